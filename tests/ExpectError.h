@@ -1,0 +1,6 @@
+#pragma once
+#include <string_view>
+
+// A test fails when the log takes an error that it didn't announce, and when an announced one doesn't come.
+// One call stands for every error with this text in it.
+void ExpectError(std::string_view part);

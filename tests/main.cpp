@@ -1,0 +1,53 @@
+#include <gtest/gtest.h>
+
+#include "engine/Log.h"
+#include "ExpectError.h"
+
+namespace {
+
+class ErrorWatch final : public testing::EmptyTestEventListener {
+public:
+    ErrorWatch() {
+        Log::Listen([this](Log::Level level, std::string_view text) {
+            if (level == Log::Level::Error) Take(text);
+        });
+    }
+    void Expect(std::string_view part) {
+        std::lock_guard lock(m_Mutex);
+        m_Expected.push_back({std::string(part)});
+    }
+
+private:
+    struct Expected {
+        std::string part;
+        bool came = false;
+    };
+
+    std::mutex m_Mutex; // workers log too
+    std::vector<Expected> m_Expected;
+
+    void OnTestEnd(const testing::TestInfo&) override {
+        std::lock_guard lock(m_Mutex);
+        for (auto& expected : m_Expected)
+            if (!expected.came) ADD_FAILURE() << "this error was announced and never logged: " << expected.part;
+        m_Expected.clear();
+    }
+    void Take(std::string_view text) {
+        std::lock_guard lock(m_Mutex);
+        bool known = false;
+        for (auto& expected : m_Expected)
+            if (text.find(expected.part) != text.npos) known = expected.came = true;
+        if (!known) ADD_FAILURE() << "error in the log: " << text;
+    }
+};
+ErrorWatch* watch;
+
+} // namespace
+
+void ExpectError(std::string_view part) { watch->Expect(part); }
+
+int main(int argc, char** argv) {
+    testing::InitGoogleTest(&argc, argv);
+    testing::UnitTest::GetInstance()->listeners().Append(watch = new ErrorWatch); // gtest deletes it
+    return RUN_ALL_TESTS();
+}
