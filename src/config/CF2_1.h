@@ -1,5 +1,7 @@
 #pragma once
-#include "engine/Enum.h"
+#include "foundation/Table.h"
+
+#include <map>
 
 // What ends the day.
 #define CF2_1_MODES(X) \
@@ -39,3 +41,55 @@ NAMED_ENUM(Enum_CF2_1_lc, CF2_1_LOSSES)
     X(主线关卡, 0) /* main line */ \
     X(主线困难关卡, 1) /* main line, hard */
 NAMED_ENUM(Enum_CF2_1_lt, CF2_1_DIFFICULTIES)
+
+class Random;
+
+// A recommended upgrade: the CF6 row, the star to reach, and the level that recommends it.
+struct UpgradeTipOrderCfg {
+    int Id = 0, Star = 0, Lv = 0;
+};
+
+// A level at one star grade.
+struct CF2_1 {
+    int id = 0;                         // CF2_2 rows name it
+    int lv = 0, s = 0, tn = 0;          // level and star grade
+    int h1 = 0, h1a = 0, h2 = 0;        // grades of patience, burning and arrivals: CF1 rows
+    int h11 = 0;                        // when the first customer comes: a CF1 row
+    int h12 = 0;                        // quick serving calls the next customer at this tick; 0: it changes nothing
+    int h3 = 0, h4 = 0;                 // customer pools: CF1 rows
+    int h21 = 0;                        // how fast customers walk: a CF1 row
+    Enum_CF2_1_m m_enum{};              // what ends the day
+    int m1 = 0, m2 = 0;                 // customers or seconds, or a range of them
+    Enum_CF2_1_t t_enum{};              // what has to be earned
+    int t1 = 0, t2 = 0;                 // how much, or a range
+    Enum_CF2_1_up up_enum{};
+    std::string up1;
+    Enum_CF2_1_lc lc_enum{};
+    Enum_CF2_1_lt lt_enum{};
+    std::string u1;
+    void Describe(Fields& f);
+
+    std::vector<int> UnlockDeviceList;                // u1
+    std::vector<UpgradeTipOrderCfg> UpgradeOrderList; // up1
+    void Derive();
+
+    // What is in force. Levels read these, since activities draw new values before each start.
+    Enum_CF2_1_lc lc_enum_Real{};
+    int m1_Real = 0, t1_Real = 0;
+    void Init(Random& random);
+
+    class Helper;
+};
+
+class CF2_1::Helper : public Table<CF2_1> {
+public:
+    std::vector<UpgradeTipOrderCfg> m_UpgradeTipOrderCfgList; // of all rows
+
+    CF2_1* GetLevelCfg(int lv, int star) const { return FindRow(m_Cfg, {lv, star}); }
+    int GetDeviceUnlockLv(int device) const; // 0 when no level unlocks it
+    void CacheData();
+
+private:
+    std::map<std::pair<int, int>, CF2_1*> m_Cfg; // level and star grade
+    std::map<int, int> m_DeviceUnlockConfig;
+};

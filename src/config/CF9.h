@@ -1,5 +1,9 @@
 #pragma once
-#include "engine/Enum.h"
+#include "config/RunningLevel.h"
+#include "foundation/Table.h"
+
+#include <map>
+#include <set>
 
 // Letters: L starts a script, C asks, A acts, E declares. P1 to P10 are the columns; 执行P2 runs row P2, 否则 means "else".
 #define CF9_OPS(X) \
@@ -71,3 +75,71 @@
     X(E食物P1_价格按照已解锁配菜P2_P3_P4_P5_P6_P7_P8_P9_进行计算, 9071) \
     X(E食物P1_关联解锁设备P2_P3_P4_P5_P6, 9072)
 NAMED_ENUM(Enum_CF9_op, CF9_OPS)
+
+// A line of a device's script, or a declaration about devices and foods.
+struct CF9 {
+    int id = 0;
+    int e = 0;  // 1: the trigger is on; the interpreter clears it when the script failed
+    int s = 0;
+    Enum_CF9_op op_enum{};
+    int oa = 0; // the row that runs next; 0: none
+    int p1 = 0, p2 = 0, p3 = 0, p4 = 0, p5 = 0, p6 = 0, p7 = 0, p8 = 0, p9 = 0, p10 = 0;
+    void Describe(Fields& f);
+
+    std::array<int, 8> P2to9() const { return {p2, p3, p4, p5, p6, p7, p8, p9}; }
+    bool Lists(int food) const; // among p2 to p9
+
+    class Helper;
+};
+
+// The script rows by id, and what the declarations make of devices and foods.
+class CF9::Helper : public Table<CF9> {
+public:
+    std::vector<CF9*> ListAuto, ListTouch; // scripts that start by themselves, and on a tap
+
+    CF9* GetConfigById(int id) const { return FindRow(m_Cfg, id); }
+
+    bool IsVisualLogic(int device) const { return m_VisualDeviceEnableAll || Has(Enum_CF9_op::E设备P1_开启可视化逻辑, device); }
+    bool IsVisualDeviceTouchAll(int device) const { return Has(Enum_CF9_op::E设备P1_整体响应, device); }
+    bool IsVisualDeviceProductFood(int device, int food) const { return food > 0 && P2(Enum_CF9_op::E设备P1_直接产生食物P2, device) == food; }
+    int GetVisualDeviceTouchLink(int device) const { return P2(Enum_CF9_op::E设备P1_单向关联响应P2, device); } // gets its taps
+    int GetVisualDeviceTouchLinkSource(int device) const;                                                     // gives it taps
+    int GetVisualDeviceTouchAnimationLink(int device) const { return P2(Enum_CF9_op::E设备P1_与P2点击动画同步, device); }
+
+    int GetVisualFoodStackSize(int food, const RunningLevel& level) const; // 0: nothing is declared
+    bool IsVisualFoodStackEnable(int food) const;
+    bool IsVisualFoodAutoCraft(int food) const { return !Has(Enum_CF9_op::E食物P1不允许参与自动合成逻辑, food); }
+    int GetVisualFoodServe(int food) const { return P2(Enum_CF9_op::E食物P1可变为食物P2点击上菜, food); }
+
+    // Looks. None when nothing is declared.
+    const CF9* GetVisualFoodRenderer_Lv_DId_DLV(int food) const { return First(Enum_CF9_op::E食物P1特殊渲染_等级_设备P2_设备等级, food); }
+    const CF9* GetVisualFoodRenderer_Lv_FId_FLV(int food) const { return First(Enum_CF9_op::E食物P1特殊渲染_等级_食物P2_食物等级, food); }
+    const std::vector<const CF9*>* GetVisualFoodRenderer_Lv_FId_DLV(int food) const { return All(Enum_CF9_op::E食物配菜P1特殊渲染_等级P2_食物P3_食物等级P4, food); }
+    const std::vector<const CF9*>* GetVisualDeviceRednerer(int device) const { return All(Enum_CF9_op::E设备P1_特殊渲染_食物P2_食物等级P3_设备等级P4, device); }
+    const CF9* GetVisualFoodExtends(int food) const { return First(Enum_CF9_op::E食物P1特殊渲染_继承食物P2, food); }
+    static std::vector<int> GetVisualFoodExtendList(int food); // the parts that it is drawn from, or the food alone
+
+    // Sides that go with a food in any order.
+    const CF9* GetVisualFoodSpecialMerge(int food) const { return First(Enum_CF9_op::E食物P1_可随意组合配菜P2_P3_P4_P5_P6_P7_P8_P9, food); }
+    const std::vector<const CF9*>* GetVisualSubFoodSpecialMerge(int side) const;
+    const CF9* GetVisualFoodSpecialMergeDevice(int food) const { return First(Enum_CF9_op::E食物P1_关联解锁设备P2_P3_P4_P5_P6, food); }
+
+    // The sum of its unlocked sides, where that is declared. `counted` keeps the foods that one sum has met already.
+    std::optional<int> GetVisualSubFoodSpecialPrice(const RunningLevel& level, int food, std::set<int>& counted) const;
+    static int GetFoodPrice(const RunningLevel& level, int food, std::set<int>& counted);
+
+    void CacheData();
+
+private:
+    using Key = std::pair<Enum_CF9_op, int>; // declaration and p1
+    bool m_VisualDeviceEnableAll = false;
+    std::map<int, CF9*> m_Cfg;
+    std::map<Key, std::vector<const CF9*>> m_Declared;
+    std::map<int, const CF9*> m_VisualDeviceTouchLinkSource;             // by p2
+    std::map<int, std::vector<const CF9*>> m_VisualSubFoodSpecialMerge; // by each side
+
+    const std::vector<const CF9*>* All(Enum_CF9_op op, int p1) const;
+    const CF9* First(Enum_CF9_op op, int p1) const;
+    bool Has(Enum_CF9_op op, int p1) const { return First(op, p1); }
+    int P2(Enum_CF9_op op, int p1) const;
+};
