@@ -1,0 +1,51 @@
+#include "engine/Command.h"
+#include "engine/Frame.h"
+#include "engine/Object.h"
+#include "engine/Random.h"
+#include "engine/Time.h"
+
+#include <chrono>
+#include <fmt/format.h>
+#include <random>
+
+static const Command help("--help", "", "lists the options", [](const Arguments&) {
+    fmt::print("./play [option ...] [play file]\n{}", Command::Help());
+    return 0;
+});
+static const Command headless("--headless", "", "no window, no sound device, no waiting");
+static const Command frames("--frames", "N", "ends after N frames");
+static const Command seed("--seed", "N", "the same chances in every run");
+
+int main(int count, char** words) {
+    auto arguments = Command::Parse(count, words);
+    if (!arguments) return 2;
+
+    bool stepped = arguments->Has("--headless");
+    if (stepped) { // equal seeds give equal runs
+        Time::SetZone("UTC");
+        Time::UseSteps();
+        Time::SetClock(DateTime(2026, 5, 4, 10, 0, 0));
+    }
+    Random::Shared().Seed(arguments->Has("--seed") || stepped ? arguments->Number("--seed", 1) : std::random_device()());
+
+    int code = 0;
+    if (auto* command = Command::Chosen(*arguments)) {
+        code = command->run(*arguments);
+    } else {
+        auto began = std::chrono::steady_clock::now();
+        Subscription last;
+        if (int most = arguments->Number("--frames", 0)) last = Frame::On(Frame::Phase::End, [most] {
+            if (Frame::Number() >= most) Frame::Quit();
+        });
+        code = Frame::Run();
+        auto ran = Frame::Number();
+        double took = std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count();
+        if (arguments->Has("--frames")) fmt::print("{} frames in {:.3f} s\n", ran, took);
+    }
+    ResetEngine();
+    if (arguments->Has("--frames")) {
+        for (auto& held : Object::Held()) fmt::print("held: {}\n", held);
+        fmt::print("{} objects still held\n", Object::Held().size());
+    }
+    return code;
+}
