@@ -197,3 +197,4 @@ Json ToJson(const FieldType& type, const void* value) {
 }
 
 std::string JsonText(const Json& json, bool indented) { return json.dump(indented ? 2 : -1, ' ', false, Json::error_handler_t::replace); }
+std::string WriteJsonText(const FieldType& type, const void* value, bool indented) { return JsonText(ToJson(type, value), indented); }
