@@ -1,8 +1,13 @@
 #pragma once
 #include "foundation/Enum_CD0_GConfig.h"
 
+#include <optional>
+#include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
+
+std::optional<int> ReadNumber(std::string_view text); // a whole number and nothing else but blanks around it
 
 // Lists in text columns of tables. Parts that are no numbers are left out.
 
