@@ -38,7 +38,7 @@ fs::path ContentFolder() {
     return folder;
 }
 
-// What the text forms of assets end in; a key goes without it.
+// What the text forms of assets end in; a key goes without it. "CF1.json" is a key itself: nothing would be left behind its dot.
 constexpr std::string_view endings[] = {".xml", ".json", ".svg", ".abc", ".sox"};
 
 std::vector<std::string>& KeyList() {
@@ -50,7 +50,7 @@ std::vector<std::string>& KeyList() {
             if (!file.is_regular_file()) continue;
             std::string key = file.path().lexically_relative(folder).generic_string();
             for (auto ending : endings)
-                if (key.ends_with(ending)) {
+                if (key.ends_with(ending) && key.find('.', key.rfind('/') + 1) < key.size() - ending.size()) {
                     key.resize(key.size() - ending.size());
                     break;
                 }
