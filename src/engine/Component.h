@@ -72,6 +72,7 @@ public:
 private:
     friend class Node;
     friend class Scene;
+    friend class TreeBuilder;
     Node* m_Node = nullptr;
     Ref<Object> m_NodeMemory;
     bool m_Enabled = true, m_Awake = false, m_Running = false, m_Started = false, m_Ending = false, m_Listed = false;

@@ -272,6 +272,7 @@ Component* Node::Join(Component* component) {
     static std::uint64_t joined = 0;
     component->m_Joined = ++joined;
     m_Components.push_back(kept);
+    if (m_Loose) return component;
     Safely(*component, [&] { component->OnAdded(); });
     component->Refresh();
     return component;
@@ -285,6 +286,7 @@ Component* Node::Add(std::string_view className) {
 }
 
 void Node::Tell(void (Component::*hook)(), bool below) {
+    if (m_Loose) return;
     for (auto components = m_Components; auto& component : components)
         if (component) Safely(*component, [&] { (component.Raw()->*hook)(); });
     if (below)

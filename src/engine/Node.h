@@ -126,6 +126,7 @@ public:
 private:
     friend class Component;
     friend class Scene;
+    friend class TreeBuilder; // templates and copies
     explicit Node(std::string name) : m_Name(std::move(name)) {}
 
     std::string m_Name;
@@ -133,6 +134,7 @@ private:
     std::vector<Ref<Node>> m_Children;
     std::vector<Ref<Component>> m_Components;
     bool m_ActiveSelf = true, m_ActiveInTree = true, m_Kept = false, m_Ending = false;
+    bool m_Loose = false; // belongs to a template: no hook is called
     Layer m_Layer = Layer::Default;
 
     glm::vec3 m_Position{0}, m_Scale{1};

@@ -1,0 +1,400 @@
+#include "engine/Template.h"
+
+#include "engine/Action.h"
+#include "engine/Log.h"
+#include "engine/Markup.h"
+
+#include <algorithm>
+#include <optional>
+#include <unordered_map>
+
+using Kind = FieldType::Kind;
+
+// ---------------------------------------------------------------- copies
+
+namespace {
+
+bool HoldsObjects(const FieldType& type) {
+    switch (type.kind) {
+    case Kind::Node:
+    case Kind::Component: return true;
+    case Kind::List:
+    case Kind::Map: return HoldsObjects(*type.element);
+    case Kind::Record: return std::ranges::any_of(type.fields().List(), [](auto& field) { return HoldsObjects(*field.type); });
+    default: return false;
+    }
+}
+
+// The fields of each class that may lead to other nodes.
+const std::vector<const Field*>& Links(const ComponentClass& type) {
+    static std::vector<std::optional<std::vector<const Field*>>> all;
+    if (std::size_t(type.number) >= all.size()) all.resize(ComponentClass::All().size());
+    auto& links = all[type.number];
+    if (!links) {
+        links.emplace();
+        for (auto& field : type.Described().List())
+            if (HoldsObjects(*field.type)) links->push_back(&field);
+    }
+    return *links;
+}
+
+} // namespace
+
+// Makes trees that no hook hears of until they are whole.
+class TreeBuilder {
+public:
+    static Ref<Node> Make(std::string name, Node* parent, bool loose) {
+        Ref<Node> node(new Node(std::move(name)));
+        node->m_Parent = parent;
+        node->m_ActiveInTree = false;
+        node->m_Loose = loose;
+        if (parent) node->m_Layer = parent->m_Layer;
+        if (parent || !loose) node->Siblings().push_back(node);
+        return node;
+    }
+    static void SetActive(Node& node, bool active) { node.m_ActiveSelf = active; }
+
+    Node* Copy(const Node& source, Node* parent) {
+        if (parent && !parent->Alive()) parent = nullptr;
+        Ref<Node> copy = Make(source.Name() + "(Clone)", parent, false);
+        copy->m_ActiveSelf = false; // nothing stirs while it is filled
+        Fill(source, *copy);
+        for (auto& [from, to] : m_Pairs)
+            if (auto* component = dynamic_cast<Component*>(to))
+                for (auto* field : Links(component->Class())) Lead(*field->type, field->In(component));
+        copy->m_ActiveSelf = source.m_ActiveSelf;
+        copy->RefreshActive();
+        if (parent) parent->Tell(&Component::OnChildrenChanged, false);
+        return copy.Raw();
+    }
+
+private:
+    std::vector<std::pair<const Object*, Object*>> m_Pairs; // source and copy
+    std::unordered_map<const Object*, Object*> m_Copies;    // the same, when somebody asks
+
+    void Fill(const Node& source, Node& copy) {
+        copy.m_Position = source.m_Position;
+        copy.m_Scale = source.m_Scale;
+        copy.m_Angle = source.m_Angle;
+        if (source.m_Rect) copy.m_Rect = std::make_unique<Rect>(*source.m_Rect);
+        if (source.m_Layer != Layer::Default) copy.m_Layer = source.m_Layer;
+        m_Pairs.emplace_back(&source, &copy);
+
+        for (auto& component : source.m_Components) {
+            if (!component) continue;
+            auto& type = component->Class();
+            if (!type.create) {
+                Log::Error("{} can't be copied", component->Label());
+                continue;
+            }
+            Component* made = Unfilled(copy, type);
+            if (!made) made = copy.Join(type.create());
+            for (auto& field : type.Described().List()) field.type->copy(field.In(made), field.In(component.Raw()));
+            made->m_Enabled = component->m_Enabled;
+            m_Pairs.emplace_back(component.Raw(), made);
+        }
+        for (auto& child : source.m_Children) {
+            if (!child) continue;
+            Ref<Node> made = Make(child->m_Name, &copy, false);
+            made->m_ActiveSelf = child->m_ActiveSelf;
+            Fill(*child, *made);
+        }
+    }
+
+    // One that another component brought along.
+    Component* Unfilled(const Node& copy, const ComponentClass& type) const {
+        for (auto& component : copy.m_Components)
+            if (&component->Class() == &type && std::ranges::find(m_Pairs, component.Raw(), [](auto& pair) { return pair.second; }) == m_Pairs.end())
+                return component.Raw();
+        return nullptr;
+    }
+
+    void Lead(const FieldType& type, void* value) {
+        switch (type.kind) {
+        case Kind::Node:
+        case Kind::Component:
+            if (Object* target = type.get(value)) {
+                if (m_Copies.empty()) m_Copies.insert(m_Pairs.begin(), m_Pairs.end());
+                if (auto found = m_Copies.find(target); found != m_Copies.end()) type.set(value, found->second);
+            }
+            return;
+        case Kind::List:
+        case Kind::Map:
+            for (std::size_t i = 0; i < type.count(value); ++i) Lead(*type.element, type.at(value, i));
+            return;
+        case Kind::Record:
+            for (auto& field : type.fields().List())
+                if (HoldsObjects(*field.type)) Lead(*field.type, field.In(value));
+            return;
+        default: return;
+        }
+    }
+};
+
+Node* Copy(const Node& source, Node* parent) { return TreeBuilder().Copy(source, parent); }
+Node* Template::Instantiate(Node* parent) const { return Copy(*m_Root, parent); }
+
+// ---------------------------------------------------------------- from text to nodes
+
+namespace {
+
+std::vector<std::string_view> Words(std::string_view text) {
+    std::vector<std::string_view> words;
+    while (true) {
+        std::size_t first = text.find_first_not_of(" ,\t\r\n");
+        if (first == text.npos) return words;
+        text.remove_prefix(first);
+        words.push_back(text.substr(0, text.find_first_of(" ,\t\r\n")));
+        text.remove_prefix(words.back().size());
+    }
+}
+
+// "top left", "wide bottom", "fill", or numbers: one point, or the lower left and the upper right one.
+bool ReadAnchors(std::string_view text, glm::vec2& min, glm::vec2& max) {
+    struct Word {
+        std::string_view name;
+        int axis;
+        float min, max;
+    };
+    static constexpr Word known[] = {{"left", 0, 0, 0}, {"right", 0, 1, 1}, {"bottom", 1, 0, 0}, {"top", 1, 1, 1}, {"wide", 0, 0, 1}, {"high", 1, 0, 1}};
+    if (ReadField(TypeOf<glm::vec2>(), &min, text)) return max = min, true;
+    glm::vec4 both;
+    if (ReadField(TypeOf<glm::vec4>(), &both, text)) return min = {both.x, both.y}, max = {both.z, both.w}, true;
+    min = max = glm::vec2(0.5f);
+    for (auto word : Words(text)) {
+        if (word == "fill") {
+            min = glm::vec2(0), max = glm::vec2(1);
+            continue;
+        }
+        auto found = std::ranges::find(known, word, &Word::name);
+        if (found == std::end(known)) {
+            if (word == "middle") continue;
+            return false;
+        }
+        min[found->axis] = found->min, max[found->axis] = found->max;
+    }
+    return true;
+}
+
+// A value that can be filled when what it names is there.
+struct Mention {
+    const FieldType* type;
+    void* value;
+    std::string name; // a path, a handler or a key
+    Node* from;
+    const Markup* where;
+};
+
+class Builder {
+public:
+    std::vector<Mention> loads; // of other files
+
+    Ref<Node> Build(const Markup& markup, Node* parent) {
+        const std::string* name = markup.Find("name");
+        Ref<Node> node = TreeBuilder::Make(name ? *name : "node", parent, true);
+        Place(markup, *node);
+        for (auto& child : markup.children) {
+            if (child.name == "node") Build(child, node.Raw());
+            else AddComponent(child, *node);
+        }
+        return node;
+    }
+
+    // Paths and handlers, once all nodes are there.
+    void Link() {
+        for (auto& link : m_Links) {
+            if (link.type == &TypeOf<Action>()) {
+                if (!static_cast<Action*>(link.value)->Find(*link.from, link.name)) link.where->Error(fmt::format("no handler \"{}\" here or above", link.name));
+                continue;
+            }
+            Node* found = nullptr;
+            if (link.name == ".") found = link.from;
+            for (Node* node = link.from; node && !found; node = node->Parent()) found = node->Find(link.name);
+            if (!found) {
+                link.where->Error(fmt::format("no node \"{}\"", link.name));
+            } else if (link.type->kind == Kind::Node) {
+                link.type->set(link.value, found);
+            } else if (!std::ranges::any_of(found->Components(), [&](auto& component) { return link.type->set(link.value, component.Raw()); })) {
+                link.where->Error(fmt::format("the node \"{}\" has no such component", link.name));
+            }
+        }
+    }
+
+private:
+    std::vector<Mention> m_Links; // to nodes, components and handlers of the same tree
+
+    void Place(const Markup& markup, Node& node) {
+        Rect rect;
+        bool hasRect = false;
+        glm::vec3 at(0), scale(1);
+        for (auto& [name, value] : markup.attributes) {
+            bool good = true;
+            if (name == "name") continue;
+            else if (name == "at") good = ReadPoint(value, at);
+            else if (name == "scale") good = ReadField(TypeOf<float>(), &scale.x, value) ? (scale = glm::vec3(scale.x, scale.x, 1), true) : ReadPoint(value, scale);
+            else if (name == "angle") {
+                float angle = 0;
+                good = ReadField(TypeOf<float>(), &angle, value);
+                node.SetAngle(angle);
+            } else if (name == "active") {
+                bool active = true;
+                good = ReadField(TypeOf<bool>(), &active, value);
+                TreeBuilder::SetActive(node, active);
+            } else if (name == "layer") {
+                Layer layer = Layer::Default;
+                good = ReadLayer(value, layer);
+                node.SetLayer(layer);
+            } else if (name == "size") hasRect = true, good = ReadField(TypeOf<glm::vec2>(), &rect.extra, value);
+            else if (name == "anchor") hasRect = true, good = ReadAnchors(value, rect.anchorMin, rect.anchorMax);
+            else if (name == "pivot") {
+                glm::vec2 max;
+                hasRect = true, good = ReadAnchors(value, rect.pivot, max);
+            } else if (name != "stretch") {
+                markup.Error(fmt::format("a node has no \"{}\"", name));
+                continue;
+            }
+            if (!good) markup.Error(fmt::format("{}=\"{}\" can't be read", name, value));
+        }
+        if (auto* stretch = markup.Find("stretch")) { // left, top, right and bottom margins
+            glm::vec4 margin(0);
+            if (!ReadField(TypeOf<glm::vec4>(), &margin, *stretch)) markup.Error(fmt::format("stretch=\"{}\" can't be read", *stretch));
+            hasRect = true;
+            rect.anchorMin = glm::vec2(0), rect.anchorMax = glm::vec2(1);
+            rect.extra = {-margin.x - margin.z, -margin.y - margin.w};
+            rect.position = glm::vec2(margin.x, margin.w) + rect.extra * rect.pivot;
+        }
+        node.SetScale(scale);
+        if (hasRect) {
+            rect.position += glm::vec2(at);
+            node.SetRect(rect);
+            if (at.z != 0) node.SetPosition(glm::vec3(glm::vec2(node.Position()), at.z));
+        } else if (at != glm::vec3(0)) {
+            node.SetPosition(at);
+        }
+    }
+
+    static bool ReadPoint(std::string_view text, glm::vec3& into) {
+        glm::vec2 flat;
+        if (Words(text).size() == 3) return ReadField(TypeOf<glm::vec3>(), &into, text);
+        if (!ReadField(TypeOf<glm::vec2>(), &flat, text)) return false;
+        into = glm::vec3(flat, into.z);
+        return true;
+    }
+    static bool ReadLayer(std::string_view text, Layer& layer) {
+        static constexpr std::string_view names[] = {"Default", "UI", "Map", "DebugTest"};
+        auto found = std::ranges::find(names, text);
+        if (found == std::end(names)) return false;
+        layer = Layer(found - names);
+        return true;
+    }
+
+    void AddComponent(const Markup& markup, Node& node) {
+        const ComponentClass* type = ComponentClass::Find(markup.name);
+        if (!type || !type->create) return markup.Error(fmt::format("no component <{}>", markup.name));
+        Component* component = node.Add(markup.name);
+        Fill(type->Described(), component, markup, node);
+    }
+
+    // Attributes are fields; elements are records or entries of the field that they are called like.
+    void Fill(const Fields& fields, void* object, const Markup& markup, Node& node) {
+        std::vector<std::pair<const Field*, std::size_t>> places; // of the elements. Lists grow first, so that entries stay where they are.
+        for (auto& [name, value] : markup.attributes)
+            if (const Field* field = fields.Find(name); field && field->type->kind == Kind::List)
+                for (std::size_t count = Words(value).size(); count > 0; --count) field->type->append(field->In(object));
+        for (auto& child : markup.children) {
+            const Field* field = fields.Find(child.name);
+            std::size_t index = 0;
+            if (!field) {
+                child.Error(fmt::format("<{}> has no \"{}\"", markup.name, child.name));
+            } else if (field->type->append) {
+                index = field->type->count(field->In(object));
+                field->type->append(field->In(object));
+            }
+            places.emplace_back(field, index);
+        }
+        for (auto& [name, value] : markup.attributes) {
+            const Field* field = fields.Find(name);
+            if (field) Set(*field->type, field->In(object), value, name, markup, node);
+            else if (name == "enabled" && ComponentClass::Find(markup.name)) {
+                bool enabled = true;
+                if (!ReadField(TypeOf<bool>(), &enabled, value)) markup.Error(fmt::format("enabled=\"{}\" can't be read", value));
+                static_cast<Component*>(object)->SetEnabled(enabled);
+            } else if (name != "key") markup.Error(fmt::format("<{}> has no \"{}\"", markup.name, name));
+        }
+        for (std::size_t i = 0; i < places.size(); ++i) {
+            auto [field, index] = places[i];
+            if (!field) continue;
+            const Markup& child = markup.children[i];
+            const FieldType* type = field->type;
+            void* value = field->In(object);
+            if (type->kind == Kind::Map)
+                if (auto* key = child.Find("key")) Set(*type->key, type->keyAt(value, index), *key, "key", child, node);
+            if (type->append) value = type->at(value, index), type = type->element;
+            if (type->kind == Kind::Record && type != &TypeOf<Action>()) Fill(type->fields(), value, child, node);
+            else Set(*type, value, child.text, child.name, child, node);
+        }
+    }
+
+    void Set(const FieldType& type, void* value, const std::string& text, std::string_view name, const Markup& where, Node& node) {
+        switch (type.kind) {
+        case Kind::Asset:
+            if (!text.empty()) loads.push_back({&type, value, text, &node, &where});
+            return;
+        case Kind::Node:
+        case Kind::Component:
+            if (!text.empty()) m_Links.push_back({&type, value, text, &node, &where});
+            return;
+        case Kind::List: {
+            auto words = Words(text);
+            for (std::size_t i = 0; i < words.size(); ++i) Set(*type.element, type.at(value, i), std::string(words[i]), name, where, node);
+            return;
+        }
+        case Kind::Record:
+            if (&type == &TypeOf<Action>()) {
+                if (!text.empty()) m_Links.push_back({&type, value, text, &node, &where});
+                return;
+            }
+            [[fallthrough]];
+        default:
+            if (type.kind == Kind::Record || !ReadField(type, value, text)) where.Error(fmt::format("{}=\"{}\" can't be read", name, text));
+        }
+    }
+};
+
+} // namespace
+
+struct Template::Text {
+    Markup root;
+    std::vector<Markup> clips;
+};
+
+Template::Template() = default;
+Template::~Template() {
+    if (m_Root) m_Root->Destroy();
+}
+
+Ref<Template> Template::Read(const std::string& key) { return Parse(Assets::ReadText(key, Ending), key); }
+
+Ref<Template> Template::Parse(std::string_view text, const std::string& key) {
+    Ref<Template> made(new Template);
+    made->m_Text = std::make_unique<Text>();
+    made->m_Text->root = Markup::Read(text, key, made->m_Text->clips);
+    return made;
+}
+
+Task<> Template::Prepare() {
+    auto text = std::move(m_Text);
+    Builder builder;
+    m_Root = builder.Build(text->root, nullptr);
+    builder.Link();
+    std::vector<Task<Ref<Asset>>> loading; // side by side
+    for (auto& load : builder.loads) loading.push_back(Assets::LoadAny(*load.type->asset(), load.name));
+    for (std::size_t i = 0; i < loading.size(); ++i) {
+        auto& load = builder.loads[i];
+        try {
+            load.type->set(load.value, (co_await loading[i]).Raw());
+        } catch (const std::exception& error) {
+            load.where->Error(fmt::format("{} \"{}\": {}", load.type->asset()->name, load.name, error.what()));
+        }
+    }
+}
