@@ -1,5 +1,6 @@
 #pragma once
-#include "engine/Enum.h"
+#include "engine/DateTime.h"
+#include "foundation/Table.h"
 
 #define AVATAR_TYPES(X) \
     X(头像, 1001) /* avatar */ \
@@ -21,3 +22,26 @@ NAMED_ENUM(Enum_AvatarConfig_UnlockType, AVATAR_UNLOCKS)
     X(无, 0) /* never */ \
     X(每月1号0点重置, 3001) /* on the first of each month */
 NAMED_ENUM(Enum_AvatarConfig_PurchaseResetType, AVATAR_RESETS)
+
+// An avatar or a frame around it.
+struct AvatarConfig {
+    int id = 0;
+    Enum_AvatarConfig_Type Type_enum{};
+    int diamon = 0, coin = 0;                 // prices
+    std::string level;                        // "12-3": unlocked by 3 stars in the world's level 12
+    Enum_AvatarConfig_UnlockType UnlockType_enum{};
+    int descrption1 = 0, descrption2 = 0;     // texts: how to get it, and what is filled in there
+    Enum_AvatarConfig_PurchaseResetType PurchaseResetType_enum{};
+    std::string availableDate, expireDate;    // first and last day, yyyyMMdd; empty: always
+    void Describe(Fields& f);
+
+    bool IsUnlocked() const;                  // unlocks one whose level is reached, and locks a monthly one in a new month
+    void Unlock() const;
+    bool IsViewed() const;
+    void SetViewed() const;
+    bool isCurrencyLock() const;              // it is bought with coins or diamonds
+    bool IsInAvailableLevel() const;
+    bool IsInAvailableDate() const;
+    void UpdateAvatarUnlockedDateTime() const;
+    DateTime GetAvatarUnlockedDateTime() const;
+};

@@ -63,8 +63,6 @@ bool Repeats(const ListKey& kind, const CD0_GConfig& row, const CD0_GConfig& oth
 
 } // namespace
 
-CD0_GConfig_Helper& CD0_GConfig_Helper::Instance() { return Instances::Of<CD0_GConfig_Helper>(); }
-
 void CD0_GConfig_Helper::CacheGConfig(const std::vector<CD0_GConfig>& rows) {
     *this = {};
     for (const CD0_GConfig& row : rows) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "foundation/Enum_CD0_GConfig.h"
 #include "foundation/Table.h"
+#include "foundation/YmSingleton.h"
 
 #include <map>
 
@@ -24,13 +25,12 @@ struct CD0_Item {
 };
 
 // Finds the parameters. Filled once at start.
-class CD0_GConfig_Helper {
+class CD0_GConfig_Helper : public YmSingleton<CD0_GConfig_Helper> {
 public:
     using Rows = std::vector<const CD0_GConfig*>;
 
     std::vector<CD0_Item> m_CachedGConfigs_ItemKeyList; // the catalogue
 
-    static CD0_GConfig_Helper& Instance();
     void CacheGConfig(const std::vector<CD0_GConfig>& rows);
 
     // The row of a key that has one row; none for the lists below.

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Enum.h"
+#include "foundation/Table.h"
 
 // What is reported: 10001 on payers; 20001 on advertising; 40001 on diamonds; 50001 on items; 60001 on levels won; 70001 on progress.
 #define CD19_STATISTICS_EVENTS(X) \
@@ -116,3 +116,18 @@
     X(通过25关主线关卡的用户, 70005) \
     X(通过30关主线关卡的用户, 70006)
 NAMED_ENUM(Enum_CD19_Statistics_event_description, CD19_STATISTICS_EVENTS)
+
+// What an event is called at each store's analytics.
+struct CD19_Statistics {
+    int id = 0;
+    std::string oversea_android_name, oversea_android_event_id;
+    std::string oversea_ios_name, oversea_ios_event_id;
+    std::string cn_ios_name, cn_ios_event_id;
+    std::string cn_android_event_id;
+    Enum_CD19_Statistics_event_description event_description_enum{};
+    std::string firebaseEventId, gravityEngineId;
+    void Describe(Fields& f);
+
+    const std::string& GetEventID() const; // at the store of this build
+    const std::string& GetEventName() const;
+};

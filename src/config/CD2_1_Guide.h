@@ -1,5 +1,8 @@
 #pragma once
-#include "engine/Enum.h"
+#include "foundation/Table.h"
+#include "foundation/YmSingleton.h"
+
+#include <map>
 
 // The kind of a guide.
 #define CD2_1_GUIDE_KINDS(X) \
@@ -155,3 +158,29 @@ NAMED_ENUM(Enum_CD2_1_Guide_ht, CD2_1_GUIDE_HIGHLIGHTS)
     X(点击引导区继续引导_任意位置关闭引导, 22) /* a tap on the area goes on, elsewhere closes */ \
     X(等待完成后自动下一个引导, 31) /* goes on by itself */
 NAMED_ENUM(Enum_CD2_1_Guide_c, CD2_1_GUIDE_ENDS)
+
+// How a step of a tutorial looks, and how it goes on.
+struct CD2_1_Guide {
+    int id = 0;
+    Enum_CD2_1_Guide_gi gi_enum{};
+    Enum_CD2_1_Guide_gt gt_enum{}; // the step
+    int text = 0;
+    int s = 0;                     // 1: a finished step is remembered
+    int si = 0;                    // under this step's number; below 1: under its own
+    Enum_CD2_1_Guide_fa fa_enum{};
+    Enum_CD2_1_Guide_b b_enum{};
+    Enum_CD2_1_Guide_ht ht_enum{};
+    Enum_CD2_1_Guide_c c_enum{};
+    void Describe(Fields& f);
+};
+
+class CD2_1_Guide_Helper : public YmSingleton<CD2_1_Guide_Helper> {
+public:
+    const std::vector<CD2_1_Guide>* data = nullptr;
+
+    void CacheData(const std::vector<CD2_1_Guide>& rows);
+    const CD2_1_Guide* GetCD10_GuideById(Enum_CD2_1_Guide_gt step) const { return FindRow(m_Cached_CD10_Guide, step); }
+
+private:
+    std::map<Enum_CD2_1_Guide_gt, const CD2_1_Guide*> m_Cached_CD10_Guide;
+};

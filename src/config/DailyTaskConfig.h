@@ -1,5 +1,6 @@
 #pragma once
-#include "engine/Enum.h"
+#include "foundation/Lists.h"
+#include "foundation/Table.h"
 
 #define DAILY_TASKS(X) \
     X(完成任意关卡次数, 101) /* levels completed */ \
@@ -22,3 +23,22 @@
     X(在厨房进行升级次数, 118) /* kitchen upgrades */ \
     X(阶段奖励, 999) /* reward of a phase */
 NAMED_ENUM(Enum_DailyTaskConfig_TaskType, DAILY_TASKS)
+
+// A daily task; those of a phase are rewards for the day's score.
+struct DailyTaskConfig {
+    int id = 0;
+    int taskName = 0;                     // text
+    int taget = 0;                        // how often; for a phase, the score that it takes
+    std::string props;
+    int diamond = 0, coin = 0, score = 0;
+    Enum_DailyTaskConfig_TaskType TaskType_enum{};
+    void Describe(Fields& f);
+
+    ItemList PropsDictionary; // props
+    void Derive();
+
+    bool IsRewardAvailable() const; // today's score is high enough
+    bool IsAwardObtained() const;
+    void SetAwardObtained() const;
+    void ResetAwardStatus() const;
+};

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Enum.h"
+#include "foundation/Table.h"
 
 // Resources whose flow is reported.
 #define ZRAPRO_RESOURCES(X) \
@@ -58,3 +58,11 @@ NAMED_ENUM(Enum_ZraProConfig_ResSourceGet, ZRAPRO_SOURCES)
     X(消耗资源转转盘, 30010) \
     X(夺宝活动消耗, 30011)
 NAMED_ENUM(Enum_ZraProConfig_ResSourceUse, ZRAPRO_USES)
+
+// What analytics calls a resource, where it came from, or what it was spent on.
+struct ZraProConfig {
+    int id = 0;
+    int enumValue = 0; // of one of the three lists above
+    std::string param;
+    void Describe(Fields& f) { f("id", &id), f("enumValue", &enumValue), f("param", &param); }
+};
