@@ -7,6 +7,8 @@
 
 using Kind = FieldType::Kind;
 
+bool IsJson(std::string_view text) { return Json::accept(text); }
+
 std::optional<Json> ParseJson(std::string_view text, std::string_view where) {
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
     try {

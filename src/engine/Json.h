@@ -10,6 +10,7 @@ using Json = nlohmann::ordered_json;
 
 // Reads and writes described records. Members are written in declared order. Numbers and lists that come as text are
 // read; a wrong type fails the record, and the log names its key. `where` is what the log calls the text.
+bool IsJson(std::string_view text); // without a word in the log
 std::optional<Json> ParseJson(std::string_view text, std::string_view where);
 bool ReadJson(const FieldType& type, void* value, const Json& json, std::string_view where);
 Json ToJson(const FieldType& type, const void* value);
