@@ -1,17 +1,12 @@
 #include "engine/Files.h"
 
+#include "engine/Log.h"
+
+#include <cerrno>
+#include <cstdlib>
 #include <fcntl.h>
 #include <sys/file.h>
 #include <unistd.h>
-
-#include <algorithm>
-#include <cerrno>
-#include <cstdlib>
-#include <cstring>
-#include <fstream>
-#include <utility>
-
-#include "engine/Log.h"
 
 namespace fs = std::filesystem;
 

@@ -1,17 +1,13 @@
 #include "foundation/YmKVDataBase.h"
 
-#include <fcntl.h>
-#include <fmt/format.h>
-#include <sys/file.h>
-#include <unistd.h>
+#include "engine/Files.h"
+#include "engine/Log.h"
 
 #include <bit>
 #include <cerrno>
-#include <cstring>
-#include <utility>
-
-#include "engine/Files.h"
-#include "engine/Log.h"
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 static_assert(std::endian::native == std::endian::little, "save files are little-endian");
 
@@ -33,7 +29,8 @@ std::vector<YmKVDataBase*>& OpenFiles() {
 size_t SlotSize(YmKVBlockState state) { return state == YmKVBlockState::基础数据 ? BasicSize : BytesSize; }
 bool IsPart(YmKVDataType type) { return type == YmKVDataType::t_BytesData || type == YmKVDataType::t_StringData; }
 bool IsLong(YmKVDataType type) { return type == YmKVDataType::t_Bytes || type == YmKVDataType::t_String; }
-YmKVDataType PartOf(YmKVDataType type) { return YmKVDataType(uint8_t(type) + 1); }
+YmKVDataType PartOf(YmKVDataType type) { return YmKVDataType(int(type) + 1); }
+YmKVDataType TypeAt(const char* record) { return YmKVDataType(uint8_t(record[0])); }
 
 template <class T>
 T Load(const char* from) {
@@ -78,15 +75,6 @@ bool WriteAt(int file, int64_t address, std::string_view bytes) {
     return true;
 }
 } // namespace
-
-std::string_view NameOf(YmKVDataType type) {
-    static constexpr std::string_view names[] = {"None",   "t_Bool", "t_Byte",  "t_SByte", "t_Short",  "t_UShort", "t_Int",
-                                                 "t_UInt", "t_Long", "t_ULong", "t_Float", "t_Double", "t_Decimal"};
-    if (size_t(type) < std::size(names)) return names[size_t(type)];
-    if (type == YmKVDataType::t_Bytes) return "t_Bytes";
-    if (type == YmKVDataType::t_String) return "t_String";
-    return IsPart(type) ? "part" : "?";
-}
 
 std::string YmDecimal::ToText() const {
     std::string digits;
@@ -169,7 +157,7 @@ void YmKVDataBase::ReadImage() {
     m_Records.clear();
     m_Damaged = false;
     for (int64_t address = HeaderSize; address + BlockSize <= int64_t(m_Image.size()); address += BlockSize) {
-        auto state = YmKVBlockState(m_Image[size_t(address)]);
+        auto state = YmKVBlockState(uint8_t(m_Image[size_t(address)]));
         if (state != YmKVBlockState::基础数据 && state != YmKVBlockState::动态数据) continue;
         m_Blocks.push_back({state, address, std::vector<bool>((BlockSize - DataStart) / SlotSize(state))});
         ReadBlock(m_Blocks.back());
@@ -180,7 +168,7 @@ void YmKVDataBase::ReadBlock(Block& block) {
     for (size_t slot = 0; slot < block.taken.size(); ++slot) {
         int64_t address = block.address + DataStart + int64_t(slot * SlotSize(block.state));
         const char* record = &m_Image[size_t(address)];
-        auto type = YmKVDataType(record[0]);
+        auto type = TypeAt(record);
         if (!IsPart(type)) {
             size_t length = uint8_t(record[1]);
             std::string_view key(record + 2, std::min(length, MaxKey));
@@ -243,7 +231,7 @@ bool YmKVDataBase::ReadLongValue(std::string_view id, YmKVDataType type, std::st
         while (value.size() < size) {
             if (next < 0 || next > int64_t(m_Image.size() - BytesSize)) return fail("数据块不完整");
             const char* part = &m_Image[size_t(next)];
-            if (YmKVDataType(part[0]) != PartOf(type)) return fail("数据块不正确");
+            if (TypeAt(part) != PartOf(type)) return fail("数据块不正确");
             value.append(part + DataInPart, std::min(size - value.size(), PartBytes));
             next = Load<int64_t>(part + NextInPart);
         }
@@ -343,7 +331,7 @@ bool YmKVDataBase::WriteLongValue(std::string_view id, YmKVDataType type, std::s
 void YmKVDataBase::Place(std::string_view id, int64_t address, std::string_view record) {
     Put(address + 1, record.substr(1));
     Put(address, record.substr(0, 1));
-    auto type = YmKVDataType(record[0]);
+    auto type = TypeAt(record.data());
     auto [entry, isNew] = m_Records.try_emplace(std::string(id), Record{type, address});
     if (isNew) return;
     Record old = std::exchange(entry->second, {type, address});
@@ -394,9 +382,8 @@ int64_t YmKVDataBase::TakeSlot(YmKVBlockState state) {
         int64_t address = HeaderSize;
         while (std::ranges::count(m_Blocks, address, &Block::address)) address += BlockSize;
         Put(address + DataStart, std::string(size_t(BlockSize - DataStart), '\0'));
-        Put(address, {reinterpret_cast<const char*>(&state), 1});
-        Log::Warning("数据库创建新的数据区块，index:{},State:{},file:{}", (address - HeaderSize) / BlockSize,
-                     state == YmKVBlockState::基础数据 ? "基础数据" : "动态数据", m_FileName);
+        Put(address, std::string(1, char(state)));
+        Log::Warning("数据库创建新的数据区块，index:{},State:{},file:{}", (address - HeaderSize) / BlockSize, NameOf(state), m_FileName);
         m_Blocks.push_back({state, address, std::vector<bool>((BlockSize - DataStart) / SlotSize(state))});
         block = m_Blocks.end() - 1;
     }
@@ -421,12 +408,12 @@ void YmKVDataBase::FreeRecords(int64_t address) {
         size_t slot = 0;
         Block* block = FindSlot(address, slot);
         const char* record = block ? &m_Image[size_t(address)] : nullptr;
-        if (!block || !block->taken[slot] || (!first && !IsPart(YmKVDataType(record[0])))) {
+        if (!block || !block->taken[slot] || (!first && !IsPart(TypeAt(record)))) {
             Log::Error("KV数据库,删除数据出现错误,无法找到区块:{},地址对应的数据记录，File:{},addr:{}", (address - HeaderSize) / BlockSize,
                        m_FileName, address);
             return;
         }
-        auto type = YmKVDataType(record[0]);
+        auto type = TypeAt(record);
         bool hasParts = block->state == YmKVBlockState::动态数据;
         int64_t next = !hasParts ? 0 : IsPart(type) ? Load<int64_t>(record + NextInPart) : IsLong(type) ? Load<int64_t>(record + NextInHead) : 0;
         block->taken[slot] = false;

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/Enum.h"
+
 #include <algorithm>
 #include <cstdint>
 #include <filesystem>
@@ -9,29 +11,29 @@
 #include <unordered_map>
 #include <vector>
 
-// What a record holds; the names appear in the log.
-enum class YmKVDataType : uint8_t {
-    None = 0,
-    t_Bool = 1,
-    t_Byte = 2,
-    t_SByte = 3,
-    t_Short = 4,
-    t_UShort = 5,
-    t_Int = 6,
-    t_UInt = 7,
-    t_Long = 8,
-    t_ULong = 9,
-    t_Float = 10,
-    t_Double = 11,
-    t_Decimal = 12,
-    t_Bytes = 20,
-    t_BytesData = 21, // a further part of a byte array
-    t_String = 30,
-    t_StringData = 31, // a further part of a text
-};
-std::string_view NameOf(YmKVDataType type);
+// What a record holds. Further parts of long values have types of their own.
+#define KV_DATA_TYPES(X) \
+    X(None, 0) \
+    X(t_Bool, 1) \
+    X(t_Byte, 2) \
+    X(t_SByte, 3) \
+    X(t_Short, 4) \
+    X(t_UShort, 5) \
+    X(t_Int, 6) \
+    X(t_UInt, 7) \
+    X(t_Long, 8) \
+    X(t_ULong, 9) \
+    X(t_Float, 10) \
+    X(t_Double, 11) \
+    X(t_Decimal, 12) \
+    X(t_Bytes, 20) \
+    X(t_BytesData, 21) \
+    X(t_String, 30) \
+    X(t_StringData, 31)
+NAMED_ENUM(YmKVDataType, KV_DATA_TYPES)
 
-enum class YmKVBlockState : uint8_t { 空 = 0, 基础数据 = 1, 动态数据 = 2 };
+#define KV_BLOCK_STATES(X) X(空, 0) X(基础数据, 1) X(动态数据, 2)
+NAMED_ENUM(YmKVBlockState, KV_BLOCK_STATES)
 
 // 96 bits of a number, its sign and the power of ten that divides it.
 struct YmDecimal {

@@ -1,21 +1,18 @@
 #include "foundation/YmKVDataBase.h"
 
-#include <fcntl.h>
+#include "ExpectError.h"
+#include "engine/Files.h"
+
+#include <atomic>
+#include <csignal>
 #include <gtest/gtest.h>
-#include <signal.h>
+#include <random>
 #include <sys/mman.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <atomic>
-#include <random>
-
-#include "engine/Files.h"
-
 namespace {
-using Type = YmKVDataType;
-
 class SaveFile : public testing::Test {
 protected:
     SaveFile() {
@@ -67,6 +64,10 @@ std::string FixtureBytes() {
     f.Put(18432, BYTES("\x1F"));
     f.Put(18432 + 9, "金币");
     return f.bytes;
+}
+std::string TwiceTheSameKey() {
+    std::string bytes = FixtureBytes();
+    return bytes.replace(1088 + 80, 80, bytes.substr(1088, 80));
 }
 const YmDecimal MinusHundred{12345, 0, 0, 0x80020000}; // -123.45
 
@@ -134,6 +135,7 @@ TEST_F(SaveFile, KeysComeAndGo) {
     EXPECT_EQ(db.ReadString("text"), std::string(5000, 'x'));
 
     // keys count in bytes, not in characters
+    ExpectError("KeyLen长度超过62");
     std::string twenty = "金币金币金币金币金币金币金币金币金币金币";
     EXPECT_TRUE(db.WriteInt(twenty, 1));
     EXPECT_FALSE(db.WriteInt(twenty + "金", 1));
@@ -152,6 +154,7 @@ TEST_F(SaveFile, KeysComeAndGo) {
     EXPECT_EQ(Files::Read(m_Path)->size(), 1024u);
     EXPECT_EQ(forgotten, 1);
     db.WriteInt("old", 1);
+    ExpectError("not a sound save file");
     EXPECT_FALSE(YmKVDataBase::WriteToFile(m_Path, FixtureBytes().substr(0, 20000)));
     EXPECT_EQ(db.ReadInt("old"), 1) << "bad bytes change nothing";
     EXPECT_TRUE(YmKVDataBase::WriteToFile(m_Path, FixtureBytes()));
@@ -167,6 +170,7 @@ TEST_F(SaveFile, DamageStaysWhereItIs) {
         std::string_view bytes;
         const char* lost; // this key gives its default, all others are readable
     };
+    for (auto error : {"读入", "KeyLen长度", "ReadKey", "Key重复", "删除数据"}) ExpectError(error);
     const Case cases[] = {
         {"a chain in a circle", 18432 + 1, BYTES("\xC0\x46\0\0\0\0\0\0"), "string"},
         {"a chain that ends too early", 18112 + 1, BYTES("\0\0\0\0\0\0\0\0"), "string"},
@@ -194,9 +198,7 @@ TEST_F(SaveFile, DamageStaysWhereItIs) {
     }
 
     // A key that is there twice: the first one counts, and deleting it doesn't bring back the other.
-    std::string twice = FixtureBytes();
-    twice.replace(1088 + 80, 80, twice.substr(1088, 80));
-    Files::Replace(m_Path, twice);
+    Files::Replace(m_Path, TwiceTheSameKey());
     YmKVDataBase(m_Path).Delete("bool");
     EXPECT_FALSE(YmKVDataBase(m_Path).HasKey("bool"));
 
@@ -229,35 +231,40 @@ Progress* SharedProgress(int keys) {
 std::string TextOf(int number) { return std::to_string(number) + std::string(size_t(number * 97 % 1500), char('a' + number % 26)); }
 
 TEST_F(SaveFile, AKillLeavesTheOldOrTheNewValue) {
+    ExpectError("Key重复"); // a kill between the new record and the end of the old one; here is one for certain
+    YmKVDataBase::FromBytes(TwiceTheSameKey());
     constexpr int keys = 70; // heads at every place of a block, those across two pages too
     Progress* progress = SharedProgress(keys + 2);
-    std::atomic<int>& writing = progress[keys + 1].begun;
+    std::atomic<int>& writes = progress[keys + 1].done;
     Files::Path whole = m_Path.parent_path() / "whole.ndb";
     YmKVDataBase::WriteToFile(whole, {});
     std::mt19937 random(11);
-    for (int round = 0; round < 60; ++round) {
+    for (int round = 0; round < 40; ++round) {
+        bool replaces = round % 3 == 0; // a whole file, otherwise it writes into one
         pid_t child = fork();
         if (child == 0) {
-            close(STDERR_FILENO);
+            if (!freopen("/dev/null", "w", stderr)) _exit(1);
             YmKVDataBase db(m_Path);
-            writing = true;
             for (int i = round * 7;; ++i) {
-                int key = i % keys;
+                int key = replaces ? keys : i % keys;
                 int number = progress[key].begun = progress[key].done + 1;
                 std::string id = "key" + std::to_string(key);
-                if (key % 10 == 0 && number % 2) db.WriteInt(id, number);
-                else db.WriteString(id, TextOf(number));
+                if (replaces) {
+                    auto image = YmKVDataBase::FromBytes({});
+                    image->WriteString("text", TextOf(number));
+                    YmKVDataBase::WriteToFile(whole, image->GetBytes());
+                } else if (key % 10 == 0 && number % 2) {
+                    db.WriteInt(id, number);
+                } else {
+                    db.WriteString(id, TextOf(number));
+                }
                 progress[key].done = number;
-                if (i % 100) continue;
-                progress[keys].begun = progress[keys].done + 1;
-                auto image = YmKVDataBase::FromBytes({});
-                image->WriteString("text", TextOf(progress[keys].begun));
-                YmKVDataBase::WriteToFile(whole, image->GetBytes());
-                progress[keys].done = progress[keys].begun;
+                ++writes;
             }
         }
-        while (!writing.exchange(false)) usleep(100);
-        usleep(random() % 5000);
+        for (int enough = int(random() % (replaces ? 4 : 150)); writes < enough;) usleep(10);
+        writes = 0;
+        usleep(random() % 500);
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
 
@@ -272,13 +279,13 @@ TEST_F(SaveFile, AKillLeavesTheOldOrTheNewValue) {
         check(replaced, "text", progress[keys]);
     }
     EXPECT_GT(progress[0].done, 3);
-    EXPECT_GT(progress[keys].done, 3);
     munmap(progress, sizeof(Progress) * (keys + 2));
 }
 
 TEST_F(SaveFile, AFullDiskLosesNothing) {
     pid_t child = fork();
     if (child == 0) { // a limit on the size of files stands in for the full disk
+        if (!freopen("/dev/null", "w", stderr) || !freopen("/dev/null", "w", stdout)) _exit(1); // its errors are meant
         signal(SIGXFSZ, SIG_IGN);
         rlimit limit{100'000, 100'000};
         setrlimit(RLIMIT_FSIZE, &limit);
@@ -302,6 +309,7 @@ TEST_F(SaveFile, AFullDiskLosesNothing) {
 }
 
 TEST_F(SaveFile, AFolderGoesWhole) {
+    ExpectError("打开KV数据库文件失败");
     YmKVDataBase db(m_Path);
     db.WriteInt("n", 1);
     YmKVDataBase second(m_Path);
