@@ -1,4 +1,5 @@
 #include "engine/Command.h"
+#include "engine/Files.h"
 #include "engine/Frame.h"
 #include "engine/Object.h"
 #include "engine/Random.h"
@@ -13,6 +14,7 @@ static const Command help("--help", "", "lists the options", [](const Arguments&
     return 0;
 });
 static const Command headless("--headless", "", "no window, no sound device, no waiting");
+static const Command data("--data", "FOLDER", "where saves and settings lie; headless runs have an empty folder of their own");
 static const Command frames("--frames", "N", "ends after N frames");
 static const Command seed("--seed", "N", "the same chances in every run");
 
@@ -28,9 +30,15 @@ int main(int count, char** words) {
     }
     Random::Shared().Seed(arguments->Has("--seed") || stepped ? arguments->Number("--seed", 1) : std::random_device()());
 
+    if (arguments->Has("--data")) Files::SetDataFolder(arguments->Get("--data"));
+    else if (stepped) Files::UseEmptyDataFolder();
+
     int code = 0;
     if (auto* command = Command::Chosen(*arguments)) {
         code = command->run(*arguments);
+    } else if (!Files::LockDataFolder()) { // it would meet files that are held, and take them for an empty save
+        fmt::print(stderr, "another game is running on {}\n", Files::DataFolder().string());
+        code = 1;
     } else {
         auto began = std::chrono::steady_clock::now();
         Subscription last;
