@@ -65,7 +65,8 @@ static double ScaleOf(const std::string& transform) { // how much larger things 
 class Script {
 public:
     Script() : m_Heap(duk_create_heap_default(), duk_destroy_heap) {
-        Run("function text(v) { return typeof v === 'number' ? String(+v.toFixed(2)) : String(v) } 0");
+        Run("function text(v) { return typeof v === 'number' ? String(+v.toFixed(2)) : String(v) }"
+            "Array.prototype.includes = function(v) { return this.indexOf(v) >= 0 }; 0");
     }
 
     void SetValues(const std::string& defaults, const std::map<std::string, std::string>& values) {
@@ -159,19 +160,26 @@ public:
     xml_node Root() { return m_Root; }
     void Lend(const fs::path& file) { m_Sheets.push_back(&m_All.Load(file)); }
 
-    // Leaves nothing but one element that names its box.
-    void Lift(const std::string& id) {
+    // Leaves nothing but one element that names its box: as it stands, or a stretchable part built with the options given.
+    void Lift(const std::string& reference) {
+        std::string id = Reference(reference).name;
         xml_node found = m_Root.find_node([&](xml_node n) { return id == n.attribute("id").value() && n.attribute("data-box"); });
         if (!found) throw SourceError(m_File, 1, fmt::format("no element \"{}\" with a data-box", id));
         std::string box = found.attribute("data-box").value();
         std::vector<double> n = Numbers(box);
         if (n.size() != 4) throw Fault(found, "data-box holds x y width height");
-        found.remove_attribute("transform");
-        xml_node only = m_Root.append_move(found);
+        xml_node only;
+        if (std::string_view(found.attribute("class").value()) == "part") {
+            only = m_Root.append_child("use");
+            Set(only, "href", "part:" + reference);
+        } else {
+            found.remove_attribute("transform");
+            only = m_Root.append_move(found);
+        }
         while (m_Root.first_child() != only) m_Root.remove_child(m_Root.first_child());
         Set(m_Root, "viewBox", box);
-        Set(m_Root, "width", std::to_string(n[2]));
-        Set(m_Root, "height", std::to_string(n[3]));
+        Set(m_Root, "width", fmt::format("{}", n[2]));
+        Set(m_Root, "height", fmt::format("{}", n[3]));
     }
 
     Drawing Finish() {
