@@ -4,6 +4,7 @@
 #include "engine/Object.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
+#include "engine/Window.h"
 
 #include <chrono>
 #include <fmt/format.h>
@@ -45,6 +46,7 @@ int main(int count, char** words) {
         if (int most = arguments->Number("--frames", 0)) last = Frame::On(Frame::Phase::End, [most] {
             if (Frame::Number() >= most) Frame::Quit();
         });
+        Window::Start(*arguments);
         code = Frame::Run();
         auto ran = Frame::Number();
         double took = std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count();

@@ -1,5 +1,7 @@
 #include "engine/Affine.h"
 
+#include "engine/Rect.h"
+
 #include <cmath>
 #include <numbers>
 
@@ -36,6 +38,12 @@ Affine Affine::Inverse() const {
     m.depthScale = depthScale == 0 ? 0 : 1 / depthScale;
     m.z = -z * m.depthScale;
     return m;
+}
+
+Box Affine::Around(const Box& area) const {
+    glm::vec2 middle = *this * area.Centre(), half = area.Size() * 0.5f;
+    glm::vec2 reach{std::abs(a) * half.x + std::abs(c) * half.y, std::abs(b) * half.x + std::abs(d) * half.y};
+    return {middle - reach, middle + reach};
 }
 
 float Affine::Degrees() const { return std::atan2(b, a) * 180 / std::numbers::pi_v<float>; }

@@ -1,5 +1,6 @@
 #include "engine/Asset.h"
 
+#include "engine/Baked.h"
 #include "engine/Log.h"
 #include "engine/Service.h"
 
@@ -56,7 +57,11 @@ std::vector<std::string>& KeyList() {
                 }
             keys.push_back(std::move(key));
         }
+        for (auto& picture : Baked::Index().pictures) keys.push_back(picture.key);
+        for (auto& sound : Baked::Index().sounds) keys.push_back(sound.key);
+        for (auto& table : Baked::Index().tables) keys.push_back(table);
         std::ranges::sort(keys);
+        keys.erase(std::ranges::unique(keys).begin(), keys.end());
         return keys;
     }();
     return keys;
@@ -105,13 +110,6 @@ void Assets::Release(std::string_view prefix) {
 
 bool Assets::Exists(std::string_view key) { return std::ranges::binary_search(KeyList(), key, std::less<>()); }
 const std::vector<std::string>& Assets::Keys() { return KeyList(); }
-
-void Assets::AddKeys(std::vector<std::string> keys) {
-    auto& all = KeyList();
-    all.insert(all.end(), std::make_move_iterator(keys.begin()), std::make_move_iterator(keys.end()));
-    std::ranges::sort(all);
-    all.erase(std::ranges::unique(all).begin(), all.end());
-}
 
 std::string Assets::ReadText(std::string_view key, std::string_view ending) {
     fs::path path = ContentFolder() / fmt::format("{}{}", key, ending);

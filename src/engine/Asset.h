@@ -46,8 +46,7 @@ public:
     static void Release(std::string_view prefix); // forgets what lies below; who still holds one keeps it
 
     static bool Exists(std::string_view key);
-    static const std::vector<std::string>& Keys();  // sorted
-    static void AddKeys(std::vector<std::string> keys); // of baked pictures and sounds
+    static const std::vector<std::string>& Keys();  // sorted, baked ones too
     static std::string ReadText(std::string_view key, std::string_view ending); // from any thread; throws when it isn't there
 };
 

@@ -24,3 +24,8 @@ std::string Colour::Text() const {
     auto byte = [](float part) { return int(std::lround(std::clamp(part, 0.f, 1.f) * 255)); };
     return fmt::format("#{:02x}{:02x}{:02x}{:02x}", byte(r), byte(g), byte(b), byte(a));
 }
+
+// A trace of the colour stays, and a warm tone, so that grey things sit in a sunny picture.
+Colour Colour::Grey() const {
+    return {0.3f * r + 0.42f * g + 0.1f * b + 0.16f, 0.28f * r + 0.42f * g + 0.1f * b + 0.15f, 0.3f * r + 0.42f * g + 0.14f * b + 0.17f, a};
+}

@@ -159,16 +159,7 @@ Box Node::Area() const {
     return {min, min + size};
 }
 
-Box Node::WorldArea() const {
-    Box area = Area();
-    glm::vec2 corners[] = {area.min, {area.max.x, area.min.y}, area.max, {area.min.x, area.max.y}};
-    Box world{ToWorld(corners[0]), ToWorld(corners[0])};
-    for (glm::vec2 corner : corners) {
-        world.min = glm::min(world.min, ToWorld(corner));
-        world.max = glm::max(world.max, ToWorld(corner));
-    }
-    return world;
-}
+Box Node::WorldArea() const { return World().Around(Area()); }
 
 namespace {
 // Where the pivot lies when Rect::position is 0, in the parent's space.

@@ -1,0 +1,16 @@
+#include "engine/Drawable.h"
+
+#include "engine/Fields.h"
+#include "engine/Node.h"
+
+const Clip* ScopeChanger::Narrow(const DrawScope& scope, Clip& own) {
+    if (scope.clip) own = own.And(*scope.clip);
+    return &own;
+}
+
+DrawOrder Renderer::OrderIn(const DrawScope&) const { return {m_SortingLayer, m_SortingOrder, GetNode()->World().z}; }
+
+void Renderer::Describe(Fields& f) {
+    f("sortingLayer", &m_SortingLayer);
+    f("order", &m_SortingOrder);
+}

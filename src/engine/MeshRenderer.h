@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/Drawable.h"
+#include "engine/Material.h"
+#include "engine/Mesh.h"
+
+// Triangles of one's own in the world: particles, trails, drawn shapes.
+class MeshRenderer final : public Renderer {
+    COMPONENT(MeshRenderer)
+public:
+    Mesh m_Mesh; // in the node's space
+    Ref<Material> m_Material;
+
+    Box WorldBox() const override;
+    void Draw(Painter& painter) override;
+    void Describe(Fields& f) override;
+};

@@ -1,0 +1,52 @@
+#include "engine/Pixels.h"
+
+#include "engine/Log.h"
+
+#include <algorithm>
+#include <fstream>
+#include <png.h>
+
+Pixels Pixels::Cut(glm::ivec2 from, glm::ivec2 cut) const {
+    Pixels part(glm::max(cut, 0));
+    for (int y = 0; y < part.size.y; ++y)
+        for (int x = 0; x < part.size.x; ++x) {
+            glm::ivec2 at = from + glm::ivec2(x, y);
+            if (at.x >= 0 && at.y >= 0 && at.x < size.x && at.y < size.y) std::copy_n(At(at.x, at.y), 4, part.At(x, y));
+        }
+    return part;
+}
+
+bool Pixels::WritePng(const std::filesystem::path& file) const {
+    auto fail = [&](std::string_view why) {
+        Log::Error("can't write the picture {}: {}", file.string(), why);
+        return false;
+    };
+    if (size.x <= 0 || size.y <= 0) return fail("it is empty");
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = size.x, image.height = size.y, image.format = PNG_FORMAT_RGBA;
+    png_alloc_size_t length = PNG_IMAGE_PNG_SIZE_MAX(image);
+    std::vector<char> packed(length);
+    if (!png_image_write_to_memory(&image, packed.data(), &length, 0, rgba.data(), 0, nullptr)) return fail(image.message);
+
+    std::error_code error;
+    std::filesystem::path beside = file;
+    beside += ".new";
+    if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), error);
+    std::ofstream out(beside, std::ios::binary);
+    out.write(packed.data(), std::streamsize(length));
+    out.close();
+    if (!out) return fail("the disk refuses it");
+    std::filesystem::rename(beside, file, error);
+    return error ? fail(error.message()) : true;
+}
+
+Pixels Pixels::ReadPng(const std::filesystem::path& file) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_file(&image, file.c_str())) return {};
+    image.format = PNG_FORMAT_RGBA;
+    Pixels pixels(glm::ivec2(image.width, image.height));
+    if (!png_image_finish_read(&image, nullptr, pixels.rgba.data(), 0, nullptr)) return {};
+    return pixels;
+}

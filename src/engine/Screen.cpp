@@ -1,0 +1,68 @@
+#include "engine/Screen.h"
+
+#include "engine/DrawList.h"
+#include "engine/Frame.h"
+#include "engine/Service.h"
+#include "engine/Time.h"
+#include "engine/Window.h"
+
+#include <glm/common.hpp>
+
+namespace {
+struct Shot {
+    float at = 0;
+    std::filesystem::path file;
+    Subscription step;
+};
+struct State {
+    Shot shot;
+    glm::ivec2 size{1440, 720};
+    Screen::Orientation orientation = Screen::Orientation::LandscapeLeft;
+    float notch = 0;
+};
+State& The() { return Instances::Of<State>(); }
+} // namespace
+
+glm::ivec2 Screen::Size() { return The().size; }
+float Screen::Aspect() { return float(The().size.x) / The().size.y; }
+Screen::Orientation Screen::GetOrientation() { return The().orientation; }
+float Screen::Notch() { return The().notch; }
+
+Box Screen::SafeArea() {
+    Box area{{0, 0}, Size()};
+    switch (The().orientation) {
+    case Orientation::LandscapeLeft: area.min.x += The().notch; break;
+    case Orientation::LandscapeRight: area.max.x -= The().notch; break;
+    case Orientation::Portrait: area.max.y -= The().notch; break;
+    }
+    return area;
+}
+
+void Screen::SetSize(glm::ivec2 size) {
+    Take(size);
+    Window::SetSize(The().size);
+}
+void Screen::Take(glm::ivec2 size) {
+    if (size.x > 0 && size.y > 0) The().size = glm::min(size, 8192);
+}
+void Screen::SetOrientation(Orientation orientation) { The().orientation = orientation; }
+void Screen::SetNotch(float pixels) { The().notch = glm::max(0.f, pixels); }
+
+Pixels Screen::Shoot() {
+    return Window::Read(Size(), {0, 0, 0, 1}, [] {
+        DrawList& list = DrawList::Shared();
+        list.Collect();
+        list.Begin(Size());
+        list.DrawCameras();
+        list.Result().Submit();
+    });
+}
+
+void Screen::ShootAt(float seconds, std::filesystem::path file) {
+    The().shot = {seconds, std::move(file), Frame::On(Frame::Phase::Draw, [] {
+        auto& shot = The().shot;
+        if (Time::Now() < shot.at) return;
+        Frame::Quit(Shoot().WritePng(shot.file) ? 0 : 1);
+        shot.step.End();
+    })};
+}

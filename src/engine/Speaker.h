@@ -1,0 +1,13 @@
+#pragma once
+
+class AudioClip;
+class AudioSource;
+
+// The sound device. It opens with the first sound of a live game; without one, nothing here does anything.
+class Speaker {
+public:
+    // `main`: the source's own clip, else a one-shot over it.
+    static void Play(const AudioSource& source, AudioClip& clip, bool loop, float volume, bool main);
+    static void Stop(const AudioSource& source, bool mainOnly);
+    static void SetVolume(const AudioSource& source, float volume);
+};
