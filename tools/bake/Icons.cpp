@@ -109,11 +109,12 @@ static void ChangeFace(xml_node head, const std::vector<xml_node>& layers, const
     struct Face { double turn, lift; std::string_view mouth; };
     static const std::map<std::string, Face> faces{
         {"happy", {0, -0.7, R"svg(<path d="M-4-1.1Q0-.2 4-1.1Q4.3 3.5 0 3.6Q-4.3 3.5-4-1.1Z" fill="#7A0B43"/><path d="M-3.7-.95Q0-.15 3.7-.95L3.55.35Q0 1.1-3.55.35Z" fill="#fff"/><path d="M-2.3 2.7Q0 .9 2.3 2.7Q1.3 3.6 0 3.6T-2.3 2.7Z" fill="#FF6B81"/>)svg"}},
+        {"smile", {0, -0.4, R"svg(<path d="M-3.4-.5Q0 2.5 3.4-.5" fill="none" stroke="$lip" stroke-width="1.2" stroke-linecap="round"/>)svg"}},
         {"wait", {-9, -0.5, R"svg(<path d="M-2.4.9Q-.6.1 2.4.5" fill="none" stroke="$lip" stroke-width="1.15" stroke-linecap="round"/>)svg"}},
         {"angry", {21, 1.1, R"svg(<radialGradient id="hot"><stop stop-color="#FF1E1E" stop-opacity=".75"/><stop offset="1" stop-color="#FF1E1E" stop-opacity="0"/></radialGradient><ellipse cx="-5.4" cy="-2.2" rx="3.2" ry="2.7" fill="url(#hot)"/><ellipse cx="5.4" cy="-2.2" rx="3.2" ry="2.7" fill="url(#hot)"/><path d="M-3.5 2.6Q-3.4-.7 0-.7T3.5 2.6Q0 1.5-3.5 2.6Z" fill="#7A0B43"/><path d="M-2.6.45Q-1.6-.5 0-.5T2.6.45Q0-.1-2.6.45Z" fill="#fff"/>)svg"}},
     };
     auto face = faces.find(mood);
-    if (face == faces.end()) throw std::runtime_error(fmt::format("no mood \"{}\": happy, wait or angry", mood));
+    if (face == faces.end()) throw std::runtime_error(fmt::format("no mood \"{}\": happy, smile, wait or angry", mood));
 
     xml_node mouth;
     for (xml_node layer : layers)

@@ -18,7 +18,7 @@ public:
 
     // The icon as a picture source of its own. Options:
     //   keep=20-22,24  only these of its layers; drop=… all others
-    //   mood=happy     another face for a head: happy, wait, angry
+    //   mood=happy     another face for a head: happy, smile, wait, angry
     std::string Find(const Reference& reference) const; // throws std::runtime_error
 
 private:
