@@ -114,6 +114,7 @@ const std::vector<std::string>& Assets::Keys() { return KeyList(); }
 std::string Assets::ReadText(std::string_view key, std::string_view ending) {
     fs::path path = ContentFolder() / fmt::format("{}{}", key, ending);
     std::ifstream file(path, std::ios::binary);
+    if (!file) file.open(Baked::Folder() / key, std::ios::binary); // tables that the baker writes
     if (!file) throw std::runtime_error(fmt::format("no file content/{}{}", key, ending));
     std::ostringstream text;
     text << file.rdbuf();
