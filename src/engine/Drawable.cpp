@@ -8,6 +8,8 @@ const Clip* ScopeChanger::Narrow(const DrawScope& scope, Clip& own) {
     return &own;
 }
 
+Box Renderer::WorldBox() const { return GetNode()->World().Around(Area()); }
+
 DrawOrder Renderer::OrderIn(const DrawScope&) const { return {m_SortingLayer, m_SortingOrder, GetNode()->World().z}; }
 
 void Renderer::Describe(Fields& f) {

@@ -46,7 +46,8 @@ public:
     SortingLayer m_SortingLayer = SortingLayer::Default;
     int m_SortingOrder = 0;
 
-    virtual Box WorldBox() const = 0; // also while it is inactive
+    virtual Box Area() const = 0; // in its node's space, also while it is inactive
+    Box WorldBox() const;
     DrawOrder OrderIn(const DrawScope&) const override;
     bool Seen(const Box& view) const override { return WorldBox().Touches(view); }
     void Describe(Fields& f) override; // "sortingLayer", "order"

@@ -4,6 +4,7 @@
 #include "engine/Frame.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
+#include "engine/Material.h"
 #include "engine/Painter.h"
 #include "engine/Picture.h"
 #include "engine/Service.h"
@@ -20,7 +21,7 @@ constexpr int PageSize = 1024, MostPages = 8;
 constexpr const char* FontPackages = "node_modules/@fontsource/";
 constexpr const char* Cjk = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
 constexpr const char* LastResort = "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf";
-constexpr std::pair<std::string_view, int> cjkFaces[] = {{"ja", 0}, {"ko", 1}, {"zh-TW", 3}, {"zh-Hant", 3}, {"zh-HK", 4}, {"", 2}};
+constexpr std::pair<std::string_view, int> cjkFaces[] = {{"jp", 0}, {"ko", 1}, {"zhtw", 3}, {"", 2}};
 
 struct Face {
     std::string file;
@@ -193,6 +194,15 @@ std::vector<char32_t> Letters(std::string_view utf8) {
         letters.push_back(letter);
     }
     return letters;
+}
+
+TextStyle TextStyle::With(const Material* material) const {
+    TextStyle changed = *this;
+    if (!material) return changed;
+    changed.outline = material->GetColour("outline", outline);
+    if (material->GetEffect() && material->GetEffect()->grey)
+        for (Colour* one : {&changed.colour, &changed.outline, &changed.shadow}) *one = one->Grey();
+    return changed;
 }
 
 void TextStyle::Describe(Fields& f) {

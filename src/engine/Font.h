@@ -7,6 +7,7 @@
 #include <vector>
 
 class Fields;
+class Material;
 class Painter;
 
 // How letters look. All lengths in the units of the text's own space: design pixels in a canvas.
@@ -18,6 +19,7 @@ struct TextStyle {
     Colour shadow{0, 0, 0, 0};  // in the form of the outlined letters
     glm::vec2 shadowOffset{0, -3};
 
+    TextStyle With(const Material* material) const; // which may grey it, and have an "outline" colour of its own
     void Describe(Fields& f);
 };
 
@@ -28,7 +30,7 @@ public:
     static constexpr std::string_view ClassName = "Font", Ending = ".json";
     static Ref<Font> Read(const std::string& key);
     static Ref<Font> Make(std::vector<std::string> faces);
-    static void SetLanguage(std::string_view code); // "ja", "ko", "zh-TW"; all else takes the simplified Chinese forms
+    static void SetLanguage(std::string_view code); // "jp", "ko", "zhtw"; all else takes the simplified Chinese forms
 
     // Lengths for letters of a size; the same on every screen.
     float Ascent(float size) const;    // above the baseline

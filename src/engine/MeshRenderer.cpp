@@ -6,14 +6,10 @@
 
 #include <glm/common.hpp>
 
-Box MeshRenderer::WorldBox() const {
-    const Affine& world = GetNode()->World();
-    glm::vec2 start = m_Mesh.corners.empty() ? glm::vec2(0) : m_Mesh.corners[0].place;
-    Box box{world * start, world * start};
-    for (auto& corner : m_Mesh.corners) {
-        glm::vec2 place = world * corner.place;
-        box = {glm::min(box.min, place), glm::max(box.max, place)};
-    }
+Box MeshRenderer::Area() const {
+    if (m_Mesh.corners.empty()) return {};
+    Box box{m_Mesh.corners[0].place, m_Mesh.corners[0].place};
+    for (auto& corner : m_Mesh.corners) box = {glm::min(box.min, corner.place), glm::max(box.max, corner.place)};
     return box;
 }
 

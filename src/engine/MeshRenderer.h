@@ -10,7 +10,7 @@ public:
     Mesh m_Mesh; // in the node's space
     Ref<Material> m_Material;
 
-    Box WorldBox() const override;
+    Box Area() const override;
     void Draw(Painter& painter) override;
     void Describe(Fields& f) override;
 };

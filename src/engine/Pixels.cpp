@@ -1,9 +1,9 @@
 #include "engine/Pixels.h"
 
+#include "engine/Files.h"
 #include "engine/Log.h"
 
 #include <algorithm>
-#include <fstream>
 #include <png.h>
 
 Pixels Pixels::Cut(glm::ivec2 from, glm::ivec2 cut) const {
@@ -26,19 +26,10 @@ bool Pixels::WritePng(const std::filesystem::path& file) const {
     image.version = PNG_IMAGE_VERSION;
     image.width = size.x, image.height = size.y, image.format = PNG_FORMAT_RGBA;
     png_alloc_size_t length = PNG_IMAGE_PNG_SIZE_MAX(image);
-    std::vector<char> packed(length);
+    std::string packed(length, '\0');
     if (!png_image_write_to_memory(&image, packed.data(), &length, 0, rgba.data(), 0, nullptr)) return fail(image.message);
-
-    std::error_code error;
-    std::filesystem::path beside = file;
-    beside += ".new";
-    if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), error);
-    std::ofstream out(beside, std::ios::binary);
-    out.write(packed.data(), std::streamsize(length));
-    out.close();
-    if (!out) return fail("the disk refuses it");
-    std::filesystem::rename(beside, file, error);
-    return error ? fail(error.message()) : true;
+    packed.resize(length);
+    return Files::Replace(file, packed);
 }
 
 Pixels Pixels::ReadPng(const std::filesystem::path& file) {

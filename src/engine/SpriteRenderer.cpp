@@ -13,8 +13,6 @@ Box SpriteRenderer::Area() const {
     return {min, min + size};
 }
 
-Box SpriteRenderer::WorldBox() const { return GetNode()->World().Around(Area()); }
-
 void SpriteRenderer::Draw(Painter& painter) {
     if (!m_Picture || m_Colour.a <= 0) return;
     Mesh& mesh = painter.Scratch();

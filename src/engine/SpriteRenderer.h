@@ -16,8 +16,7 @@ public:
     Ref<Material> m_Material;
 
     glm::vec2 Size() const;
-    Box Area() const; // in the node's space
-    Box WorldBox() const override;
+    Box Area() const override;
     void Draw(Painter& painter) override;
     void Describe(Fields& f) override;
 };

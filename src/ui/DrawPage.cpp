@@ -1,0 +1,130 @@
+#include "engine/Font.h"
+#include "engine/Gallery.h"
+#include "engine/MeshRenderer.h"
+#include "engine/Node.h"
+#include "engine/Painter.h"
+#include "engine/SpriteRenderer.h"
+#include "engine/Time.h"
+#include "foundation/YmCamera2DFit.h"
+#include "ui/Ym2DSortEntityManager.h"
+
+namespace {
+
+// A line of text in the world.
+class Words final : public Renderer {
+    COMPONENT(Words)
+public:
+    std::string m_Text;
+    Ref<Font> m_Font;
+    TextStyle m_Style;
+
+    Box Area() const override { return {{0, -0.1f}, {m_Font->Width(m_Text, m_Style.size) / 100, m_Style.size / 100}}; }
+    void Draw(Painter& painter) override {
+        m_Font->Draw(painter, GetNode()->World() * Affine::Make({0, 0, 0}, 0, glm::vec3(0.01f)), {0, 0}, m_Text, m_Style);
+    }
+};
+
+// A round window that opens and closes: what lies below the node is seen in it only.
+class RoundWindow final : public Component, public ScopeChanger {
+    COMPONENT(RoundWindow)
+public:
+    void Enter(DrawScope& scope) override {
+        float half = 1.6f + 0.6f * float(std::sin(Time::Now() * 2));
+        m_Clip = Clip::Make(GetNode()->World(), {{-half, -0.55f}, {half, 0.55f}}, 0.35f);
+        scope.clip = Narrow(scope, m_Clip);
+    }
+
+private:
+    Clip m_Clip;
+};
+
+SpriteRenderer* Sprite(Node* parent, const char* name, glm::vec3 at, glm::vec2 pivot = {0.5f, 0.5f}) {
+    Node* node = Node::New(name, parent);
+    node->SetPosition(at);
+    auto* sprite = node->Add<SpriteRenderer>();
+    sprite->m_Picture = Assets::Loaded<Picture>(fmt::format("gallery/{}.png", name));
+    sprite->m_Pivot = pivot;
+    return sprite;
+}
+
+void ShowTown(Node* town) {
+    struct House { const char* name; float x, y; glm::vec2 left, right; }; // a footprint of one point, or a line
+    const House houses[] = {{"castle", -5.6f, 1.3f, {-1.1f, 0.5f}, {1.1f, 0.1f}}, {"house", -4.3f, 0.5f, {0, 0.2f}, {0, 0.2f}},
+                            {"hotel", -3.1f, 1.2f, {-1, 0.1f}, {1, 0.5f}},        {"garden", -5.7f, -0.2f, {0, 0.2f}, {0, 0.2f}},
+                            {"shop", -2.7f, -0.3f, {-0.9f, 0.1f}, {0.9f, 0.3f}},  {"tree", -4.3f, -0.4f, {0, 0.1f}, {0, 0.1f}}};
+    std::vector<Ym2DSortEntity*> entities;
+    for (auto& house : houses) {
+        auto* entity = Sprite(town, house.name, {house.x, house.y, 0}, {0.5f, 0})->GetNode()->Add<Ym2DSortEntity>();
+        entity->排序类型 = house.left == house.right ? Ym2DSortEntity_Type::单个点 : Ym2DSortEntity_Type::两个点;
+        entity->m_Point1 = house.left, entity->m_Point2 = house.right;
+        entities.push_back(entity);
+    }
+    float depth = 500;
+    for (auto* entity : Ym2DSortEntityManager<>::UpdateSorting(entities)) entity->GetNode()->SetPosition(glm::vec3(entity->GetNode()->Position().x, entity->GetNode()->Position().y, depth -= 10));
+}
+
+void Write(Node* parent, Ref<Font> font, glm::vec2 at, float size, std::string text, Colour outline) {
+    Node* node = Node::New("words", parent);
+    node->SetPosition(at);
+    auto* words = node->Add<Words>();
+    words->m_Font = font;
+    words->m_Text = std::move(text);
+    words->m_Style = {size, {1, 1, 1, 1}, outline, size * 0.1f, *Colour::Parse("#2A0D2680")};
+}
+
+Task<> Open() {
+    for (const char* name : {"house", "garden", "hotel", "castle", "shop", "tree", "customer1", "customer2", "customer3", "burger", "fries", "cake"})
+        co_await Assets::Load<Picture>(fmt::format("gallery/{}.png", name));
+    auto title = co_await Assets::Load<Font>("Assets/Font/font_ui.asset");
+    auto sentence = co_await Assets::Load<Font>("Assets/Font/font_text.asset");
+    auto grey = co_await Assets::Load<Material>("Assets/Kitchen/Shaders/UIGray.mat");
+
+    Node* eye = Node::New("camera");
+    eye->Add<Camera>()->m_Background = *Colour::Parse("#7CCFC3");
+    eye->Add<YmCamera2DFit>();
+
+    Node* page = Node::New("page");
+    auto* ground = Node::New("design size", page)->Add<MeshRenderer>();
+    ground->GetNode()->SetPosition(glm::vec3(0, 0, 8000));
+    ground->m_Mesh.AddQuad({{-7.2f, -3.6f}, {7.2f, 3.6f}}, *Colour::Parse("#F6D9A8"));
+    ground->m_Mesh.AddQuad({{-7.15f, -3.55f}, {7.15f, 3.55f}}, *Colour::Parse("#FFF6E2"));
+
+    ShowTown(Node::New("town", page));
+
+    // The same order in the tree as on the screen would be wrong here: only the depth tells who stands in front.
+    Node* people = Node::New("people", page);
+    for (int i = 0; i < 3; ++i)
+        Sprite(people, fmt::format("customer{}", i + 1).c_str(), {-5.9f + 0.8f * i, -2.2f + 0.15f * i, 10.f + 10 * i}, {0.5f, 0.2f})->m_FlipX = i == 1;
+
+    Node* row = Node::New("masked row", page);
+    row->SetPosition(glm::vec2(-1.9f, -2.7f));
+    row->Add<RoundWindow>();
+    for (int i = 0; i < 6; ++i) {
+        auto* food = Sprite(row, i % 3 == 0 ? "burger" : i % 3 == 1 ? "fries" : "cake", {-2.25f + 0.9f * i, 0, 0});
+        if (i >= 3) food->GetNode()->SetAngle(20);
+    }
+
+    Node* icons = Node::New("icons", page);
+    const Colour tints[] = {{}, {}, {1, 0.6f, 0.6f, 1}, {0.6f, 0.8f, 1, 1}, {1, 1, 1, 0.5f}};
+    for (int i = 0; i < 5; ++i) {
+        auto* icon = Sprite(icons, "burger", {1.3f + 1.2f * i, 2.9f, 0});
+        icon->m_Colour = tints[i];
+        if (i == 1) icon->m_Material = grey;
+    }
+
+    const std::pair<const char*, const char*> texts[] = {
+        {"en", "Ready? Let's cook!"}, {"ger", "Überraschung, heiße Brötchen!"}, {"fr", "Ça mijote, cœur léger !"}, {"es", "¡Señor, más piñas!"},
+        {"ptbr", "Pão, maçã e emoção"}, {"zhcn", "继续游戏 直接开始"}, {"zhtw", "繼續遊戲 直接開始"}, {"jp", "ゲームを続ける 直接"}, {"ko", "계속하기 곧바로"}};
+    Node* languages = Node::New("languages", page);
+    float y = 1.8f;
+    for (auto [code, text] : texts) {
+        Write(languages, y > 1 ? title : sentence, {0.7f, y}, 27, text, *Colour::Parse("#4A1D33"));
+        y -= 0.42f;
+    }
+    Write(languages, title, {0.7f, -2.3f}, 40, "$ € £ ¥ ₩ ₽ ₹ ₺ ₫ ₴", *Colour::Parse("#1F6B10"));
+    Write(languages, title, {0.7f, -3.0f}, 46, "12,450 Überraschung!", *Colour::Parse("#4A1D33"));
+}
+
+const GalleryPage page("draw", "depths, masks, tints and the letters of all languages", Open);
+
+} // namespace
