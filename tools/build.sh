@@ -7,7 +7,7 @@ install_missing() {
     command -v npm >/dev/null || missing+=" npm" # by command: where Node.js came from elsewhere, Debian's npm refuses to install
     missing=$(echo $missing)
     if [ -n "$missing" ]; then
-        local install="apt-get update -q && DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $missing"
+        local install="apt-get update -q && DEBIAN_FRONTEND=noninteractive apt-get install -y -q -o DPkg::Lock::Timeout=300 --no-install-recommends $missing"
         if [ "$(id -u)" = 0 ]; then
             sh -c "$install"
         elif command -v sudo >/dev/null; then
