@@ -75,6 +75,7 @@ int FieldType::Floats() const {
     case Kind::Colour: return 4;
     case Kind::Bool:
     case Kind::Text:
+    case Kind::Own:
     case Kind::Enum:
     case Kind::Record:
     case Kind::List:
@@ -103,6 +104,7 @@ bool ReadField(const FieldType& type, void* value, std::string_view text) {
         *static_cast<bool*>(value) = text == "true" || text == "True" || text == "1";
         return true;
     case Kind::Text: *static_cast<std::string*>(value) = text; return true;
+    case Kind::Own: return type.read(value, text);
     case Kind::Enum: {
         auto number = FindEnumValue(type.members, text);
         if (number) *static_cast<int*>(value) = *number;
@@ -133,6 +135,7 @@ std::string FieldText(const FieldType& type, const void* value) {
     switch (type.kind) {
     case Kind::Bool: return *static_cast<const bool*>(value) ? "true" : "false";
     case Kind::Text: return *static_cast<const std::string*>(value);
+    case Kind::Own: return type.write(value);
     case Kind::Enum: {
         int number = *static_cast<const int*>(value);
         std::string_view name = FindEnumName(type.members, number);

@@ -24,6 +24,7 @@ struct FieldType {
     enum class Kind {
         Bool, I8, U8, I16, U16, I32, U32, I64, U64, F32, F64,
         Text, Enum, Vec2, Vec3, Vec4, Colour,
+        Own,    // reads and writes itself as a text
         Record, // has fields of its own
         List,   // has entries
         Map,    // has entries of a key and a value, and keeps their order
@@ -34,6 +35,9 @@ struct FieldType {
     void (*copy)(void* to, const void* from) = nullptr;
 
     std::span<const EnumMember> members = {}; // Enum
+
+    bool (*read)(void* value, std::string_view text) = nullptr; // Own
+    std::string (*write)(const void* value) = nullptr;
 
     const Fields& (*fields)() = nullptr; // Record
 
@@ -161,6 +165,23 @@ struct FieldTypeOf<E> {
         static const FieldType type{.kind = FieldType::Kind::Enum,
                                     .copy = [](void* to, const void* from) { *static_cast<E*>(to) = *static_cast<const E*>(from); },
                                     .members = MembersOf(E{})};
+        return type;
+    }
+};
+
+template <class T>
+    requires requires(const T& value) { { T::Parse("") } -> std::same_as<std::optional<T>>; { value.Text() } -> std::same_as<std::string>; }
+struct FieldTypeOf<T> {
+    static const FieldType& Get() {
+        static const FieldType type{.kind = FieldType::Kind::Own,
+                                    .copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); },
+                                    .read =
+                                        [](void* value, std::string_view text) {
+                                            auto read = T::Parse(text);
+                                            if (read) *static_cast<T*>(value) = std::move(*read);
+                                            return read.has_value();
+                                        },
+                                    .write = [](const void* value) { return static_cast<const T*>(value)->Text(); }};
         return type;
     }
 };

@@ -133,6 +133,7 @@ bool Read(const FieldType& type, void* value, const Json& json, std::string_view
             for (int i = 0; good && i < type.Floats(); ++i) static_cast<float*>(value)[i] = json[i].template get<float>();
         }
         break;
+    case Kind::Own: break;
     case Kind::Node:
     case Kind::Component:
     case Kind::Asset: break; // texts name these, templates find them

@@ -1,6 +1,7 @@
 #include "engine/Template.h"
 
 #include "engine/Action.h"
+#include "engine/Animator.h"
 #include "engine/Log.h"
 #include "engine/Markup.h"
 
@@ -387,6 +388,15 @@ Task<> Template::Prepare() {
     Builder builder;
     m_Root = builder.Build(text->root, nullptr);
     builder.Link();
+
+    std::vector<Ref<AnimationClip>> clips;
+    for (auto& clip : text->clips) clips.push_back(AnimationClip::From(clip));
+    std::erase_if(builder.loads, [&](Mention& load) {
+        if (load.type->asset() != &AssetClassOf<AnimationClip>()) return false;
+        auto own = std::ranges::find(clips, load.name, [](auto& clip) { return clip->Name(); });
+        return own != clips.end() && load.type->set(load.value, own->Raw());
+    });
+
     std::vector<Task<Ref<Asset>>> loading; // side by side
     for (auto& load : builder.loads) loading.push_back(Assets::LoadAny(*load.type->asset(), load.name));
     for (std::size_t i = 0; i < loading.size(); ++i) {
@@ -397,4 +407,5 @@ Task<> Template::Prepare() {
             load.where->Error(fmt::format("{} \"{}\": {}", load.type->asset()->name, load.name, error.what()));
         }
     }
+    for (auto* moving : m_Root->FindAllIn<Moving>(Search::All)) co_await moving->Prepare(clips);
 }

@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/Asset.h"
+#include "engine/Ease.h"
+
+#include <array>
+
+class Node;
+struct Markup;
+
+// What happens to a tree of nodes in the course of some seconds. Clips never change; all who play one share it.
+class AnimationClip final : public Asset {
+public:
+    static constexpr std::string_view ClassName = "AnimationClip", Ending = ".xml";
+    static Ref<AnimationClip> Read(const std::string& name); // one of the kit
+    static Ref<AnimationClip> From(const Markup& markup);
+
+    struct Key {
+        float time = 0;
+        Ease ease; // of the way that leads to it
+        std::array<float, 4> value{};
+        std::string text; // as it was written, for what can't flow
+    };
+    struct Track {
+        std::string path;  // from the node that plays
+        std::string field; // "scale", or "CanvasGroup.alpha"
+        std::vector<Key> keys;
+        std::string where; // file and line
+    };
+    struct Event {
+        float time = 0;
+        std::string call, text; // a handler among the playing node's components
+    };
+
+    const std::string& Name() const { return m_Name; }
+    float Seconds() const { return m_Seconds; }
+    bool Loops() const { return m_Loops; }
+    const std::vector<Track>& Tracks() const { return m_Tracks; }
+    const std::vector<Event>& Events() const { return m_Events; } // by time
+
+    // Whether it can play on this node. Logs what it doesn't find there, and loads what its keys name.
+    Task<> Fit(const Node& node);
+    Ref<Asset> Named(std::string_view key) const; // a picture or sound in its keys
+
+private:
+    std::string m_Name;
+    float m_Seconds = 0;
+    bool m_Loops = false;
+    std::vector<Track> m_Tracks;
+    std::vector<Event> m_Events;
+    std::vector<std::pair<std::string, Ref<Asset>>> m_Assets;
+};

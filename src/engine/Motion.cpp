@@ -1,0 +1,44 @@
+#include "engine/Motion.h"
+
+#include "engine/Frame.h"
+#include "engine/Service.h"
+#include "engine/Time.h"
+#include "engine/Tween.h"
+
+#include <algorithm>
+
+void Moving::OnEnable() {
+    if (m_Listed) return;
+    m_Listed = true;
+    Motion::The().m_Moving.push_back(this);
+}
+void Moving::OnDisable() {
+    if (!m_Listed) return;
+    m_Listed = false;
+    auto& list = Motion::The().m_Moving;
+    if (auto found = std::ranges::find(list, this); found != list.end()) *found = nullptr;
+}
+
+Motion::Motion() : m_Step(Frame::On(Frame::Phase::Animations, [this] { Step(); })) {}
+Motion& Motion::The() { return Instances::Of<Motion>(); }
+void Motion::Later(std::function<void()> call) { The().m_Later.push_back(std::move(call)); }
+
+void Motion::Step() {
+    auto callLate = [this] {
+        while (!m_Later.empty())
+            for (auto calls = std::exchange(m_Later, {}); auto& call : calls) Safely("animation", call);
+    };
+    callLate();
+    Tween::StepAll();
+    float seconds = Time::Delta();
+    for (std::size_t i = 0, count = m_Moving.size(); i < count; ++i) // newcomers move from the next frame on
+        if (Moving* moving = m_Moving[i]) {
+            try {
+                moving->Move(seconds);
+            } catch (...) {
+                LogCurrentException(moving->Label());
+            }
+        }
+    std::erase(m_Moving, nullptr);
+    callLate();
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/Component.h"
+#include "engine/Tween.h"
+
+class AnimationClip;
+
+// A component that moves by itself, in the frame's animation phase.
+class Moving : public Component {
+public:
+    void OnEnable() override; // whoever overrides these calls them too
+    void OnDisable() override;
+    virtual Task<> Prepare(const std::vector<Ref<AnimationClip>>&) { co_return; } // once in its template, with the clips that stand there
+
+private:
+    friend class Motion;
+    virtual void Move(float seconds) = 0;
+    bool m_Listed = false;
+};
+
+// The animation phase of a frame: tweens first, then components as they were switched on.
+class Motion {
+public:
+    static void Later(std::function<void()> call); // in the next animation phase, or still in this one
+
+private:
+    friend class Moving;
+    friend class Tween;
+    friend class Instances;
+    Motion();
+    static Motion& The();
+    void Step();
+
+    Subscription m_Step;
+    std::vector<Tween> m_Tweens;
+    std::vector<Moving*> m_Moving;
+    std::vector<std::function<void()>> m_Later;
+};
