@@ -33,7 +33,11 @@ struct AvatarConfig {
     int descrption1 = 0, descrption2 = 0;     // texts: how to get it, and what is filled in there
     Enum_AvatarConfig_PurchaseResetType PurchaseResetType_enum{};
     std::string availableDate, expireDate;    // first and last day, yyyyMMdd; empty: always
-    void Describe(Fields& f);
+    void Describe(Fields& f) {
+        f("id", &id), f("Type", &Type_enum), f("diamon", &diamon), f("coin", &coin), f("level", &level);
+        f("UnlockType", &UnlockType_enum), f("descrption1", &descrption1).To("text"), f("descrption2", &descrption2).To("text");
+        f("PurchaseResetType", &PurchaseResetType_enum), f("availableDate", &availableDate), f("expireDate", &expireDate);
+    }
 
     bool IsUnlocked() const;                  // unlocks one whose level is reached, and locks a monthly one in a new month
     void Unlock() const;

@@ -126,7 +126,14 @@ struct CD19_Statistics {
     std::string cn_android_event_id;
     Enum_CD19_Statistics_event_description event_description_enum{};
     std::string firebaseEventId, gravityEngineId;
-    void Describe(Fields& f);
+    void Describe(Fields& f) {
+        f("id", &id);
+        f("oversea_android_name", &oversea_android_name), f("oversea_android_event_id", &oversea_android_event_id);
+        f("oversea_ios_name", &oversea_ios_name), f("oversea_ios_event_id", &oversea_ios_event_id);
+        f("cn_ios_name", &cn_ios_name), f("cn_ios_event_id", &cn_ios_event_id), f("cn_android_event_id", &cn_android_event_id);
+        f("event_description", &event_description_enum);
+        f("firebaseEventId", &firebaseEventId), f("gravityEngineId", &gravityEngineId);
+    }
 
     const std::string& GetEventID() const; // at the store of this build
     const std::string& GetEventName() const;

@@ -32,10 +32,13 @@ struct DailyTaskConfig {
     std::string props;
     int diamond = 0, coin = 0, score = 0;
     Enum_DailyTaskConfig_TaskType TaskType_enum{};
-    void Describe(Fields& f);
+    void Describe(Fields& f) {
+        f("id", &id), f("taskName", &taskName).To("text"), f("taget", &taget), f("props", &props).To("items");
+        f("diamond", &diamond), f("coin", &coin), f("score", &score), f("TaskType", &TaskType_enum);
+    }
 
     ItemList PropsDictionary; // props
-    void Derive();
+    void Derive() { PropsDictionary = ItemList::Read(props, fmt::format("商品道具列表数据配置错误: product id is {}", id)); }
 
     bool IsRewardAvailable() const; // today's score is high enough
     bool IsAwardObtained() const;

@@ -1,0 +1,139 @@
+#include "check/Kitchen.h"
+
+#include "engine/Json.h"
+
+#include <nlohmann/json.hpp>
+
+// Kitchens whose pictures and sounds must be complete: "Assets/Kitchen/KitchenFight_1_1/".
+static const std::vector<std::string_view> dressed = {};
+
+bool Kitchen::Dressed(std::string_view file) {
+    return std::ranges::any_of(dressed, [&](std::string_view folder) { return file.starts_with(folder); });
+}
+
+const std::vector<std::unique_ptr<Kitchen>>& Kitchen::All(Check& check) {
+    auto& kitchens = check.Keep<std::vector<std::unique_ptr<Kitchen>>>();
+    if (kitchens.empty())
+        for (auto& match : Check::Find("Assets/Kitchen/KitchenFight_{0}_{1}/CD/CF2_1.json")) {
+            auto kitchen = std::make_unique<Kitchen>(check, match.numbers[0], match.numbers[1], match.key.substr(0, match.key.find("CD/")));
+            if (kitchen->config.Loaded()) kitchens.push_back(std::move(kitchen));
+        }
+    return kitchens;
+}
+
+Kitchen::Kitchen(Check& check, int world, int number, std::string folderName) : world(world), number(number), folder(std::move(folderName)), check(check) {
+    config.WorldId = world;
+    config.KitchenId = number;
+    auto take = [&](std::string_view file, const FieldType& row) {
+        std::string key = fmt::format("{}CD/{}", folder, file);
+        if (const std::string* text = check.Text(key); text && check.Readable(key, *text, row)) config.Take(file, *text, key);
+    };
+    take("CF1.json", TypeOf<CF1>());
+    take("CF2_1.json", TypeOf<CF2_1>());
+    take("CF2_2.json", TypeOf<CF2_2>());
+    take("CF3.json", TypeOf<CF3>());
+    take("CF4.json", TypeOf<CF4>());
+    take("CF5.json", TypeOf<CF5>());
+    take("CF6.json", TypeOf<CF6>());
+    take("CF9.json", TypeOf<CF9>());
+    if (!config.Loaded()) return;
+
+    config.CountDeviceUnlockData();
+    config.CountFoodMergeConfig();
+    for (const CF4& row : config.m_CF4_Food->data) foods.emplace(row.id, &row);
+    for (const CF3& row : config.m_CF3_Device->data) devices.emplace(row.id, &row);
+    for (const CF2_1& row : config.m_CF2_1_Level->data) levels.emplace(std::pair(row.lv, row.s), &row);
+    for (const CF1* row : config.m_CF1_Cfg->m_Cfg_Device) opens.emplace(row->p1, 0);
+    for (const CF2_1& row : config.m_CF2_1_Level->data)
+        for (int device : row.UnlockDeviceList) opens.emplace(device, row.lv);
+
+    if (const std::string* text = check.Text(folder + "CD/names.json")) {
+        const Json names = Json::parse(*text);
+        for (auto& [id, name] : names.items()) m_Names.emplace(std::stoi(id), name.get<std::string>());
+    }
+}
+
+int Kitchen::Opens(int device) const {
+    auto found = opens.find(device);
+    return found == opens.end() ? 999 : found->second;
+}
+
+bool Kitchen::IsDish(int food) const {
+    auto found = foods.find(food);
+    return found != foods.end() && found->second->s == 1;
+}
+
+std::vector<const CF1*> Kitchen::Params(Enum_CF1_p kind, int p1) const {
+    std::vector<const CF1*> rows;
+    for (const CF1& row : config.m_CF1_Cfg->data)
+        if (row.p_enum == kind && (p1 == 0 || row.p1 == p1)) rows.push_back(&row);
+    return rows;
+}
+
+std::vector<const CF2_2*> Kitchen::Presets(int level, Enum_CF2_2_p kind, int p1) const {
+    std::vector<const CF2_2*> rows;
+    for (const CF2_2& row : config.m_CF2_2_LevelCfg->data)
+        if (row.id == level && row.p_enum == kind && (p1 == 0 || row.p1 == p1)) rows.push_back(&row);
+    return rows;
+}
+
+std::set<int> Kitchen::Menu(int level) const {
+    std::set<int> menu;
+    for (const CF4& food : config.m_CF4_Food->data)
+        if (food.s == 1 && std::ranges::all_of(food.UnlockDeviceList, [&](int device) { return Opens(device) <= level; })) menu.insert(food.id);
+    return menu;
+}
+
+std::set<int> Kitchen::Dishes(int pool) const {
+    std::set<int> dishes, seen;
+    std::vector<int> open = {pool};
+    while (!open.empty()) {
+        int next = open.back();
+        open.pop_back();
+        if (!seen.insert(next).second) continue;
+        for (const CF1* row : Params(Enum_CF1_p::随机菜品池配置, next)) {
+            if (foods.contains(row->p2)) dishes.insert(row->p2);
+            else open.push_back(row->p2);
+        }
+    }
+    return dishes;
+}
+
+std::set<int> Kitchen::Makes(int level) const {
+    std::set<int> made;
+    for (const CF3& device : config.m_CF3_Device->data)
+        if (Opens(device.id) <= level) made.insert(device.CreateFoodList.begin(), device.CreateFoodList.end());
+    for (size_t before = 0; before != made.size();) {
+        before = made.size();
+        for (const CF5& recipe : config.m_CF5_Craft->data)
+            if (made.contains(recipe.f1) && Opens(recipe.did) <= level && (recipe.td == 0 || Opens(recipe.td) <= level)) made.insert(recipe.fr);
+        for (const CF4& food : config.m_CF4_Food->data)
+            if (!food.MergeFoodList.empty() && std::ranges::all_of(food.MergeFoodList, [&](int part) { return made.contains(part); })) made.insert(food.id);
+    }
+    return made;
+}
+
+std::set<int> Kitchen::Needs(int dish) const {
+    std::set<int> devicesNeeded, seen;
+    std::vector<int> open = {dish};
+    while (!open.empty()) {
+        int food = open.back();
+        open.pop_back();
+        if (!seen.insert(food).second) continue;
+        for (const CF3& device : config.m_CF3_Device->data)
+            if (std::ranges::find(device.CreateFoodList, food) != device.CreateFoodList.end()) devicesNeeded.insert(device.id);
+        for (const CF5& recipe : config.m_CF5_Craft->data)
+            if (recipe.fr == food && recipe.f1 != food) {
+                devicesNeeded.insert(recipe.did);
+                if (recipe.td) devicesNeeded.insert(recipe.td);
+                open.push_back(recipe.f1);
+            }
+        if (auto row = foods.find(food); row != foods.end()) std::ranges::copy(row->second->MergeFoodList, std::back_inserter(open));
+    }
+    return devicesNeeded;
+}
+
+std::string Kitchen::Name(int id) const {
+    auto found = m_Names.find(id);
+    return found == m_Names.end() ? std::to_string(id) : found->second;
+}

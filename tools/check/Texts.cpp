@@ -1,0 +1,55 @@
+// Texts: all nine languages, with the same marks.
+#include "check/Check.h"
+#include "engine/Asset.h"
+#include "engine/Json.h"
+#include "foundation/Lists.h"
+
+#include <nlohmann/json.hpp>
+
+namespace {
+
+constexpr std::string_view languages[] = {"en", "zhcn", "zhtw", "fr", "es", "ptbr", "ger", "jp", "ko"};
+
+std::multiset<std::string> Marks(const std::string& text) { // "{0}"
+    std::multiset<std::string> marks;
+    for (size_t at = 0; (at = text.find('{', at)) != text.npos; ++at) marks.insert(text.substr(at, text.find('}', at) - at + 1));
+    return marks;
+}
+
+const CheckRule rule("Texts are there in all languages", [](Check& check) {
+    for (auto& [id, wording] : check.Texts()) {
+        check.Count("texts");
+        const std::string row = std::to_string(id);
+        for (auto& [language, text] : wording.in)
+            if (std::ranges::find(languages, language) == std::end(languages)) check.Say(wording.file, row, language, "there is no such language");
+        auto english = wording.in.find("en");
+        for (std::string_view language : languages) {
+            auto text = wording.in.find(std::string(language));
+            if (text == wording.in.end() || text->second.empty()) check.Say(wording.file, row, language, "the text is missing");
+            else if (english != wording.in.end() && Marks(text->second) != Marks(english->second))
+                check.Say(wording.file, row, language, fmt::format("\"{}\" has other marks than \"{}\"", text->second, english->second));
+        }
+    }
+});
+
+} // namespace
+
+const std::map<int, Check::Wording>& Check::Texts() {
+    if (m_Wordings) return *m_Wordings;
+    m_Wordings.emplace();
+    for (const std::string& key : Assets::Keys()) {
+        if (!key.starts_with("texts/")) continue;
+        try {
+            const Json texts = Json::parse(*Text(key));
+            for (auto& [name, wording] : texts.items()) {
+                auto id = ReadNumber(name);
+                if (!id) Say(key, name, "", "it is no number");
+                else if (auto [known, isNew] = m_Wordings->try_emplace(*id, Wording{key, wording.get<std::map<std::string, std::string>>()}); !isNew)
+                    Say(key, name, "", fmt::format("it is in {} too", known->second.file));
+            }
+        } catch (const std::exception& error) {
+            Say(key, error.what());
+        }
+    }
+    return *m_Wordings;
+}
