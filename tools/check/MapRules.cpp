@@ -104,4 +104,15 @@ const CheckRule start("A new player can begin, and items open where they are exp
     }
 });
 
+const CheckRule texts("Texts that parameters name are there", [](Check& check) {
+    auto test = [&](const std::string& file, int row, std::string_view column, int id) {
+        if (id && !check.Texts().contains(id)) check.Say(file, row, column, fmt::format("there is no text {}", id));
+    };
+    for (const CD0_GConfig& row : check.Rows<CD0_GConfig>(parameterTable))
+        if (row.k_enum == Key::道具列表) test(parameterTable, row.id, "p2", row.p2_vint), test(parameterTable, row.id, "p3", row.p3_vint);
+    for (auto& kitchen : Kitchen::All(check))
+        for (auto kind : {Enum_CF1_p::新菜品强引导, Enum_CF1_p::新菜品弱引导})
+            for (const CF1* row : kitchen->Params(kind)) test(kitchen->folder + "CD/CF1.json", row->id, "p4", row->p4);
+});
+
 } // namespace

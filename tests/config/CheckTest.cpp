@@ -1,0 +1,109 @@
+#include "check/Check.h"
+#include "engine/Object.h"
+#include "ExpectError.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(CheckTest, FindsNothingWrong) {
+    Check check;
+    check.Run();
+    for (auto& fault : check.Faults()) ADD_FAILURE() << fault.Line();
+    EXPECT_NE(check.Summary().find("2 kitchens"), std::string::npos) << check.Summary();
+}
+
+// A file with one thing changed, and what the check says about it.
+struct Broken {
+    std::string_view file, from, to, fault;
+    std::string_view log = ""; // an error that the tables themselves report
+};
+
+class BrokenContent : public testing::TestWithParam<Broken> {};
+
+TEST_P(BrokenContent, IsFound) {
+    const Broken& broken = GetParam();
+    std::string key(broken.file);
+    if (key.starts_with("1/") || key.starts_with("2/")) key = fmt::format("Assets/Kitchen/KitchenFight_1_{}/CD/{}.json", key[0], key.substr(2));
+    else if (!key.starts_with("texts/")) key = "Assets/Kitchen/" + key;
+    if (!broken.log.empty()) ExpectError(broken.log);
+
+    Check check;
+    std::string text = *check.Text(key);
+    size_t at = text.find(broken.from);
+    ASSERT_NE(at, std::string::npos) << "nothing to break";
+    check.Put(key, text.replace(at, broken.from.size(), broken.to));
+    check.Run();
+
+    std::string all;
+    for (auto& fault : check.Faults()) all += fault.Line() + "\n";
+    EXPECT_NE(all.find(broken.fault), std::string::npos) << "it said:\n" << all;
+}
+
+constexpr std::string_view parameters = "CD/Assets/CD0_GConfig.asset", kitchens = "CD/Assets/MapKitchenConfig.asset", worlds = "CD/Assets/MapWorldConfig.asset",
+                           stages = "GameMap/world_1/CD/MapStageConfig.json", mapLevels = "GameMap/world_1/CD/MapLevelConfig.json";
+
+INSTANTIATE_TEST_SUITE_P(
+    , BrokenContent,
+    testing::Values(
+        // files and rows
+        Broken{"1/CF3", R"("p61")", R"("p62")", "CF3.json row 3010, p62: there is no such column"},
+        Broken{"1/CF3", R"("m": 21)", R"("m": 22)", "CF3.json row 3010, m: 22 has no meaning here"},
+        Broken{"1/CF4", R"("p1":  8)", R"("p1": "8")", "CF4.json row 4010, p1: \"8\" is no whole number"},
+        Broken{"1/CF4", R"("p1":  8)", R"("p1": 99999999999)", "CF4.json row 4010, p1: 99999999999 is beyond 32 bits"},
+        Broken{"1/CF5", R"({"id":  2,)", R"({"id":  1,)", "CF5.json row 1: id 1 comes twice"},
+        Broken{"1/CF6", "]}", "", "CF6.json: [json.exception.parse_error"},
+        Broken{"CD/Assets/ShopDataConfig.asset", "[", R"([{"id": 1})", "ShopDataConfig.asset: it has rows"},
+        // what columns point to
+        Broken{"1/CF5", R"("fr": 4050)", R"("fr": 4051)", "CF5.json row 7, fr: there is no food 4051"},
+        Broken{"1/CF5", R"("fr": 4050)", R"("fr": 4051)", "CF4.json row 4050: customers order it from level 1 on, but it can't be made there"},
+        Broken{"1/CF5", R"("fr": 4050)", R"("fr": 4051)", "CF4.json row 4150: customers order it"},
+        Broken{"1/CF4", "3020;3030;3040;3070", "3020,3030", "row 4120, u: \"3020,3030\" is no device"},
+        Broken{"2/CF6", "9351201", "9351999", "CF6.json row 10, lid: there is no text 9351999"},
+        Broken{stages, "109101_1", "109901_1", "row 3, props: there is no item 109901"},
+        Broken{stages, "109101_1", "109101_x", "row 3, props: \"109101_x\" is no items", "109101_x"},
+        Broken{"KitchenFight/CD/CF0_7.json", "1001;1002", "1001;1099", "s1: there is no customer 1099"},
+        Broken{parameters, "9110012", "9119012", "row 11, p3: there is no text 9119012"},
+        Broken{"1/CF1", "9361103", "9369103", "CF1.json row 78, p4: there is no text 9369103"},
+        // texts
+        Broken{"texts/level.json", "\"fr\": \"Pause\"", "\"fr\": \"\"", "level.json row 9600102, fr: the text is missing"},
+        Broken{"texts/level.json", "\"fr\": \"Pause\"", "\"it\": \"Pausa\"", "level.json row 9600102, it: there is no such language"},
+        Broken{"texts/level.json", "Niveau {0}", "Niveau {1}", "row 9600115, fr: \"Niveau {1}\" has other marks"},
+        Broken{"texts/level.json", "9600100", "9100004", "row 9100004: it is in texts/common.json too"},
+        // parameters, levels and pools
+        Broken{"1/CF1", R"("p": 2, "p1": 18)", R"("p": 1, "p1": 18)", "CF1.json row 2, p: a second row of kind 1"},
+        Broken{"1/CF2_1", R"("lv":  4, "s": 2)", R"("lv":  4, "s": 3)", "level 4 lacks star 2"},
+        Broken{"1/CF2_1", R"("h1": 1)", R"("h1": 19)", "CF2_1.json row 11, h1: CF1 has no row of kind 21 for 19"},
+        Broken{"1/CF1", R"("p1": 901, "p4": 4050)", R"("p1": 901, "p4": 4210)", "CF1.json row 51, p4: level 1 doesn't have the dish Orange juice"},
+        Broken{"1/CF1", R"("p1": 11, "p2": 4010, "p3": 2)", R"("p1": 11, "p2": 11, "p3": 2)", "row 30, p2: pool 11 leads back to itself"},
+        Broken{"1/CF1", R"("id": 52, "p": 32, "p1": 901)", R"("id": 52, "p": 32, "p1": 902)", "the rows of pool 901 don't stand together"},
+        Broken{"1/CF2_1", R"("t": 100102, "t1":   7)", R"("t": 100102, "t1":  13)", "row 71, t1: 12 customers can't give 13"},
+        Broken{"1/CF2_1", R"("t1": 100,)", R"("t1":  60,)", "row 12, t1: star 2 asks for no more than star 1"},
+        Broken{"1/CF2_2", R"("p1": 3065, "p2": 4210)", R"("p1": 3100, "p2": 4210)", "row 81, p1: level 8 doesn't have the device Croissant oven"},
+        // devices, foods and recipes
+        Broken{"1/CF2_1", R"("u1": "3080")", R"("u1": "3070")", "CF3.json row 3070: it opens more than once"},
+        Broken{"1/CF5", R"("dv": 3, "fr": 4010)", R"("dv": 2, "fr": 4010)", "row 1, dv: it needs a row for any level"},
+        Broken{"1/CF4", R"("d": 4320, "t": 1)", R"("d": 4320, "t": 0)", "row 4310, t: food that burns can be thrown away"},
+        Broken{"1/CF4", R"("r": "4050;4110;4130")", R"("r": "4110;4110;4130")", "row 4150, r: it can't be built one part at a time"},
+        Broken{"1/CF4", R"("p2": 15, "p3": 20)", R"("p2": 15, "p3": 14)", "row 4050, p1: its price must rise"},
+        Broken{"1/CF4", R"("u": "3060;3065")", R"("u": "3060")", "row 4210, u: it takes the devices 3060;3065"},
+        // upgrades
+        Broken{"1/CF6", R"("p31": 6, "p32": 5)", R"("p31": 6, "p32": 6)", "row 10, p31: Coffee maker takes 6, 5, 4 s"},
+        Broken{"1/CF2_1", "30_1;40_1", "30_1;80_1", "row 51, up1: upgrade 80 isn't open yet"},
+        // tutorials
+        Broken{"1/CF2_2", R"("p1": 3010, "p2": 4010)", R"("p1": 3030, "p2": 4050)", "the tutorial of level 1 misses it: no Coffee in Coffee maker"},
+        Broken{"1/CF2_1", R"("t1":  28, "lc": 2)", R"("t1":  28, "lc": 0)", "the tutorial of level 13 misses it: burning must be forbidden"},
+        Broken{"1/CF1", R"("p": 290, "p1": 3,)", R"("p": 290, "p1": 2,)", "row 78, p1: level 2 has a tutorial of its own"},
+        // map, shared tables, new player
+        Broken{stages, R"("key_count": 4)", R"("key_count": 5)", "row 1, key_count: its levels give 4 keys"},
+        Broken{stages, R"("1_4")", R"("1_3")", "stages don't cover the levels"},
+        Broken{mapLevels, R"("key_count_lv2": 0)", R"("key_count_lv2": 1)", "row 1, diamond_lv1: a star gives a key or diamonds, not both"},
+        Broken{kitchens, R"("closed": 1)", R"("closed": 0)", "row 103, closed: it is open without tables"},
+        Broken{worlds, "20991231", "2099", "row 2, availableDate: a day is written yyyyMMdd"},
+        Broken{"KitchenFight/CD/CF0_6.json", R"("walk_happy")", R"("")", "CF0_6.json row 1001: an animation has no name"},
+        Broken{"KitchenFight/CD/CF0_8.json", R"("i1": 0)", R"("i1": 3)", "the row for all levels is missing"},
+        Broken{parameters, R"("k": 119004, "p1": "5")", R"("k": 119004, "p1": "0")", "a new player has no lives"},
+        Broken{parameters, R"("p1": "109123", "p2": "2")", R"("p1": "109123", "p2": "1")", "item 109123 opens in kitchen 2, level 4"}),
+    [](const auto& info) { return fmt::format("{}", info.index); });
+
+} // namespace
