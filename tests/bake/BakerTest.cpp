@@ -102,6 +102,7 @@ TEST_F(Baker, NamesFileAndLineOfFaults) {
              Case{"Assets/a.png.svg", "<svg width=\"9\" height=\"9\">\n\n<rect></svg>", "a.png.svg:3: "},
              Case{"Assets/a.png.svg", "<svg width=\"9\" height=\"9\">\n<rect fill=\"url(#glod)\"/></svg>", "a.png.svg:2: nothing is called \"#glod\""},
              Case{"Assets/pictures.txt", "\nsoup.png no-such-soup 80\n", "pictures.txt:2: no icon \"no-such-soup\""},
+             Case{"Assets/pictures.txt", "soup.png kit.svg#soup\n", "pictures.txt:1: no element \"soup\""},
              Case{"Assets/Kitchen/Sound/ui/x.ogg.sox", "# 2 soft: x\nsynth 1 sine 500\nsynth 1 trumpet 500\n", "x.ogg.sox:3: "},
              Case{"Assets/Kitchen/Sound/ui/x.ogg.abc", "% 2 soft: x\nnothing that one could play\n", "x.ogg.abc:1: "},
              Case{"texts/b.json", "{\n\"8\": {\"en\": \"Only English\"}}", "b.json:2: text 8 has no \"zhcn\""},

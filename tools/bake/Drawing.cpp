@@ -150,9 +150,9 @@ const Drawings::Sheet& Drawings::Load(const fs::path& file) const {
 
 class Drawings::Composer {
 public:
-    // The lines of a source made up from another file's line all count as that line.
-    Composer(const Drawings& all, fs::path file, std::string text, int onlyLine = 0)
-        : m_All(all), m_File(std::move(file)), m_Text(std::move(text)), m_OnlyLine(onlyLine) {
+    // What isn't in the text itself is the fault of the line that asked for it, where there is one.
+    Composer(const Drawings& all, fs::path file, std::string text, fs::path asker = {}, int line = 0)
+        : m_All(all), m_File(std::move(file)), m_Text(std::move(text)), m_Asker(std::move(asker)), m_Line(line) {
         Parse(m_Text, m_File, m_Doc);
         m_Root = m_Doc.first_child();
     }
@@ -164,7 +164,7 @@ public:
     void Lift(const std::string& reference) {
         std::string id = Reference(reference).name;
         xml_node found = m_Root.find_node([&](xml_node n) { return id == n.attribute("id").value() && n.attribute("data-box"); });
-        if (!found) throw SourceError(m_File, 1, fmt::format("no element \"{}\" with a data-box", id));
+        if (!found) throw Fault(m_Root, fmt::format("no element \"{}\" with a data-box", id));
         std::string box = found.attribute("data-box").value();
         std::vector<double> n = Numbers(box);
         if (n.size() != 4) throw Fault(found, "data-box holds x y width height");
@@ -207,9 +207,9 @@ public:
 
 private:
     SourceError Fault(xml_node node, std::string_view what) const {
-        ptrdiff_t at = -1;
-        for (; node && (at = node.offset_debug()) < 0; node = node.parent()) {} // what was put in from elsewhere has no place here
-        return SourceError(m_File, m_OnlyLine ? m_OnlyLine : LineAt(m_Text, size_t(std::max<ptrdiff_t>(at, 0))), what);
+        for (; node.type() == pugi::node_element; node = node.parent())
+            if (ptrdiff_t at = node.offset_debug(); at >= 0 && !(m_Line && node == m_Root)) return SourceError(m_File, LineAt(m_Text, size_t(at)), what);
+        return m_Line ? SourceError(m_Asker, m_Line, what) : SourceError(m_File, 1, what);
     }
 
     void ReadSize(Drawing& drawing) {
@@ -371,7 +371,8 @@ private:
     const Drawings& m_All;
     fs::path m_File;
     std::string m_Text;
-    int m_OnlyLine;
+    fs::path m_Asker;
+    int m_Line;
     xml_document m_Doc;
     xml_node m_Root;
     std::vector<const Sheet*> m_Sheets; // the first that has a name wins
@@ -403,13 +404,13 @@ Drawing Drawings::FromLine(const fs::path& file, int line, const std::vector<std
 
     fs::path from = lifted ? Beside(file, source.substr(0, mark + 4)) : file;
     if (!fs::exists(from)) throw SourceError(file, line, fmt::format("no sheet \"{}\"", source.substr(0, mark + 4)));
-    Composer composer(*this, from, lifted ? Load(from).text : "<svg><use/></svg>", lifted ? 0 : line);
+    Composer composer(*this, from, lifted ? Load(from).text : "<svg/>", file, line);
     xml_node root = composer.Root();
     if (lifted) {
         composer.Lift(source.substr(mark + 5));
         composer.Lend(from);
     } else {
-        xml_node use = root.first_child();
+        xml_node use = root.append_child("use");
         Set(use, "href", source.starts_with('#') || source.starts_with("part:") ? source : "emoji:" + source);
         for (const char* name : {"x", "y"}) Set(use, name, fmt::format("{}", pad));
         Set(use, "width", fmt::format("{}", width - 2 * pad));
