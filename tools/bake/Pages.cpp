@@ -12,7 +12,7 @@
 constexpr int PageSize = 2048;
 constexpr int LargestShared = 1024; // larger pictures stay alone
 constexpr int LargestTexture = 4096;
-constexpr int SmallFrom = 96; // pixels; from this size on, a picture gets a smaller sister
+constexpr int SmallFrom = 96, SmallTo = 200; // pixels: foods and icons, which are also shown tiny, get a smaller sister
 
 DrawnPicture::DrawnPicture(std::string key, Drawing from, const fs::path& cache)
     : key(std::move(key)), drawing(std::move(from)), width(int(std::lround(drawing.FullWidth() * PixelsPerUnit))), height(int(std::lround(drawing.FullHeight() * PixelsPerUnit))),
@@ -29,9 +29,10 @@ void DrawnPicture::Draw(const fs::path& cache) const {
 
 // Pages are released when their kitchen, world or activity is left.
 static std::string GroupOf(const std::string& key) {
-    size_t folders = key.find("/GameMap/") != key.npos ? 4 : 3, end = 0;
-    while (folders-- && end != key.npos) end = key.find('/', end + 1);
-    return key.substr(0, end);
+    std::string folder = key.substr(0, key.rfind('/'));
+    size_t end = 0;
+    for (int depth = folder.find("/GameMap/") != folder.npos ? 4 : 3; depth && end != folder.npos; --depth) end = folder.find('/', end + 1);
+    return folder.substr(0, end);
 }
 
 // Copies a picture onto its page, its rim once more around it: scaling mixes neighbours in.
@@ -62,7 +63,7 @@ void ArrangePages(const std::vector<DrawnPicture>& pictures, const fs::path& bak
         }
         auto& group = groups[GroupOf(p.key)];
         group.push_back({int(i) * 2, p.width + 2, p.height + 2, 0, 0, 0});
-        if (std::min(p.width, p.height) >= SmallFrom && p.drawing.slices == std::array<float, 4>{})
+        if (std::min(p.width, p.height) >= SmallFrom && std::max(p.width, p.height) <= SmallTo && p.drawing.slices == std::array<float, 4>{})
             group.push_back({int(i) * 2 + 1, (p.width + 1) / 2 + 2, (p.height + 1) / 2 + 2, 0, 0, 0});
     }
     for (auto& [name, open] : groups)
