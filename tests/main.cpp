@@ -47,6 +47,7 @@ ErrorWatch* watch;
 void ExpectError(std::string_view part) { watch->Expect(part); }
 
 int main(int argc, char** argv) {
+    setenv("SDL_RENDER_DRIVER", "software", 0); // the others leak at exit, where the leak check can't tell from what
     testing::InitGoogleTest(&argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(watch = new ErrorWatch); // gtest deletes it
     return RUN_ALL_TESTS();

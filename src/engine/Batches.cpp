@@ -22,11 +22,10 @@ Batches::Room Batches::Add(const Look& look, const Box& around, int corners, int
     std::uint64_t columns = (~0ull >> (Cells - 1 - (to.x - from.x))) << from.x;
 
     int area = int(m_Areas.size()) - 1, found = -1;
-    for (int i = m_Count - 1; i >= 0 && found < 0; --i) {
+    for (int i = m_Count - 1; i >= 0 && m_Batches[i].area == area; --i) { // the earliest, so that the later ones stay open to others
         Batch& batch = m_Batches[i];
-        if (batch.area != area) break;
         if (batch.look == look) found = i;
-        else if (std::any_of(&batch.covers[from.y], &batch.covers[to.y] + 1, [&](auto row) { return row & columns; })) break;
+        if (std::any_of(&batch.covers[from.y], &batch.covers[to.y] + 1, [&](auto row) { return row & columns; })) break;
     }
     if (found < 0) {
         found = m_Count++;

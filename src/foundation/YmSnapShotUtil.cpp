@@ -15,7 +15,7 @@ bool YmSnapShotUtil::SnapShotToFile(const Camera& targetCamera, const Node& targ
         frame = Bounds::Join(frame, Bounds::Between({box.min, 0}, {box.max, 0}));
     }
     Box world = frame ? Box{frame->Min(), frame->Max()} : Box();
-    glm::ivec2 size(world.Size() * float(DesiredHeight));
+    glm::ivec2 size(world.Size() * float(DesiredHeight) + 0.01f); // far from 0, sizes come out a little short
     if (size.x <= 0 || size.y <= 0) {
         Log::Warning("no snapshot of {}: it shows nothing", targetObject.Path());
         return false;

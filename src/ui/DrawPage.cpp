@@ -89,12 +89,14 @@ Task<> Open() {
     ground->m_Mesh.AddQuad({{-7.2f, -3.6f}, {7.2f, 3.6f}}, *Colour::Parse("#F6D9A8"));
     ground->m_Mesh.AddQuad({{-7.15f, -3.55f}, {7.15f, 3.55f}}, *Colour::Parse("#FFF6E2"));
 
-    ShowTown(Node::New("town", page));
+    Node* town = Node::New("town", page);
+    ShowTown(town);
+    town->SetPosition(glm::vec2(0, -0.5f));
 
     // The same order in the tree as on the screen would be wrong here: only the depth tells who stands in front.
     Node* people = Node::New("people", page);
     for (int i = 0; i < 3; ++i)
-        Sprite(people, fmt::format("customer{}", i + 1).c_str(), {-5.9f + 0.8f * i, -2.2f + 0.15f * i, 10.f + 10 * i}, {0.5f, 0.2f})->m_FlipX = i == 1;
+        Sprite(people, fmt::format("customer{}", i + 1).c_str(), {-5.9f + 0.8f * i, -2.9f + 0.15f * i, 10.f + 10 * i}, {0.5f, 0.2f})->m_FlipX = i == 1;
 
     Node* row = Node::New("masked row", page);
     row->SetPosition(glm::vec2(-1.9f, -2.7f));

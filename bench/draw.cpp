@@ -1,0 +1,68 @@
+#include "engine/Camera.h"
+#include "engine/DrawList.h"
+#include "engine/Frame.h"
+#include "engine/Node.h"
+#include "engine/Screen.h"
+#include "engine/SpriteRenderer.h"
+#include "ui/Ym2DSortEntityManager.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+class Hole final : public Component, public ScopeChanger {
+    COMPONENT(Hole)
+public:
+    void Enter(DrawScope& scope) override {
+        m_Clip = Clip::Make(GetNode()->World(), {{-0.3f, -0.3f}, {0.3f, 0.3f}}, 0.1f);
+        scope.clip = Narrow(scope, m_Clip);
+    }
+
+private:
+    Clip m_Clip;
+};
+
+// 500 sprites of 96 pixels in four depths that cover each other. Each depth shows things of four pages, mixed; every tenth
+// is clipped. All but the rasterising.
+void Draw(benchmark::State& state) {
+    ResetEngine();
+    Screen::SetSize({1920, 1080});
+    Node::New("camera")->Add<Camera>()->m_Size = 4.05f;
+    std::vector<Ref<Picture>> pages;
+    for (int i = 0; i < 4; ++i) pages.push_back(Picture::Make(Pixels(glm::ivec2(64)), glm::vec2(72)));
+    for (int i = 0; i < 500; ++i) {
+        Node* node = Node::New("sprite");
+        node->SetPosition(glm::vec3(-7 + 0.56f * (i % 26), -3.8f + 0.42f * (i / 26), i % 4));
+        node->SetAngle(float(i % 10));
+        if (i % 10 == 0) node->Add<Hole>();
+        node->Add<SpriteRenderer>()->m_Picture = pages[i / 4 % 4];
+    }
+    DrawList& list = DrawList::Shared();
+    for (auto _ : state) {
+        list.Collect();
+        list.Begin(Screen::Size());
+        list.DrawCameras();
+    }
+    state.counters["calls"] = list.Result().Count();
+    ResetEngine();
+}
+BENCHMARK(Draw)->Unit(benchmark::kMicrosecond);
+
+// 200 entities on one spot, points and lines.
+void Sort(benchmark::State& state) {
+    ResetEngine();
+    std::vector<Ym2DSortEntity*> entities;
+    for (int i = 0; i < 200; ++i) {
+        auto* entity = Node::New("house")->Add<Ym2DSortEntity>();
+        entity->GetNode()->SetPosition(glm::vec2(i * 37 % 100 * 0.01f, i * 71 % 100 * 0.01f));
+        entity->使用自定义渲染框 = true;
+        entity->排序类型 = i % 3 ? Ym2DSortEntity_Type::单个点 : Ym2DSortEntity_Type::两个点;
+        entity->m_Point2 = {0.5f, i % 2 * 0.3f};
+        entities.push_back(entity);
+    }
+    for (auto _ : state) Ym2DSortEntityManager<>::UpdateSorting(entities);
+    ResetEngine();
+}
+BENCHMARK(Sort)->Unit(benchmark::kMicrosecond);
+
+} // namespace
