@@ -35,6 +35,17 @@ private:
     std::vector<Subscription> m_Owned;
 };
 
+// A callback of somebody's, to hand to others. Once its owner is gone it does nothing:
+//     phone.saveToAlbum(path, WhileAlive(*this, [this](bool saved) { ... }));
+template <class F>
+auto WhileAlive(Object& owner, F call) {
+    auto alive = std::make_shared<bool>(true);
+    owner.Own(Subscription([alive] { *alive = false; }));
+    return [alive, call = std::move(call)](auto&&... args) mutable {
+        if (*alive) call(std::forward<decltype(args)>(args)...);
+    };
+}
+
 template <class F>
 bool Safely(const Object& who, F&& call) {
     try {

@@ -1,0 +1,31 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+
+// A period that the player has earned or bought, safe from a phone whose clock is turned back.
+// The server's clock and the phone's are each compared with themselves alone, in UTC. So they may differ, and neither the
+// end of summer time nor a flight west looks like a clock that was turned back.
+class BoughtTime {
+public:
+    static BoughtTime None() { return {}; }
+    static BoughtTime FromNow(std::int64_t seconds);
+    // From stamps in local time, as the save holds them: the end, and when it was last seen.
+    static BoughtTime FromLocal(std::int64_t left, std::int64_t sinceSeen);
+
+    std::int64_t Left();     // seconds, below 0 when it is over
+    bool TurnedBack();       // the clock shows a time before it was last seen
+    std::int64_t LastSeen(); // in UTC, since 1970
+    void See();              // now
+
+    std::string ToText() const;
+    static std::optional<BoughtTime> FromText(const std::string& text);
+
+private:
+    struct Stamp {
+        std::int64_t end = 0, seen = 0; // seconds since 1970
+    };
+    Stamp m_Phone, m_Server; // the server's is empty until its time is known
+
+    Stamp& Now(std::int64_t& now);
+};
