@@ -5,6 +5,7 @@
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "engine/Window.h"
+#include "userdata/YmSaveManager.h"
 
 #include <chrono>
 #include <fmt/format.h>
@@ -47,6 +48,7 @@ int main(int count, char** words) {
             if (Frame::Number() >= most) Frame::Quit();
         });
         Window::Start(*arguments);
+        YmSaveManager::StartGameServices();
         code = Frame::Run();
         auto ran = Frame::Number();
         double took = std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count();
