@@ -240,8 +240,9 @@ struct Kit {
 
     Kit() {
         std::vector<Markup> none;
-        for (auto& key : Assets::Keys()) {
-            if (!key.starts_with("kit/") || key.find('.') != key.npos) continue;
+        for (std::string key : Assets::Keys()) {
+            if (!key.starts_with("kit/") || key.find('.') != key.size() - 4 || !key.ends_with(".xml")) continue;
+            key.resize(key.size() - 4);
             std::string name = key.substr(key.rfind('/') + 1);
             try {
                 auto& source = *sources.emplace_back(std::make_unique<Source>(PathOf(key), Assets::ReadText(key, ".xml")));
