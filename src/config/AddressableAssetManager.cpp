@@ -1,8 +1,10 @@
 #include "config/AddressableAssetManager.h"
 
-#include "engine/Log.h"
+#include "engine/Format.h"
 #include "engine/Service.h"
 #include "foundation/TextAsset.h"
+
+static const AssetKey tables("Assets/Kitchen/CD/Assets/{0}.asset", AssetKey::State::Needed, "table");
 
 AddressableAssetManager& AddressableAssetManager::Instance() { return Instances::Of<AddressableAssetManager>(); }
 
@@ -18,7 +20,7 @@ std::span<const std::string_view> AddressableAssetManager::Names() {
 }
 
 Task<> AddressableAssetManager::LoadConfigs() {
-    for (std::string_view name : Names()) co_await LoadAssetConfig(fmt::format("Assets/Kitchen/CD/Assets/{}.asset", name));
+    for (std::string_view name : Names()) co_await LoadAssetConfig(*Format(tables, name));
 }
 
 Task<> AddressableAssetManager::LoadAssetConfig(std::string key) {

@@ -4,12 +4,15 @@
 #include "config/CF0_8.h"
 #include "config/CF0_9.h"
 #include "config/Player.h"
+#include "engine/Format.h"
 #include "engine/Log.h"
 #include "engine/Service.h"
 #include "foundation/Lists.h"
 #include "foundation/TextAsset.h"
 
 namespace {
+
+const AssetKey sharedTables("Assets/Kitchen/KitchenFight/CD/{0}.json", AssetKey::State::Needed, "CF0_7,CF0_8,CF0_9");
 
 template <class Helper>
 void Fill(std::unique_ptr<Helper>& table, std::string_view json, std::string_view where) {
@@ -35,11 +38,12 @@ constexpr KitchenTable kitchenTables[] = {
 
 // A table of all kitchens is read once: levels keep references to its rows.
 template <class Helper>
-Task<> LoadShared(std::string key) {
+Task<> LoadShared(std::string name) {
     Helper& table = Helper::DataInstance();
     if (!table.data.empty()) co_return;
+    const std::string key = *Format(sharedTables, name);
     Ref<TextAsset> text = co_await TextAsset::Load(key);
-    if (!text) Log::Error("{} not found!", key.substr(key.rfind('/') + 1));
+    if (!text) Log::Error("{}.json not found!", name);
     else if (table.data.empty() && table.LoadJsonFromString(text->Text(), key)) table.CacheData();
 }
 
@@ -68,9 +72,9 @@ Task<> Ym_FightConfig::LoadKitchenData(int world, int kitchen, std::string path,
         if (table.file == "CF9.json" && !Assets::Exists(key)) continue;
         if (Ref<TextAsset> text = co_await TextAsset::Load(key)) table.take(*this, text->Text(), key);
     }
-    co_await LoadShared<CF0_7::Helper>("Assets/Kitchen/KitchenFight/CD/CF0_7.json");
-    co_await LoadShared<CF0_8::Helper>("Assets/Kitchen/KitchenFight/CD/CF0_8.json");
-    co_await LoadShared<CF0_9::Helper>("Assets/Kitchen/KitchenFight/CD/CF0_9.json");
+    co_await LoadShared<CF0_7::Helper>("CF0_7");
+    co_await LoadShared<CF0_8::Helper>("CF0_8");
+    co_await LoadShared<CF0_9::Helper>("CF0_9");
     CountDeviceUnlockData();
 }
 

@@ -6,11 +6,11 @@
 #include "engine/Settings.h"
 #include "engine/Time.h"
 
-static const AssetKey Record("Assets/GameCfg/Resources/gcfg");
+static const AssetKey Record("Assets/GameCfg/Resources/gcfg.json");
 static constexpr const char* KEY_INSTALL_TIME = "install_time";
 
 void YmGameConfigManager::Init() {
-    if (Assets::Exists(Record)) ReadJsonText(m_YmCGameCFG, Assets::ReadText(Record, ".json"), Record);
+    if (Assets::Exists(Record)) ReadJsonText(m_YmCGameCFG, Assets::ReadText(Record, ""), Record);
     if (m_YmCGameCFG.channel.empty()) SetChannel(CHANNEL::Ym_GOOGLEPLAY);
 
     if (!Settings::Has(KEY_INSTALL_TIME)) Settings::Set(KEY_INSTALL_TIME, std::to_string(Time::Clock().ticks / TimeSpan::TicksASecond));
@@ -18,5 +18,5 @@ void YmGameConfigManager::Init() {
 }
 
 bool YmGameConfigManager::SaveConfig() const {
-    return Files::Replace(fmt::format("content/{}.json", Record.Text()), WriteJsonText(m_YmCGameCFG, true) + "\n");
+    return Files::Replace(fmt::format("content/{}", Record.Text()), WriteJsonText(m_YmCGameCFG, true) + "\n");
 }

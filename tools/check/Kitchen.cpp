@@ -26,7 +26,9 @@ Kitchen::Kitchen(Check& check, int world, int number, std::string folderName) : 
     config.KitchenId = number;
     auto take = [&](std::string_view file, const FieldType& row) {
         std::string key = fmt::format("{}CD/{}", folder, file);
-        if (const std::string* text = check.Text(key); text && check.Readable(key, *text, row)) config.Take(file, *text, key);
+        const std::string* text = check.Text(key);
+        if (!text && file != "CF9.json") check.Say(key, "there is no such table");
+        if (text && check.Readable(key, *text, row)) config.Take(file, *text, key);
     };
     take("CF1.json", TypeOf<CF1>());
     take("CF2_1.json", TypeOf<CF2_1>());
