@@ -4,7 +4,9 @@
 //   bake                                all that changed, into build/baked
 //   bake --look WORD… sheet.png         draws the pictures whose keys hold one of the words onto one sheet, to look at
 //   bake --content DIR --out DIR --icons DIR
+#include <fcntl.h>
 #include <fmt/format.h>
+#include <sys/file.h>
 #include <sys/resource.h>
 
 #include <algorithm>
@@ -19,6 +21,22 @@
 #include "Sheet.h"
 #include "Sounds.h"
 #include "Texts.h"
+
+struct Options {
+    fs::path content = "content", out = "build/baked", icons = "node_modules/@iconify-json/fluent-emoji";
+    std::vector<std::string> look;
+
+    Options(int count, char** arguments) {
+        for (int i = 1; i < count; ++i) {
+            std::string option = arguments[i];
+            if (option == "--look") look.assign(arguments + i + 1, arguments + count), i = count;
+            else if (i + 1 < count && option == "--content") content = arguments[++i];
+            else if (i + 1 < count && option == "--out") out = arguments[++i];
+            else if (i + 1 < count && option == "--icons") icons = arguments[++i];
+            else throw std::runtime_error("unknown option " + option + "; see the head of tools/bake/main.cpp");
+        }
+    }
+};
 
 struct Source {
     std::string key;
@@ -69,78 +87,78 @@ static fs::path CacheFolder() {
     return folder;
 }
 
+// Every picture drawn into the cache, and every sound and text into the baked folder.
+static std::vector<DrawnPicture> Draw(Sources& sources, const Options& options, BakedIndex& index, std::vector<std::string>& errors) {
+    fs::path cache = CacheFolder();
+    Icons icons(options.icons, cache);
+    Drawings drawings(options.content / "kit", icons);
+
+    std::vector<std::optional<DrawnPicture>> drawn(sources.pictures.size());
+    Parallel(drawn.size(), [&](size_t i) {
+        const Source& source = sources.pictures[i];
+        Drawing drawing = source.line ? drawings.FromLine(source.file, source.line, source.words) : drawings.FromSource(source.file);
+        try {
+            drawn[i].emplace(source.key, std::move(drawing), cache);
+            drawn[i]->Draw(cache);
+        } catch (const std::runtime_error& error) {
+            throw SourceError(source.file, std::max(1, source.line), error.what());
+        }
+    }, errors);
+
+    index.sounds.resize(sources.sounds.size());
+    std::ranges::stable_sort(sources.sounds, {}, [](const Source& s) { return s.key.find("/bg/") == s.key.npos; }); // tunes take longest
+    Parallel(sources.sounds.size(), [&](size_t i) { index.sounds[i] = BakeSound(sources.sounds[i].key, sources.sounds[i].file, options.out, cache); }, errors);
+    BakeTexts(sources.texts, options.out, index, errors);
+
+    std::vector<DrawnPicture> pictures;
+    std::set<std::string> keys;
+    for (size_t i = 0; i < drawn.size(); ++i) {
+        const Source& source = sources.pictures[i];
+        if (!keys.insert(source.key).second) errors.push_back(SourceError(source.file, std::max(1, source.line), source.key + " has two sources").what());
+        if (drawn[i]) pictures.push_back(std::move(*drawn[i]));
+    }
+    return pictures;
+}
+
 // What earlier runs left and nothing names any more.
 static void RemoveOld(const fs::path& baked, const BakedIndex& index) {
-    std::set<fs::path> kept{baked / BakedIndex::FileName, baked / "stamp"};
+    std::set<fs::path> kept{baked / BakedIndex::FileName};
     for (const BakedPage& page : index.pages) kept.insert(baked / page.file);
     for (const BakedSound& sound : index.sounds) kept.insert(baked / sound.key);
     for (const std::string& table : index.tables) kept.insert(baked / table);
     std::vector<fs::path> old;
     for (auto& entry : fs::recursive_directory_iterator(baked))
-        if (entry.is_regular_file() && !kept.contains(entry.path())) old.push_back(entry.path());
+        if (entry.is_regular_file() && !kept.contains(entry.path()) && !entry.path().filename().string().starts_with('.')) old.push_back(entry.path());
     for (const fs::path& file : old) fs::remove(file);
 }
 
 int main(int count, char** arguments) try {
     auto start = std::chrono::steady_clock::now();
     setpriority(PRIO_PROCESS, 0, 5);
-    fs::path content = "content", baked = "build/baked", icons = "node_modules/@iconify-json/fluent-emoji";
-    std::vector<std::string> look;
-    for (int i = 1; i < count; ++i) {
-        std::string option = arguments[i];
-        if (option == "--look") look.assign(arguments + i + 1, arguments + count), i = count;
-        else if (i + 1 < count && option == "--content") content = arguments[++i];
-        else if (i + 1 < count && option == "--out") baked = arguments[++i];
-        else if (i + 1 < count && option == "--icons") icons = arguments[++i];
-        else throw std::runtime_error("unknown option " + option + "; see the head of tools/bake/main.cpp");
-    }
+    Options options(count, arguments);
+    fs::create_directories(options.out);
+    flock(open((options.out / ".lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600), LOCK_EX); // until the program ends
 
-    Sources sources = Find(content);
-    for (fs::path file : {fs::read_symlink("/proc/self/exe"), icons / "package.json"})
+    // Each build of the baker has its own mark of what it saw last.
+    fs::path self = fs::read_symlink("/proc/self/exe"), stamp = options.out / (".stamp-" + Hash(self.string()));
+    Sources sources = Find(options.content);
+    for (const fs::path& file : {self, options.icons / "package.json"})
         sources.stamp += fmt::format("{} {}\n", file.string(), fs::last_write_time(file).time_since_epoch().count());
-    bool changed = !fs::exists(baked / "stamp") || ReadFile(baked / "stamp") != sources.stamp;
-    if (!changed && look.empty()) return 0;
-
-    fs::path cache = CacheFolder();
-    Icons set(icons, cache);
-    Drawings drawings(content / "kit", set);
-    std::vector<std::string> errors;
-
-    std::vector<std::optional<DrawnPicture>> found(sources.pictures.size());
-    Parallel(found.size(), [&](size_t i) {
-        const Source& source = sources.pictures[i];
-        Drawing drawing = source.line ? drawings.FromLine(source.file, source.line, source.words) : drawings.FromSource(source.file);
-        try {
-            found[i].emplace(source.key, std::move(drawing), cache);
-            found[i]->Draw(cache);
-        } catch (const std::runtime_error& error) {
-            throw SourceError(source.file, std::max(1, source.line), error.what());
-        }
-    }, errors);
+    if (options.look.empty() && fs::exists(stamp) && ReadFile(stamp) == sources.stamp) return 0;
 
     BakedIndex index;
-    index.sounds.resize(sources.sounds.size());
-    std::ranges::stable_sort(sources.sounds, {}, [](const Source& s) { return s.key.find("/bg/") == s.key.npos; }); // tunes take longest
-    Parallel(sources.sounds.size(), [&](size_t i) { index.sounds[i] = BakeSound(sources.sounds[i].key, sources.sounds[i].file, baked, cache); }, errors);
-    BakeTexts(sources.texts, baked, index, errors);
-
-    std::vector<DrawnPicture> pictures;
-    std::set<std::string> keys;
-    for (size_t i = 0; i < found.size(); ++i) {
-        const Source& source = sources.pictures[i];
-        if (!keys.insert(source.key).second) errors.push_back(SourceError(source.file, std::max(1, source.line), source.key + " has two sources").what());
-        if (found[i]) pictures.push_back(std::move(*found[i]));
-    }
-    if (errors.empty() && !look.empty()) return DrawSheet(pictures, look), 0;
-    if (errors.empty()) ArrangePages(pictures, baked, index, errors);
+    std::vector<std::string> errors;
+    std::vector<DrawnPicture> pictures = Draw(sources, options, index, errors);
+    if (errors.empty() && !options.look.empty()) return DrawSheet(pictures, options.look), 0;
+    if (errors.empty()) ArrangePages(pictures, options.out, index, errors);
     if (!errors.empty()) {
-        std::ranges::sort(errors);
-        for (const std::string& error : errors) std::cerr << error << '\n';
+        std::set<std::string> once(errors.begin(), errors.end()); // one fault in a sheet shows in all that use it
+        for (const std::string& error : once) std::cerr << error << '\n';
         return 1;
     }
-    WriteIfChanged(baked / BakedIndex::FileName, index.Write());
-    RemoveOld(baked, index);
-    WriteFile(baked / "stamp", sources.stamp);
+    WriteIfChanged(options.out / BakedIndex::FileName, index.Write());
+    RemoveOld(options.out, index);
+    WriteFile(stamp, sources.stamp);
     std::cout << fmt::format("Baked {} pictures on {} pages and {} sounds in {:.1f} s\n", index.pictures.size(), index.pages.size(), index.sounds.size(),
                              std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
     return 0;
