@@ -1,0 +1,63 @@
+#pragma once
+#include "engine/Log.h"
+
+#include <filesystem>
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+class Node;
+struct PlayCommand;
+using PlayWords = std::vector<std::string>; // what stands behind a command
+
+// A script that plays the game as a person would, one command a line (tests/plays/*.play; docs/plays.md lists them).
+// It always runs on the stepped clock: in a window at normal speed, without one as fast as it can, with the same log.
+class Play {
+public:
+    explicit Play(std::filesystem::path file); // throws when it can't be read or a line isn't understood
+    ~Play();
+    int Run(); // the exit code
+
+    // ---- for commands
+    [[noreturn]] static void Fail(std::string text) { throw std::runtime_error(std::move(text)); }
+    static float Number(const std::string& word);
+    void Step();              // a frame; fails when the log took an error that the play doesn't expect
+    void Wait(float seconds); // of game time
+    bool WaitFor(const std::function<bool()>& condition, float seconds); // false when they are over
+
+    Node* Find(std::string_view path) const; // the active node whose path ends so, the topmost first; none
+    Node* Get(std::string_view path) const;  // fails when there is none
+    void Touch(std::string_view path, float seconds = 0.08f); // a finger on the middle of its visible part
+
+    bool SawError(std::string_view part) const;
+    std::vector<std::string> ExpectedErrors() const; // parts of errors that don't fail it
+
+private:
+    struct Line {
+        int number;
+        std::string text;
+        const PlayCommand* command;
+        PlayWords words;
+    };
+    std::filesystem::path m_File;
+    std::vector<Line> m_Lines;
+    std::vector<std::string> m_Log, m_Errors; // the last lines, and all errors
+    std::string m_Unexpected;                 // the first error that fails it
+    int m_Listener;
+
+    void Listen(Log::Level level, std::string_view text);
+    void Prepare();
+};
+
+// Something that plays can say. Each room registers its own:
+//     static const PlayCommand clock("clock", "+2h", "the game is away for so long", [](Play&, const PlayWords& words) { ... });
+struct PlayCommand {
+    std::string_view name;  // "tap", or two words: "expect text"
+    std::string_view words; // "PATH [SECONDS]"
+    std::string_view help;
+    void (*run)(Play& play, const PlayWords& words);
+
+    PlayCommand(std::string_view name, std::string_view words, std::string_view help, void (*run)(Play&, const PlayWords&));
+    static const std::vector<const PlayCommand*>& All();
+};

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/Component.h"
+#include "engine/PictureAtlas.h"
+
+// Pictures that a template brings along, found by name: its own first, then those of its atlases.
+class Ym_SpriteAtlas final : public Component {
+    COMPONENT(Ym_SpriteAtlas)
+public:
+    std::vector<Ref<Picture>> m_Sprites;
+    std::vector<Ref<PictureAtlas>> m_SpriteAtlas;
+
+    Picture* GetSprite(std::string_view name) const;
+    void Describe(Fields& f) override;
+};
