@@ -21,3 +21,9 @@ void Action::operator()() const {
     Ref<Component> target = m_Target;
     if (auto* handler = target->Class().Described().FindHandler(m_Handler)) Safely(*target, [&] { handler->call(*target, m_Text); });
 }
+
+void Action::Call(Node& node, std::string_view name, const std::string& text) {
+    for (auto components = node.Components(); auto& component : components)
+        if (auto* handler = component ? component->Class().Described().FindHandler(name) : nullptr)
+            Safely(*component, [&] { handler->call(*component, text); });
+}

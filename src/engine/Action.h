@@ -14,6 +14,8 @@ public:
     void operator()() const;                      // nothing when the target is gone
     explicit operator bool() const { return bool(m_Target); }
 
+    static void Call(Node& node, std::string_view handler, const std::string& text); // of all its components that have it
+
 private:
     Ref<Component> m_Target;
     std::string m_Handler, m_Text;

@@ -135,3 +135,32 @@ Ref<Asset> AnimationClip::Named(std::string_view key) const {
     auto found = std::ranges::find(m_Assets, key, &std::pair<std::string, Ref<Asset>>::first);
     return found == m_Assets.end() ? Ref<Asset>() : found->second;
 }
+
+void Playhead::Start(const AnimationClip* clip, float time) {
+    *this = {};
+    m_Clip = Ref<const AnimationClip>(clip);
+    m_Time = time;
+    while (clip && m_Event < clip->Events().size() && clip->Events()[m_Event].time < time) ++m_Event;
+}
+
+Playhead::Moment Playhead::Next(float& seconds, float rate, bool loops) {
+    float length = m_Clip ? m_Clip->Seconds() : 0;
+    bool event = m_Clip && m_Event < m_Clip->Events().size();
+    if (rate <= 0 || (!event && m_Rounds && (!loops || length <= 0))) return Moment::None;
+    float next = event ? std::min(m_Clip->Events()[m_Event].time, length) : length;
+    float needed = std::max(0.f, next - m_Time) / rate;
+    if (needed > seconds + 1e-5f) { // no frame more because of rounding
+        m_Time += seconds * rate;
+        seconds = 0;
+        return Moment::None;
+    }
+    seconds = std::max(0.f, seconds - needed);
+    m_Time = next;
+    if (event) {
+        ++m_Event;
+        return Moment::Event;
+    }
+    ++m_Rounds;
+    if (loops && length > 0) m_Time = 0, m_Event = 0;
+    return Moment::Round;
+}

@@ -49,3 +49,23 @@ private:
     std::vector<Event> m_Events;
     std::vector<std::pair<std::string, Ref<Asset>>> m_Assets;
 };
+
+// Where someone is in a clip.
+class Playhead {
+public:
+    enum class Moment { None, Event, Round };
+
+    void Start(const AnimationClip* clip, float time = 0);
+    // Goes on to the next moment, if `seconds` reach that far, and takes from them what it needed.
+    Moment Next(float& seconds, float rate, bool loops);
+    const AnimationClip* Clip() const { return m_Clip.Raw(); }
+    const AnimationClip::Event& Event() const { return m_Clip->Events()[m_Event - 1]; } // the last one
+    float Time() const { return m_Time; }
+    int Rounds() const { return m_Rounds; } // that are over
+
+private:
+    Ref<const AnimationClip> m_Clip;
+    float m_Time = 0;
+    std::size_t m_Event = 0; // the next one
+    int m_Rounds = 0;
+};

@@ -1,5 +1,6 @@
 #include "engine/Animator.h"
 
+#include "engine/Action.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Markup.h"
@@ -45,7 +46,7 @@ void Animator::Describe(Fields& f) {
     f("go", &m_Ways);
 }
 
-Task<> Animator::Prepare(const std::vector<Ref<AnimationClip>>& own) {
+Task<> Animator::Prepare(std::vector<Ref<AnimationClip>> own) {
     for (auto& state : m_States) {
         if (!state.clip) {
             auto found = std::ranges::find(own, state.name, [](auto& clip) { return clip->Name(); });
@@ -94,26 +95,22 @@ void Animator::Enter(int state, float from) {
     m_State = state;
     ++m_Visit;
     const AnimationClip* clip = m_States[state].clip.Raw();
-    m_Time = clip ? from * clip->Seconds() : 0;
-    m_Ended = false;
+    m_Head.Start(clip, clip ? from * clip->Seconds() : 0);
     m_Played = m_Stepping ? 0 : Frame::Number();
-    m_Event = 0;
-    if (clip)
-        while (m_Event < clip->Events().size() && clip->Events()[m_Event].time < m_Time) ++m_Event;
     Tell(Notice::Kind::Entered);
     m_Pose.Use(*GetNode(), clip);
-    m_Pose.Show(m_Time);
+    m_Pose.Show(m_Head.Time());
 }
 
 void Animator::OnEnable() {
-    Moving::OnEnable();
+    StartMoving();
     if (m_States.empty()) return;
     if (!m_Ordered.empty()) Play(std::exchange(m_Ordered, {}), m_OrderedFrom);
     else if (m_State < 0) Enter(m_Entry.empty() || !HasState(m_Entry) ? 0 : int(FindState(m_Entry) - m_States.data()), 0);
 }
 
 void Animator::OnDisable() {
-    Moving::OnDisable();
+    StopMoving();
     if (Alive() && GetNode()->ActiveInTree()) return; // only switched off: it goes on from here
     m_State = -1;
     m_Notices.clear();
@@ -143,28 +140,13 @@ void Animator::Move(float seconds) {
             break;
         }
         if (TakeWay()) continue;
-        const State& state = m_States[m_State];
-        const AnimationClip* clip = state.clip.Raw();
-        float rate = m_Speed * state.speed, length = clip ? clip->Seconds() : 0;
-        bool loops = clip && clip->Loops() && !m_Once, event = clip && m_Event < clip->Events().size();
-        if (rate <= 0 || (!event && m_Ended && (!loops || length <= 0))) break;
-        float next = event ? std::min(clip->Events()[m_Event].time, length) : length;
-        float needed = std::max(0.f, next - m_Time) / rate;
-        if (needed > left + 1e-5f) { // no frame more because of rounding
-            m_Time += left * rate;
-            break;
-        }
-        left = std::max(0.f, left - needed);
-        m_Time = next;
-        if (event) {
-            Tell(Notice::Kind::Event, &clip->Events()[m_Event++]);
-            continue;
-        }
-        if (loops && length > 0) m_Time = 0, m_Event = 0;
-        if (!std::exchange(m_Ended, true)) Tell(Notice::Kind::Ended);
+        auto moment = m_Head.Next(left, m_Speed * m_States[m_State].speed, m_Head.Clip() && m_Head.Clip()->Loops() && !m_Once);
+        if (moment == Playhead::Moment::None) break;
+        if (moment == Playhead::Moment::Event) Tell(Notice::Kind::Event, &m_Head.Event());
+        else if (m_Head.Rounds() == 1) Tell(Notice::Kind::Ended);
     }
     m_Stepping = false;
-    if (Running() && m_State >= 0) m_Pose.Show(m_Time, passed);
+    if (Running() && m_State >= 0) m_Pose.Show(m_Head.Time(), passed);
 }
 
 bool Animator::TakeWay() {
@@ -181,7 +163,7 @@ bool Animator::TakeWay() {
     const std::string& here = StateName();
     for (auto& way : m_Ways) {
         if (way.from.empty() ? way.to == here : way.from != here) continue;
-        if ((way.atEnd && !m_Ended) || !std::ranges::all_of(way.when.m_All, holds)) continue;
+        if ((way.atEnd && !StateEnded()) || !std::ranges::all_of(way.when.m_All, holds)) continue;
         const State* to = FindState(way.to);
         if (!to) continue;
         for (auto& one : way.when.m_All)
@@ -190,7 +172,7 @@ bool Animator::TakeWay() {
         Enter(int(to - m_States.data()), 0);
         return true;
     }
-    const State* next = m_Ended ? FindState(m_States[m_State].next) : nullptr;
+    const State* next = StateEnded() ? FindState(m_States[m_State].next) : nullptr;
     if (next) Enter(int(next - m_States.data()), 0);
     return next;
 }
@@ -198,7 +180,7 @@ bool Animator::TakeWay() {
 // ---------------------------------------------------------------- notices
 
 void Animator::Tell(Notice::Kind kind, const AnimationClip::Event* event) {
-    m_Notices.push_back({kind, StateName(), StateClip(), event ? event->call : "", event ? event->text : "", m_Visit});
+    m_Notices.push_back({kind, StateName(), StateClip(), event ? event->call : "", event ? event->text : "", m_Visit, kind == Notice::Kind::Left && !StateEnded()});
 }
 
 void Animator::Report() {
@@ -211,10 +193,7 @@ void Animator::Report() {
 
 void Animator::Report(const Notice& notice) {
     using Kind = Notice::Kind;
-    if (notice.kind == Kind::Event)
-        for (auto components = GetNode()->Components(); auto& component : components)
-            if (auto* handler = component ? component->Class().Described().FindHandler(notice.call) : nullptr)
-                Safely(*component, [&] { handler->call(*component, notice.text); });
+    if (notice.kind == Kind::Event) Action::Call(*GetNode(), notice.call, notice.text);
     m_Listeners.Call(notice);
 
     std::vector<std::pair<Completion<bool>, bool>> over; // whoever waited may wait again
@@ -231,7 +210,7 @@ void Animator::Report(const Notice& notice) {
 Completion<bool> Animator::End(std::string_view state) {
     if (!std::exchange(m_Guarded, true)) Own(Subscription([this] { EndWaits(); }));
     Completion<bool> end;
-    m_Waiting.push_back({std::string(state), m_Visit, StateName() == state && !m_Ended, end});
+    m_Waiting.push_back({std::string(state), m_Visit, StateName() == state && !StateEnded(), end});
     return end;
 }
 

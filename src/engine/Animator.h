@@ -35,7 +35,7 @@ private:
 //       <state name="closed"/> <state name="opening" clip="box_open" next="open"/> <state name="open"/>
 //       <go from="closed" to="opening" when="Open"/>
 //     </Animator>
-class Animator final : public Moving {
+class Animator final : public Component, public Moving {
     COMPONENT(Animator)
 public:
     struct State {
@@ -49,8 +49,9 @@ public:
         enum class Kind { Entered, Ended, Left, Event } kind; // a looping state ends once, after its first round
         std::string state;
         const AnimationClip* clip = nullptr;
-        std::string call, text = {}; // of an event
+        std::string call, text; // of an event
         int visit = 0;
+        bool early = false; // left before its end
     };
 
     bool Play(std::string_view state, float from = 0); // from this part of its clip; false, and an error, for an unknown one
@@ -58,7 +59,7 @@ public:
     const State* FindState(std::string_view name) const;
     const std::string& StateName() const; // empty while inactive
     const AnimationClip* StateClip() const;
-    bool StateEnded() const { return m_Ended; }
+    bool StateEnded() const { return m_Head.Rounds() > 0; }
 
     float Speed() const { return m_Speed; }
     void SetSpeed(float speed) { m_Speed = speed; }
@@ -80,7 +81,7 @@ public:
     void Describe(Fields& f) override;
     void OnEnable() override;
     void OnDisable() override;
-    Task<> Prepare(const std::vector<Ref<AnimationClip>>& own) override;
+    Task<> Prepare(std::vector<Ref<AnimationClip>> own) override;
 
 private:
     struct Go {
@@ -113,9 +114,8 @@ private:
     mutable std::vector<Parameter> m_Parameters;
     Pose m_Pose;
     int m_State = -1, m_Visit = 0;
-    std::size_t m_Event = 0; // the clip's next one
-    float m_Time = 0;
-    bool m_Ended = false, m_Stepping = false, m_Guarded = false;
+    Playhead m_Head;
+    bool m_Stepping = false, m_Guarded = false;
     std::int64_t m_Played = 0; // in which frame: that one shows its first moment
     std::string m_Ordered; // while it was inactive
     float m_OrderedFrom = 0;

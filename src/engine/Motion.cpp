@@ -7,12 +7,12 @@
 
 #include <algorithm>
 
-void Moving::OnEnable() {
+void Moving::StartMoving() {
     if (m_Listed) return;
     m_Listed = true;
     Motion::The().m_Moving.push_back(this);
 }
-void Moving::OnDisable() {
+void Moving::StopMoving() {
     if (!m_Listed) return;
     m_Listed = false;
     auto& list = Motion::The().m_Moving;
@@ -32,13 +32,7 @@ void Motion::Step() {
     Tween::StepAll();
     float seconds = Time::Delta();
     for (std::size_t i = 0, count = m_Moving.size(); i < count; ++i) // newcomers move from the next frame on
-        if (Moving* moving = m_Moving[i]) {
-            try {
-                moving->Move(seconds);
-            } catch (...) {
-                LogCurrentException(moving->Label());
-            }
-        }
+        if (m_Moving[i]) Safely("animation", [&] { m_Moving[i]->Move(seconds); });
     std::erase(m_Moving, nullptr);
     callLate();
 }

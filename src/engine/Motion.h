@@ -1,15 +1,20 @@
 #pragma once
-#include "engine/Component.h"
+#include "engine/Object.h"
 #include "engine/Tween.h"
 
 class AnimationClip;
 
-// A component that moves by itself, in the frame's animation phase.
-class Moving : public Component {
+// A component that moves by itself, in the frame's animation phase, while it is enabled.
+//     void OnEnable() override { StartMoving(); }
+//     void OnDisable() override { StopMoving(); }
+class Moving {
 public:
-    void OnEnable() override; // whoever overrides these calls them too
-    void OnDisable() override;
-    virtual Task<> Prepare(const std::vector<Ref<AnimationClip>>&) { co_return; } // once in its template, with the clips that stand there
+    virtual ~Moving() { StopMoving(); }
+    virtual Task<> Prepare(std::vector<Ref<AnimationClip>>) { co_return; } // once in its template, with the clips that stand there
+
+protected:
+    void StartMoving();
+    void StopMoving();
 
 private:
     friend class Motion;

@@ -150,32 +150,31 @@ void Pose::Hold(Slot& slot, bool first) {
 void Pose::Show(float time, float passed) {
     m_Mixed += passed;
     float mix = m_Mixed < m_Mix ? m_Mixed / m_Mix : 1;
+    auto over = [mix](const Slot& slot) { return !slot.track && (mix == 1 || !slot.channel.floats); };
     bool leaving = false;
     Ref<const AnimationClip> clip = m_Clip;
     for (std::size_t i = 0; i < m_Slots.size(); ++i) {
         Slot& slot = m_Slots[i];
-        if (!Alive(slot.channel)) continue;
-        if (!slot.track && mix == 1) {
+        if (over(slot)) {
+            GiveBack(slot);
             leaving = true;
+        } else if (!Alive(slot.channel)) {
+            continue;
         } else if (slot.channel.floats) {
             Numbers value = slot.track ? Sample(*slot.track, slot.key, time) : slot.rest;
             if (mix < 1)
                 for (int j = 0; j < 4; ++j) value[j] = slot.from[j] + (value[j] - slot.from[j]) * mix;
             Flow(slot, value);
-        } else if (slot.track) {
+        } else {
             int before = slot.key;
             Sample(*slot.track, slot.key, time);
-            if (slot.key != before || before < 0) {
-                auto& text = slot.track->keys[std::max(slot.key, 0)].text;
-                Jump(slot, text, slot.channel.field && slot.channel.field->type->set ? clip->Named(text).Raw() : nullptr);
-                if (m_Clip != clip) return; // what it switched on has played something else
-            }
+            if (slot.key == before && before >= 0) continue;
+            auto& text = slot.track->keys[std::max(slot.key, 0)].text;
+            Jump(slot, text, slot.channel.field && slot.channel.field->type->set ? clip->Named(text).Raw() : nullptr);
         }
+        if (m_Clip != clip) return; // what it switched on or off has played something else
     }
-    if (!leaving) return;
-    for (auto& slot : m_Slots)
-        if (!slot.track) GiveBack(slot);
-    std::erase_if(m_Slots, [](auto& slot) { return !slot.track; });
+    if (leaving) std::erase_if(m_Slots, over);
 }
 
 void Pose::Release() {

@@ -1,0 +1,9 @@
+#include "ui/YmParticleManager.h"
+
+void YmParticleManager::SetStoppedLisitenerForParticle(Particles& particle, OnParticleSystemStopped listener) {
+    auto [entry, isNew] = Instance()._listeners.try_emplace(&particle);
+    entry->second = particle.OnStopped().Add(std::move(listener));
+    if (isNew) particle.Own(Subscription([&particle] { RemoveStoppedLisitener(particle); }));
+}
+
+void YmParticleManager::RemoveStoppedLisitener(Particles& particle) { Instance()._listeners.erase(&particle); }
