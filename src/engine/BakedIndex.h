@@ -24,7 +24,7 @@ struct BakedPicture {
     std::array<float, 4> bleed{}; // left, top, right, bottom: how far a shadow or glow sticks out over that size; the piece includes it
     BakedPiece piece;
     BakedPiece small;              // the same at half the size, for pictures that may be shown far below their own; often none
-    std::array<float, 4> slices{}; // left, top, right, bottom: borders that don't stretch, in design pixels from the size's edges inwards; 0 for a plain picture
+    std::array<float, 4> slices{}; // likewise the borders that don't stretch, from the size's edges inwards; 0 for a plain picture
 };
 
 struct BakedPage {

@@ -208,7 +208,8 @@ public:
 private:
     SourceError Fault(xml_node node, std::string_view what) const {
         for (; node.type() == pugi::node_element; node = node.parent())
-            if (ptrdiff_t at = node.offset_debug(); at >= 0 && !(m_Line && node == m_Root)) return SourceError(m_File, LineAt(m_Text, size_t(at)), what);
+            if (ptrdiff_t at = node.offset_debug(); at >= 0 && !(m_Line && node == m_Root))
+                return SourceError(m_File, LineAt(m_Text, size_t(at)), what);
         return m_Line ? SourceError(m_Asker, m_Line, what) : SourceError(m_File, 1, what);
     }
 
@@ -224,7 +225,8 @@ private:
             throw Fault(m_Root, "data-slices must leave something between them");
         ReadSides("data-bleed", drawing.bleed);
         double x = box[2] / drawing.width, y = box[3] / drawing.height;
-        Set(m_Root, "viewBox", fmt::format("{} {} {} {}", box[0] - drawing.bleed[0] * x, box[1] - drawing.bleed[1] * y, drawing.FullWidth() * x, drawing.FullHeight() * y));
+        Set(m_Root, "viewBox", fmt::format("{} {} {} {}", box[0] - drawing.bleed[0] * x, box[1] - drawing.bleed[1] * y,
+                                           drawing.FullWidth() * x, drawing.FullHeight() * y));
         Set(m_Root, "width", fmt::format("{}", drawing.FullWidth()));
         Set(m_Root, "height", fmt::format("{}", drawing.FullHeight()));
     }
@@ -259,7 +261,7 @@ private:
             else if (name == "height") reference.options["h"] = a.value();
             else if (name != "x" && name != "y" && !name.ends_with("href")) group.append_copy(a);
         }
-        place.append_attribute("transform") = fmt::format("translate({} {})", use.attribute("x").as_double(), use.attribute("y").as_double()).c_str();
+        Set(place, "transform", fmt::format("translate({} {})", use.attribute("x").as_double(), use.attribute("y").as_double()));
         try {
             script.SetValues(part.attribute("data-set").value(), reference.options);
             for (xml_node child : part.children())
@@ -304,7 +306,8 @@ private:
                 for (xml_attribute a : n.attributes()) {
                     std::string value = a.value();
                     if (std::string_view(a.name()).ends_with("href") && value.starts_with('#')) need(n, value.substr(1));
-                    for (size_t at = 0; (at = value.find("url(#", at)) != value.npos; at += 5) need(n, value.substr(at + 5, value.find(')', at) - at - 5));
+                    for (size_t at = 0; (at = value.find("url(#", at)) != value.npos; at += 5)
+                        need(n, value.substr(at + 5, value.find(')', at) - at - 5));
                 }
             });
         }

@@ -127,11 +127,13 @@ static void ChangeFace(xml_node head, const std::vector<xml_node>& layers, const
         double off = std::abs(box->x - 16), side = box->x < 16 ? 1 : -1;
         if (off < 2.5 || off > 8) continue;
         xml_node brow = head.insert_child_before("g", layer);
-        brow.append_attribute("transform") = fmt::format("translate(0 {}) rotate({} {} 13.6)", face->second.lift, side * face->second.turn, 16 - side * 5).c_str();
+        std::string move = fmt::format("translate(0 {}) rotate({} {} 13.6)", face->second.lift, side * face->second.turn, 16 - side * 5);
+        brow.append_attribute("transform") = move.c_str();
         brow.append_move(layer);
     }
     std::string drawn(face->second.mouth), lip = "$lip";
-    if (size_t at = drawn.find(lip); at != drawn.npos) drawn.replace(at, lip.size(), MouthTone(mouth).starts_with("#2") ? "#B84A70" : "#7A0B43"); // lighter on the darkest skin
+    if (size_t at = drawn.find(lip); at != drawn.npos) // lighter on the darkest skin
+        drawn.replace(at, lip.size(), MouthTone(mouth).starts_with("#2") ? "#B84A70" : "#7A0B43");
     xml_node place = head.append_child("g");
     Box at = *BoundsOf(mouth);
     place.append_attribute("transform") = fmt::format("translate({} {})", at.x, at.y).c_str();

@@ -15,7 +15,8 @@ constexpr int LargestTexture = 4096;
 constexpr int SmallFrom = 96, SmallTo = 200; // pixels: foods and icons, which are also shown tiny, get a smaller sister
 
 DrawnPicture::DrawnPicture(std::string key, Drawing from, const fs::path& cache)
-    : key(std::move(key)), drawing(std::move(from)), width(int(std::lround(drawing.FullWidth() * PixelsPerUnit))), height(int(std::lround(drawing.FullHeight() * PixelsPerUnit))),
+    : key(std::move(key)), drawing(std::move(from)), width(int(std::lround(drawing.FullWidth() * PixelsPerUnit))),
+      height(int(std::lround(drawing.FullHeight() * PixelsPerUnit))),
       file(cache / fmt::format("{}-{}x{}.pixels", Hash(PictureRecipe + drawing.svg), width, height)) {
     if (std::max(width, height) > LargestTexture) throw std::runtime_error("is too large: cut it into pieces of at most 2700 design pixels");
 }

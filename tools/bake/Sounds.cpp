@@ -94,7 +94,8 @@ public:
     std::string Encode(const Samples& sound, bool music) {
         Save(sound, 1);
         std::string wav = (m_Folder / "done.wav").string(), ogg = (m_Folder / "done.ogg").string();
-        Run({"sox", "-V1", "-D", "-t", "f32", "-r", std::to_string(Rate), "-c", "2", (m_Folder / "in").string(), "-b", "16", "-c", music ? "2" : "1", wav}, m_Folder);
+        Run({"sox", "-V1", "-D", "-t", "f32", "-r", std::to_string(Rate), "-c", "2", (m_Folder / "in").string(), "-b", "16",
+             "-c", music ? "2" : "1", wav}, m_Folder);
         Run({"oggenc", "-Q", "-q", music ? "4" : "5", "--serial", "1", "-o", ogg, wav}, m_Folder);
         return ReadFile(ogg);
     }
@@ -147,7 +148,8 @@ static void Add(Samples& sound, const Samples& other, size_t at) {
 // ITU-R BS.1770: two filters shaped like the ear, then mean power over 0.4 s, gated at -70 and 10 below the mean.
 // Effects: the loudest 0.2 s, about as long as the ear takes to add up a short sound.
 static double LoudnessOf(const Samples& sound, bool whole) {
-    static constexpr double filters[2][5] = {{1.5308412300, -2.6509799952, 1.1690790799, -1.6636551133, 0.7125954281}, {1, -2, 1, -1.9891696736, 0.9891990358}};
+    static constexpr double filters[2][5] = {{1.5308412300, -2.6509799952, 1.1690790799, -1.6636551133, 0.7125954281},
+                                             {1, -2, 1, -1.9891696736, 0.9891990358}};
     size_t size = size_t((whole ? 0.4 : 0.2) * Rate), step = size / 4, count = std::max(sound[0].size(), size);
     std::vector<double> sums(count + 1); // of all power up to a sample
     for (auto& side : sound) {
@@ -258,10 +260,15 @@ static Samples Mix(const SoundSource& source, const fs::path& file, Studio& stud
         }
     };
     if (source.tune) at(1, [&] { sound = studio.PlayTune(source.text); });
-    if (source.tune && source.kind != "music") Scale(sound, 0.5 / std::max(PeakOf(sound), 1e-6f)); // notes peak at -6 dB: layers can be set against them
+    if (source.tune && source.kind != "music") // notes peak at -6 dB, so that layers can be set against them
+        Scale(sound, 0.5 / std::max(PeakOf(sound), 1e-6f));
     for (auto& [line, words] : source.layers) {
-        bool late = words[0][0] == '@';
-        if (words[0] != "all") at(line, [&] { Add(sound, studio.Sox({words.begin() + late, words.end()}), late ? size_t(std::lround(Rate * std::stod(words[0].substr(1)))) : 0); });
+        if (words[0] == "all") continue;
+        at(line, [&] {
+            bool late = words[0][0] == '@';
+            double start = late ? std::stod(words[0].substr(1)) : 0;
+            Add(sound, studio.Sox({words.begin() + late, words.end()}), size_t(std::lround(Rate * start)));
+        });
     }
     for (auto& [line, words] : source.layers)
         if (words[0] == "all") at(line, [&] { sound = studio.Sox({words.begin() + 1, words.end()}, &sound); });
@@ -279,7 +286,8 @@ static void Check(const Samples& sound, const SoundSource& source, double loudne
     if (ToDecibel(PeakOf(sound)) > -1) throw std::runtime_error("comes out too loud");
     if (std::abs(mean) > 0.005) throw std::runtime_error("has direct current");
     if (music && std::abs(left.front() - left.back()) > steepest / 2) throw std::runtime_error("clicks where it loops");
-    if (power(studio.Sox({"highpass", "6000", "highpass", "6000"}, &sound)[0]) > 0.12 * power(left)) throw std::runtime_error("is piercing: too much above 6 kHz");
+    if (power(studio.Sox({"highpass", "6000", "highpass", "6000"}, &sound)[0]) > 0.12 * power(left))
+        throw std::runtime_error("is piercing: too much above 6 kHz");
     if (double wanted = Loudness.at(source.kind); std::abs(loudness - wanted) > 1.5)
         throw std::runtime_error(fmt::format("is at {:.1f} LUFS instead of {}: too short and sharp, or too long and thin", loudness, wanted));
 }
@@ -292,7 +300,8 @@ BakedSound BakeSound(const std::string& key, const fs::path& file, const fs::pat
         Studio studio;
         Samples sound = Mix(source, file, studio);
         // No rumble and no direct current; music not too wide for earphones, effects without a sharp edge.
-        sound = studio.Sox(music ? Words{"remix", "1v0.7,2v0.3", "2v0.7,1v0.3", "highpass", "30"} : Words{"highpass", "90", "lowpass", "6500"}, &sound);
+        static const Words forMusic{"remix", "1v0.7,2v0.3", "2v0.7,1v0.3", "highpass", "30"}, forEffects{"highpass", "90", "lowpass", "6500"};
+        sound = studio.Sox(music ? forMusic : forEffects, &sound);
         if (music) Loop(sound, source.LoopLength(file));
         else Trim(sound);
         Scale(sound, ToGain(std::min(Loudness.at(source.kind) - LoudnessOf(sound, music), Peak - ToDecibel(PeakOf(sound)))));

@@ -37,7 +37,8 @@ void BakeTexts(const std::vector<fs::path>& sources, const fs::path& baked, Bake
     if (texts.empty() || !errors.empty()) return;
     for (const char* language : Languages) {
         std::string table = "{\"data\": [\n"; // a row a line, so that changes can be read
-        for (auto& [id, wordings] : texts) table += fmt::format("{}{}", id == texts.begin()->first ? "" : ",\n", Json{{"id", id}, {"lan", wordings[language]}}.dump());
+        for (auto& [id, wordings] : texts)
+            table += (id == texts.begin()->first ? "" : ",\n") + Json{{"id", id}, {"lan", wordings[language]}}.dump();
         std::string key = fmt::format("Assets/Kitchen/CDLan/CD9_Lan_{}.json", language);
         WriteIfChanged(baked / key, table + "\n]}\n");
         index.tables.push_back(key);

@@ -107,14 +107,17 @@ static std::vector<DrawnPicture> Draw(Sources& sources, const Options& options, 
 
     index.sounds.resize(sources.sounds.size());
     std::ranges::stable_sort(sources.sounds, {}, [](const Source& s) { return s.key.find("/bg/") == s.key.npos; }); // tunes take longest
-    Parallel(sources.sounds.size(), [&](size_t i) { index.sounds[i] = BakeSound(sources.sounds[i].key, sources.sounds[i].file, options.out, cache); }, errors);
+    Parallel(sources.sounds.size(), [&](size_t i) {
+        index.sounds[i] = BakeSound(sources.sounds[i].key, sources.sounds[i].file, options.out, cache);
+    }, errors);
     BakeTexts(sources.texts, options.out, index, errors);
 
     std::vector<DrawnPicture> pictures;
     std::set<std::string> keys;
     for (size_t i = 0; i < drawn.size(); ++i) {
         const Source& source = sources.pictures[i];
-        if (!keys.insert(source.key).second) errors.push_back(SourceError(source.file, std::max(1, source.line), source.key + " has two sources").what());
+        if (!keys.insert(source.key).second)
+            errors.push_back(SourceError(source.file, std::max(1, source.line), source.key + " has two sources").what());
         if (drawn[i]) pictures.push_back(std::move(*drawn[i]));
     }
     return pictures;
@@ -128,7 +131,8 @@ static void RemoveOld(const fs::path& baked, const BakedIndex& index) {
     for (const std::string& table : index.tables) kept.insert(baked / table);
     std::vector<fs::path> old;
     for (auto& entry : fs::recursive_directory_iterator(baked))
-        if (entry.is_regular_file() && !kept.contains(entry.path()) && !entry.path().filename().string().starts_with('.')) old.push_back(entry.path());
+        if (entry.is_regular_file() && !kept.contains(entry.path()) && !entry.path().filename().string().starts_with('.'))
+            old.push_back(entry.path());
     for (const fs::path& file : old) fs::remove(file);
 }
 
@@ -159,8 +163,9 @@ int main(int count, char** arguments) try {
     WriteIfChanged(options.out / BakedIndex::FileName, index.Write());
     RemoveOld(options.out, index);
     WriteFile(stamp, sources.stamp);
-    std::cout << fmt::format("Baked {} pictures on {} pages and {} sounds in {:.1f} s\n", index.pictures.size(), index.pages.size(), index.sounds.size(),
-                             std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+    std::cout << fmt::format("Baked {} pictures on {} pages and {} sounds in {:.1f} s\n", index.pictures.size(), index.pages.size(),
+                             index.sounds.size(), time.count());
     return 0;
 } catch (const std::exception& error) {
     std::cerr << error.what() << '\n';
