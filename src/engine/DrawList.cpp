@@ -62,7 +62,8 @@ void DrawList::Draw(const Affine& view, const Box& area, const Box& world, Layer
     }
 }
 
-void DrawList::DrawCameras() {
+void DrawList::DrawCameras(float scale) {
+    Affine smaller = Affine::Make(glm::vec3(0), 0, glm::vec3(scale));
     for (Camera* camera : Camera::All())
-        Draw(camera->ToPixels(), camera->ScreenArea(), camera->View(), camera->m_Layers, camera->m_Background);
+        Draw(smaller * camera->ToPixels(), smaller.Around(camera->ScreenArea()), camera->View(), camera->m_Layers, camera->m_Background);
 }

@@ -15,7 +15,7 @@ public:
     void Begin(glm::ivec2 size);              // a new target
     // What `view` brings onto `area`, both in pixels from the lower left corner.
     void Draw(const Affine& view, const Box& area, const Box& world, LayerMask layers, Colour background);
-    void DrawCameras();
+    void DrawCameras(float scale = 1); // below 1: onto a smaller target
     Batches& Result() { return m_Batches; }
 
 private:

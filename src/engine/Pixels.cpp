@@ -16,6 +16,27 @@ Pixels Pixels::Cut(glm::ivec2 from, glm::ivec2 cut) const {
     return part;
 }
 
+void Pixels::Soften(int radius) {
+    auto pass = [&](int lines, int length, std::size_t line, std::size_t step) { // sums that move along each line
+        std::vector<int> before(length);
+        for (int i = 0; i < lines; ++i)
+            for (int channel = 0; channel < 4; ++channel) {
+                std::uint8_t* start = &rgba[i * line + channel];
+                for (int k = 0; k < length; ++k) before[k] = start[k * step];
+                auto at = [&](int k) { return before[std::clamp(k, 0, length - 1)]; };
+                int sum = 0, width = 2 * radius + 1;
+                for (int k = -radius; k <= radius; ++k) sum += at(k);
+                for (int k = 0; k < length; ++k) {
+                    start[k * step] = std::uint8_t(sum / width);
+                    sum += at(k + radius + 1) - at(k - radius);
+                }
+            }
+    };
+    if (rgba.empty()) return;
+    pass(size.y, size.x, std::size_t(size.x) * 4, 4);
+    pass(size.x, size.y, 4, std::size_t(size.x) * 4);
+}
+
 bool Pixels::WritePng(const std::filesystem::path& file) const {
     auto fail = [&](std::string_view why) {
         Log::Error("can't write the picture {}: {}", file.string(), why);

@@ -16,6 +16,8 @@ struct Pixels {
     const std::uint8_t* At(int x, int y) const { return &rgba[(std::size_t(y) * size.x + x) * 4]; }
     Pixels Cut(glm::ivec2 from, glm::ivec2 size) const; // from the upper left corner; beyond the edge it is clear
 
+    void Soften(int radius); // every pixel becomes the mean of those around it
+
     bool WritePng(const std::filesystem::path& file) const; // beside it first, then renamed; false, and a log line, when it fails
     static Pixels ReadPng(const std::filesystem::path& file); // empty when missing or damaged
 };

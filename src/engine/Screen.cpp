@@ -48,12 +48,21 @@ void Screen::Take(glm::ivec2 size) {
 void Screen::SetOrientation(Orientation orientation) { The().orientation = orientation; }
 void Screen::SetNotch(float pixels) { The().notch = glm::max(0.f, pixels); }
 
-Pixels Screen::Shoot() {
-    return Window::Read(Size(), {0, 0, 0, 1}, [] {
+Ref<Picture> Screen::Blurred() {
+    if (!Window::GetRenderer()) return nullptr;
+    constexpr float width = 320; // so few pixels that blurring them costs nothing
+    Pixels small = Shoot(width / Size().x);
+    for (int i = 0; i < 3; ++i) small.Soften(3);
+    return Picture::Make(std::move(small), Size());
+}
+
+Pixels Screen::Shoot(float scale) {
+    glm::ivec2 size = glm::max(glm::ivec2(glm::vec2(Size()) * scale + 0.5f), 1);
+    return Window::Read(size, {0, 0, 0, 1}, [&] {
         DrawList& list = DrawList::Shared();
         list.Collect();
-        list.Begin(Size());
-        list.DrawCameras();
+        list.Begin(size);
+        list.DrawCameras(scale);
         list.Result().Submit();
     });
 }

@@ -1,8 +1,11 @@
 #pragma once
+#include "engine/Object.h"
 #include "engine/Pixels.h"
 #include "engine/Rect.h"
 
 #include <glm/vec2.hpp>
+
+class Picture;
 
 // What the game is shown on. Points on it are counted in pixels from its lower left corner, upwards.
 // Everything may change between two frames: a window is dragged, a phone is turned.
@@ -21,7 +24,8 @@ public:
     static void SetOrientation(Orientation orientation);
     static void SetNotch(float pixels);
 
-    static Pixels Shoot(); // what all cameras show, also without a window
+    static Pixels Shoot(float scale = 1); // what all cameras show, also without a window
+    static Ref<Picture> Blurred();        // the same out of focus, to stand behind a popup; none when nothing is drawn
     static void ShootAt(float seconds, std::filesystem::path file); // writes it after so much game time, then the game quits
 
 private:

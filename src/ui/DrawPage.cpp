@@ -1,35 +1,20 @@
-#include "engine/Font.h"
 #include "engine/Gallery.h"
 #include "engine/MeshRenderer.h"
 #include "engine/Node.h"
-#include "engine/Painter.h"
 #include "engine/SpriteRenderer.h"
+#include "engine/TextRenderer.h"
 #include "engine/Time.h"
 #include "foundation/YmCamera2DFit.h"
 #include "ui/Ym2DSortEntityManager.h"
 
 namespace {
 
-// A line of text in the world.
-class Words final : public Renderer {
-    COMPONENT(Words)
-public:
-    std::string m_Text;
-    Ref<Font> m_Font;
-    TextStyle m_Style;
-
-    Box Area() const override { return {{0, -0.1f}, {m_Font->Width(m_Text, m_Style.size) / 100, m_Style.size / 100}}; }
-    void Draw(Painter& painter) override {
-        m_Font->Draw(painter, GetNode()->World() * Affine::Make({0, 0, 0}, 0, glm::vec3(0.01f)), {0, 0}, m_Text, m_Style);
-    }
-};
-
 // A round window that opens and closes: what lies below the node is seen in it only.
 class RoundWindow final : public Component, public ScopeChanger {
     COMPONENT(RoundWindow)
 public:
     void Enter(DrawScope& scope) override {
-        float half = 1.6f + 0.6f * float(std::sin(Time::Now() * 2));
+        float half = 1.5f + 0.4f * float(std::sin(Time::Now() * 2));
         m_Clip = Clip::Make(GetNode()->World(), {{-half, -0.55f}, {half, 0.55f}}, 0.35f);
         scope.clip = Narrow(scope, m_Clip);
     }
@@ -66,9 +51,10 @@ void ShowTown(Node* town) {
 void Write(Node* parent, Ref<Font> font, glm::vec2 at, float size, std::string text, Colour outline) {
     Node* node = Node::New("words", parent);
     node->SetPosition(at);
-    auto* words = node->Add<Words>();
+    auto* words = node->Add<TextRenderer>();
     words->m_Font = font;
     words->m_Text = std::move(text);
+    words->m_Pivot = {0, 0};
     words->m_Style = {size, {1, 1, 1, 1}, outline, size * 0.1f, *Colour::Parse("#2A0D2680")};
 }
 
@@ -99,7 +85,7 @@ Task<> Open() {
         Sprite(people, fmt::format("customer{}", i + 1).c_str(), {-5.9f + 0.8f * i, -2.9f + 0.15f * i, 10.f + 10 * i}, {0.5f, 0.2f})->m_FlipX = i == 1;
 
     Node* row = Node::New("masked row", page);
-    row->SetPosition(glm::vec2(-1.9f, -2.7f));
+    row->SetPosition(glm::vec2(-1.5f, -2.7f));
     row->Add<RoundWindow>();
     for (int i = 0; i < 6; ++i) {
         auto* food = Sprite(row, i % 3 == 0 ? "burger" : i % 3 == 1 ? "fries" : "cake", {-2.25f + 0.9f * i, 0, 0});
