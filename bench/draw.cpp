@@ -4,6 +4,7 @@
 #include "engine/Node.h"
 #include "engine/Screen.h"
 #include "engine/SpriteRenderer.h"
+#include "engine/TextRenderer.h"
 #include "ui/Ym2DSortEntityManager.h"
 
 #include <benchmark/benchmark.h>
@@ -47,6 +48,30 @@ void Draw(benchmark::State& state) {
     ResetEngine();
 }
 BENCHMARK(Draw)->Unit(benchmark::kMicrosecond);
+
+// 60 texts of a dozen letters with outline and shadow, as a busy screen has them.
+void Write(benchmark::State& state) {
+    ResetEngine();
+    Screen::SetSize({1920, 1080});
+    Node::New("camera")->Add<Camera>()->m_Size = 4.05f;
+    auto font = Font::Make({"lilita-one/files/lilita-one-latin-400-normal.woff2"});
+    for (int i = 0; i < 60; ++i) {
+        auto* text = Node::New("text")->Add<TextRenderer>();
+        text->GetNode()->SetPosition(glm::vec2(-6 + 2.4f * (i % 6), -3.8f + 0.7f * (i / 6)));
+        text->m_Font = font;
+        text->m_Text = fmt::format("Level {} of 60", i);
+        text->m_Style = {27, {}, {0, 0, 0, 1}, 3, {0, 0, 0, 0.5f}};
+    }
+    DrawList& list = DrawList::Shared();
+    for (auto _ : state) {
+        list.Collect();
+        list.Begin(Screen::Size());
+        list.DrawCameras();
+    }
+    state.counters["calls"] = list.Result().Count();
+    ResetEngine();
+}
+BENCHMARK(Write)->Unit(benchmark::kMicrosecond);
 
 // 200 entities on one spot, points and lines.
 void Sort(benchmark::State& state) {

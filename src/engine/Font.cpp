@@ -38,6 +38,8 @@ struct Glyph {
     glm::vec2 offset{0};           // of its lower left corner from the pen
 };
 
+int chainAge = 0; // changes with the language and with a reset: fonts look their faces up again
+
 // Typefaces, and the letters that were drawn so far.
 struct Glyphs {
     FT_Library library = nullptr;
@@ -53,6 +55,7 @@ struct Glyphs {
     std::int64_t frame = 0;
 
     Glyphs() {
+        ++chainAge;
         FT_Init_FreeType(&library);
         FT_Stroker_New(library, &stroker);
     }
@@ -163,14 +166,6 @@ std::pair<float, bool> Glyphs::SizeFor(float wanted) {
     return {(best ? best : eighths) / 8.f, false};
 }
 
-std::vector<int> ChainOf(const std::vector<std::string>& files) {
-    std::vector<int> chain;
-    for (auto& file : files) chain.push_back(The().Open(FontPackages + file, 0));
-    chain.push_back(The().Open(Cjk, The().cjkIndex));
-    chain.push_back(The().Open(LastResort, 0));
-    return chain;
-}
-
 struct FontText {
     std::vector<std::string> faces;
     void Describe(Fields& f) { f("faces", &faces); }
@@ -230,27 +225,40 @@ void Font::SetLanguage(std::string_view code) {
     for (auto [language, index] : cjkFaces)
         if (code == language || language.empty()) {
             The().cjkIndex = index;
+            ++chainAge;
             return;
         }
 }
 
+const std::vector<int>& Font::Chain() const {
+    auto& glyphs = The();
+    if (m_ChainAge != chainAge) {
+        m_ChainAge = chainAge;
+        m_Chain.clear();
+        for (auto& file : m_Files) m_Chain.push_back(glyphs.Open(FontPackages + file, 0));
+        m_Chain.push_back(glyphs.Open(Cjk, glyphs.cjkIndex));
+        m_Chain.push_back(glyphs.Open(LastResort, 0));
+    }
+    return m_Chain;
+}
+
 float Font::Ascent(float size) const {
-    FT_Face face = The().faces[ChainOf(m_Files)[0]].face;
+    FT_Face face = The().faces[Chain()[0]].face;
     return face ? size * face->ascender / face->units_per_EM : size;
 }
 float Font::Descent(float size) const {
-    FT_Face face = The().faces[ChainOf(m_Files)[0]].face;
+    FT_Face face = The().faces[Chain()[0]].face;
     return face ? size * -face->descender / face->units_per_EM : 0;
 }
 float Font::CapHeight(float size) const {
-    FT_Face face = The().faces[ChainOf(m_Files)[0]].face;
+    FT_Face face = The().faces[Chain()[0]].face;
     if (!face || FT_Load_Char(face, 'H', FT_LOAD_NO_SCALE)) return size * 0.7f;
     return size * face->glyph->metrics.height / face->units_per_EM;
 }
 float Font::LineHeight(float size) const { return size * 1.2f; }
 
 std::vector<float> Font::Ends(std::string_view text, float size) const {
-    auto chain = ChainOf(m_Files);
+    auto& chain = Chain();
     std::vector<float> ends;
     float pen = 0;
     for (char32_t letter : Letters(text)) {
@@ -277,21 +285,26 @@ void Font::Draw(Painter& painter, const Affine& place, glm::vec2 start, std::str
     bool snap = still && glm::length(right - glm::vec2(1, 0)) < 0.01f && glm::length(up - glm::vec2(0, 1)) < 0.01f;
     if (snap) origin = glm::round(origin), right = {1, 0}, up = {0, 1};
 
-    auto chain = ChainOf(m_Files);
-    auto letters = Letters(text);
+    auto& chain = Chain();
+    struct Letter { int face; unsigned number; float pen; };
+    static std::vector<Letter> letters;
+    letters.clear();
+    float pen = 0;
+    for (char32_t letter : Letters(text)) {
+        auto [face, number] = glyphs.Find(chain, letter);
+        letters.push_back({face, number, pen});
+        pen += glyphs.Advance(face, number) * size;
+    }
     Affine fromPixels = painter.View().Inverse();
     float unit = size / style.size; // pixels for each unit of the text
     auto pass = [&](Colour colour, float outline, glm::vec2 offset) {
         if (colour.a <= 0) return;
         Mesh* mesh = nullptr;
         int page = -1;
-        float pen = 0;
-        for (char32_t letter : letters) {
-            auto [face, number] = glyphs.Find(chain, letter);
+        for (auto& [face, number, pen] : letters) {
             float width = outline > 0 && glyphs.faces[face].cjk ? std::max(outline - 1, 1.f) : outline;
             const Glyph& glyph = glyphs.Draw(face, number, size, width * unit);
             glm::vec2 at = glm::vec2(snap ? std::round(pen) : pen, 0) + glyph.offset + offset;
-            pen += glyphs.Advance(face, number) * size;
             if (glyph.page < 0) continue;
             if (!mesh || page != glyph.page) {
                 if (mesh) painter.Draw(*mesh, fromPixels);

@@ -45,6 +45,9 @@ public:
 
 private:
     std::vector<std::string> m_Files;
+    mutable std::vector<int> m_Chain; // numbers of the open faces
+    mutable int m_ChainAge = 0;
+    const std::vector<int>& Chain() const;
 };
 
 std::vector<char32_t> Letters(std::string_view utf8); // broken bytes become U+FFFD
