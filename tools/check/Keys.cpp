@@ -104,7 +104,7 @@ const CheckRule templates("Templates read, with all that they name", [](Check& c
         if (level == Log::Level::Error) errors.emplace_back(text);
     });
     for (const std::string& key : Assets::Keys()) {
-        if (!key.ends_with(".prefab")) continue;
+        if (!key.ends_with(".prefab") || Kitchen::Waits(key)) continue;
         check.Count("templates");
         bool done = false;
         Go([&]() -> Task<> {
@@ -116,6 +116,8 @@ const CheckRule templates("Templates read, with all that they name", [](Check& c
             done = true;
         }).Forget();
         while (!done) Frame::Step();
+        std::ranges::sort(errors);
+        errors.erase(std::ranges::unique(errors).begin(), errors.end());
         for (auto& error : errors) check.Say(key, error);
         errors.clear();
     }

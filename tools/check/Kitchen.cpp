@@ -4,11 +4,12 @@
 
 #include <nlohmann/json.hpp>
 
-// Kitchens whose pictures and sounds must be complete: "Assets/Kitchen/KitchenFight_1_1/".
+// Kitchens whose pictures, sounds and templates must be complete: "KitchenFight_1_1".
 static const std::vector<std::string_view> dressed = {};
 
-bool Kitchen::Dressed(std::string_view file) {
-    return std::ranges::any_of(dressed, [&](std::string_view folder) { return file.starts_with(folder); });
+bool Kitchen::Waits(std::string_view file) {
+    size_t begin = file.find("KitchenFight_");
+    return begin != file.npos && std::ranges::find(dressed, file.substr(begin, file.find('/', begin) - begin)) == dressed.end();
 }
 
 const std::vector<std::unique_ptr<Kitchen>>& Kitchen::All(Check& check) {

@@ -22,7 +22,7 @@ public:
     std::vector<Slot> slots;
 
     static const std::vector<std::unique_ptr<Kitchen>>& All(Check& check); // without those whose tables don't read
-    static bool Dressed(std::string_view file); // its pictures and sounds are complete; see the list
+    static bool Waits(std::string_view file); // for its pictures, sounds and templates; see the list of dressed kitchens
 
     template <class Row>
     void Say(std::string_view table, const Row& row, std::string_view column, std::string text) {

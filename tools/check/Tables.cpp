@@ -94,8 +94,8 @@ bool Has(const std::vector<Row>& rows, int id) {
 }
 
 bool Sounds(const Place& place, int id) {
-    if (place.file.find("/KitchenFight_") != std::string::npos && !Kitchen::Dressed(place.file)) return true; // its sounds come later
-    return std::ranges::any_of(place.check.Rows<CD11_Sounds>("Assets/Kitchen/CD/Assets/CD11_Sounds.asset"),
+    return Kitchen::Waits(place.file) ||
+           std::ranges::any_of(place.check.Rows<CD11_Sounds>("Assets/Kitchen/CD/Assets/CD11_Sounds.asset"),
                                [&](const CD11_Sounds& row) { return int(row.gt_enum) == id; });
 }
 
