@@ -8,6 +8,7 @@
 #include "engine/Painter.h"
 #include "engine/Picture.h"
 #include "engine/Service.h"
+#include "engine/Utf8.h"
 #include "engine/Window.h"
 
 #include <ft2build.h>
@@ -173,24 +174,6 @@ struct FontText {
 
 } // namespace
 
-std::vector<char32_t> Letters(std::string_view utf8) {
-    std::vector<char32_t> letters;
-    for (std::size_t i = 0; i < utf8.size();) {
-        unsigned char first = utf8[i++];
-        int more = first < 0x80 ? 0 : first >> 5 == 6 ? 1 : first >> 4 == 14 ? 2 : first >> 3 == 30 ? 3 : -1;
-        char32_t letter = more < 0 ? 0xFFFD : more == 0 ? first : first & (0x3F >> more);
-        for (; more > 0; --more) {
-            if (i >= utf8.size() || (utf8[i] & 0xC0) != 0x80) {
-                letter = 0xFFFD;
-                break;
-            }
-            letter = letter << 6 | (utf8[i++] & 0x3F);
-        }
-        letters.push_back(letter);
-    }
-    return letters;
-}
-
 TextStyle TextStyle::With(const Material* material) const {
     TextStyle changed = *this;
     if (!material) return changed;
@@ -261,7 +244,7 @@ std::vector<float> Font::Ends(std::string_view text, float size) const {
     auto& chain = Chain();
     std::vector<float> ends;
     float pen = 0;
-    for (char32_t letter : Letters(text)) {
+    for (char32_t letter : ReadUtf8(text)) {
         auto [face, glyph] = The().Find(chain, letter);
         ends.push_back(pen += The().Advance(face, glyph) * size);
     }
@@ -290,7 +273,7 @@ void Font::Draw(Painter& painter, const Affine& place, glm::vec2 start, std::str
     static std::vector<Letter> letters;
     letters.clear();
     float pen = 0;
-    for (char32_t letter : Letters(text)) {
+    for (char32_t letter : ReadUtf8(text)) {
         auto [face, number] = glyphs.Find(chain, letter);
         letters.push_back({face, number, pen});
         pen += glyphs.Advance(face, number) * size;

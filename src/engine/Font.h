@@ -49,5 +49,3 @@ private:
     mutable int m_ChainAge = 0;
     const std::vector<int>& Chain() const;
 };
-
-std::vector<char32_t> Letters(std::string_view utf8); // broken bytes become U+FFFD

@@ -259,6 +259,6 @@ void Text::Draw(Painter& painter) {
         style.colour = run.look.colour ? run.look.colour->WithAlpha(run.look.colour->a * m_Colour.a) : m_Colour;
         style.outline = m_Style.outline, style.outlineWidth = m_Style.outlineWidth * lines.factor;
         if (run.look.bold && style.outline.a <= 0) style.outline = style.colour, style.outlineWidth = style.size * 0.03f;
-        m_Font->Draw(painter, GetNode()->World(), run.start, run.text, style);
+        m_Font->Draw(painter, GetNode()->World(), run.start, run.text, style.With(m_Material.Get()));
     }
 }

@@ -80,11 +80,16 @@ void Texture::SetPart(const Pixels& part, glm::ivec2 corner) {
 }
 
 Task<> Texture::Load() {
-    if (m_Page < 0 || m_Plain.texture || !m_Pixels.rgba.empty() || m_Loading || !Window::GetRenderer()) co_return;
-    m_Loading = true;
-    Pixels pixels = co_await InBackground([page = m_Page] { return ReadPage(page); });
-    m_Loading = false;
-    if (!m_Plain.texture) m_Pixels = std::move(pixels);
+    if (m_Page < 0 || m_Plain.texture || !m_Pixels.rgba.empty() || !Window::GetRenderer()) co_return;
+    if (!std::exchange(m_Loading, true)) {
+        m_Loaded = {};
+        Pixels pixels = co_await InBackground([page = m_Page] { return ReadPage(page); });
+        m_Loading = false;
+        if (!m_Plain.texture) m_Pixels = std::move(pixels);
+        m_Loaded.Set();
+    } else {
+        co_await m_Loaded;
+    }
 }
 
 SDL_Texture* Texture::Use(bool grey) {

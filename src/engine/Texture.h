@@ -33,6 +33,7 @@ private:
     Pixels m_Pixels; // of a page: only until they are sent
     Sent m_Plain, m_Grey;
     bool m_Damaged = false, m_Loading = false;
+    Completion<> m_Loaded;
 
     Texture();
     void Drop(Sent& sent);

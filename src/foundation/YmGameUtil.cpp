@@ -1,6 +1,7 @@
 #include "foundation/YmGameUtil.h"
 
 #include "engine/Drawable.h"
+#include "engine/EventSystem.h"
 #include "engine/Files.h"
 #include "engine/Input.h"
 #include "engine/Screen.h"
@@ -30,7 +31,11 @@ std::optional<Bounds> ShownBy(const Node& node, const Affine& place) {
 bool YmGameUtil::IsTouchDown() const { return FirstTouchIs(Touch::Phase::Began) || Input::MouseDown(); }
 bool YmGameUtil::IsTouchMove() const { return FirstTouchIs(Touch::Phase::Moved); }
 bool YmGameUtil::IsTouchUp() const { return FirstTouchIs(Touch::Phase::Ended) || Input::MouseUp(); }
-bool YmGameUtil::IsPointerOverGameObject() const { return false; }
+bool YmGameUtil::IsPointerOverGameObject() const {
+    auto* pointers = EventSystem::Get().Module();
+    if (!pointers) return false;
+    return pointers->OverInterface(-1) || std::ranges::any_of(Input::Touches(), [&](auto& touch) { return pointers->OverInterface(touch.finger); });
+}
 bool YmGameUtil::IsScreenAbove18x9() const { return float(Screen::Size().y) / Screen::Size().x >= 2; }
 
 std::int32_t YmGameUtil::GetTickCountFromSystemStartup() const { return Time::Milliseconds(); }

@@ -14,7 +14,7 @@ public:
     bool IsTouchDown() const;
     bool IsTouchMove() const; // fingers only
     bool IsTouchUp() const;
-    bool IsPointerOverGameObject() const;
+    bool IsPointerOverGameObject() const; // on something of the interface
     bool IsScreenAbove18x9() const; // upright screens
     void TouchDown() { mCanProcessTouchUp = true; } // a drag later takes back that its end may count as a tap
     void TouchMove() { mCanProcessTouchUp = false; }

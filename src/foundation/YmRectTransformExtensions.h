@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Image.h"
 #include "engine/Node.h"
 
 // Single numbers of a node's layout rectangle. The corner offsets count from the anchors; setters give the node back, so
@@ -36,6 +37,10 @@ public:
     static Node& SetSize(Node& rt, float width, float height) { return Change(rt, [=](Rect& r) { r.extra = {width, height}; }); }
     static Node& SetWidth(Node& rt, float width) { return Change(rt, [=](Rect& r) { r.extra.x = width; }); }
     static Node& SetHeight(Node& rt, float height) { return Change(rt, [=](Rect& r) { r.extra.y = height; }); }
+
+    static void UpdateImageSpriteSize(Image& image) { // as large as its picture
+        if (image.m_Picture) SetSize(*image.GetNode(), image.m_Picture->Size().x, image.m_Picture->Size().y);
+    }
 
     // The right and upper edges lie outside.
     static bool IsPositionInRect(const Node& rt, glm::vec2 position) {
