@@ -9,13 +9,36 @@ static const AssetKey tables("Assets/Kitchen/CD/Assets/{0}.asset", AssetKey::Sta
 AddressableAssetManager& AddressableAssetManager::Instance() { return Instances::Of<AddressableAssetManager>(); }
 
 std::span<const std::string_view> AddressableAssetManager::Names() {
-    static constexpr std::string_view names[] = {
-        "CD0_GConfig", "ShopDataConfig", "PopupDataConfig", "CD19_Statistics", "DailyAwardConfig", "RewardAdsDataConfig", "ZraProConfig",
-        "WinStreakConfig", "YachtRewardConfig", "WheelRewardConfig", "PermanentPackConfig", "AvatarConfig", "MapWorldConfig",
-        "MapKitchenConfig", "DailyTaskConfig", "NoviceAwardConfig", "NotificationConfig", "GoldenTicketActivityConfig",
-        "GoldenTicketRewardConfig", "GoldenTicketFinalRewardConfig", "SeasonActivityRewardConfig", "CDRank", "CDRankC",
-        "EndlessPartyRewardConfig", "RankingRewardConfig", "DecorationConfig", "CDFRewardConfig", "TreasureHuntTypeConfig",
-        "TreasureHuntRewardConfig", "DrinkMixerConfig"};
+    static constexpr std::string_view names[] = {"CD0_GConfig",
+                                                 "ShopDataConfig",
+                                                 "PopupDataConfig",
+                                                 "CD19_Statistics",
+                                                 "DailyAwardConfig",
+                                                 "RewardAdsDataConfig",
+                                                 "ZraProConfig",
+                                                 "WinStreakConfig",
+                                                 "YachtRewardConfig",
+                                                 "WheelRewardConfig",
+                                                 "PermanentPackConfig",
+                                                 "AvatarConfig",
+                                                 "MapWorldConfig",
+                                                 "MapKitchenConfig",
+                                                 "DailyTaskConfig",
+                                                 "NoviceAwardConfig",
+                                                 "NotificationConfig",
+                                                 "GoldenTicketActivityConfig",
+                                                 "GoldenTicketRewardConfig",
+                                                 "GoldenTicketFinalRewardConfig",
+                                                 "SeasonActivityRewardConfig",
+                                                 "CDRank",
+                                                 "CDRankC",
+                                                 "EndlessPartyRewardConfig",
+                                                 "RankingRewardConfig",
+                                                 "DecorationConfig",
+                                                 "CDFRewardConfig",
+                                                 "TreasureHuntTypeConfig",
+                                                 "TreasureHuntRewardConfig",
+                                                 "DrinkMixerConfig"};
     return names;
 }
 

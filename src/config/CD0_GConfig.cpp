@@ -74,7 +74,8 @@ void CD0_GConfig_Helper::CacheGConfig(const std::vector<CD0_GConfig>& rows) {
         }
         Rows& list = m_Lists[row.k_enum];
         if (std::ranges::any_of(list, [&](const CD0_GConfig* other) { return Repeats(*kind, row, *other); })) {
-            if (!kind->warning.empty()) Log::Write(Log::Level::Warning, fmt::format(fmt::runtime(kind->warning), row.id, TextOf(row.k_enum), row.p1));
+            if (!kind->warning.empty())
+                Log::Write(Log::Level::Warning, fmt::format(fmt::runtime(kind->warning), row.id, TextOf(row.k_enum), row.p1));
             continue;
         }
         list.push_back(&row);

@@ -40,7 +40,9 @@ public:
     const CD0_GConfig* GetCD0_GConfigItemState(Enum_CD0_GConfig_data item) const { return OfItem(Enum_CD0_GConfig_k::S_道具状态, item); }
     const CD0_GConfig* GetCD0_GConfigItemCount(Enum_CD0_GConfig_data item) const { return OfItem(Enum_CD0_GConfig_k::S_道具数量, item); }
     const CD0_GConfig* GetCD0_GConfigItemPrice(Enum_CD0_GConfig_data item) const { return OfItem(Enum_CD0_GConfig_k::道具价格, item); }
-    const CD0_GConfig* GetCD0_GConfigItemUnlockInfo(Enum_CD0_GConfig_data item) const { return OfItem(Enum_CD0_GConfig_k::道具解锁关卡, item); }
+    const CD0_GConfig* GetCD0_GConfigItemUnlockInfo(Enum_CD0_GConfig_data item) const {
+        return OfItem(Enum_CD0_GConfig_k::道具解锁关卡, item);
+    }
     std::vector<CD0_Item> GetUserOwendPropsList() const; // without the unlimited ones
 
     // The kitchens that activities open.

@@ -4,15 +4,15 @@
 #include <map>
 
 // Where the speaker stands.
-#define CD2_2_SIDES(X) \
+#define CD2_2_SIDES(X)         \
     X(自动, 0) /* automatic */ \
-    X(左, 1) /* left */ \
-    X(右, 2) /* right */
+    X(左, 1)   /* left */      \
+    X(右, 2)   /* right */
 NAMED_ENUM(Enum_CD2_2_d, CD2_2_SIDES)
 
 // The kind of a line.
-#define CD2_2_LINES(X) \
-    X(默认对话, 0) /* dialogue */ \
+#define CD2_2_LINES(X)                \
+    X(默认对话, 0)     /* dialogue */ \
     X(插图_插图ID1, 2) /* illustration, its id in p1 */
 NAMED_ENUM(Enum_CD2_2_st, CD2_2_LINES)
 
@@ -23,7 +23,7 @@ struct CD2_2 {
     int hid = 0;     // the speaker's picture
     std::string sid; // what is said, likewise
     Enum_CD2_2_d d_enum{};
-    std::string sl;  // world, kitchen and level: "1_1_10"
+    std::string sl; // world, kitchen and level: "1_1_10"
     Enum_CD2_2_st st_enum{};
     int p1 = 0, p2 = 0, p3 = 0, p4 = 0, p5 = 0;
     void Describe(Fields& f);

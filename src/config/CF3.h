@@ -4,11 +4,11 @@
 #include <map>
 
 // How a device starts to cook.
-#define CF3_MODES(X) \
-    X(手动, 0) /* the player starts each cooking */ \
-    X(自动全部同时烹饪, 11) /* by itself, all slots at once */ \
+#define CF3_MODES(X)                                                      \
+    X(手动, 0)                    /* the player starts each cooking */    \
+    X(自动全部同时烹饪, 11)       /* by itself, all slots at once */      \
     X(自动烹饪直到_设备ID1满, 12) /* by itself until device m1 is full */ \
-    X(自动全部单独烹饪, 21) /* by itself, each slot on its own */
+    X(自动全部单独烹饪, 21)       /* by itself, each slot on its own */
 NAMED_ENUM(Enum_CF3_m, CF3_MODES)
 
 // A device at one device level.
@@ -17,10 +17,10 @@ struct CF3 {
     std::string f; // foods that it produces
     Enum_CF3_m m_enum{};
     int m1 = 0, m2 = 0;
-    int p11 = 0;                     // 1: a tap that its slot doesn't take is offered to the others
-    int p13 = 0;                     // the device that gets a tap which no slot took
+    int p11 = 0; // 1: a tap that its slot doesn't take is offered to the others
+    int p13 = 0; // the device that gets a tap which no slot took
     int p21 = 0, p22 = 0, p23 = 0;
-    int p61 = 0;                     // the device whose slots press along
+    int p61 = 0; // the device whose slots press along
     std::string e01;
     int e02 = 0;
     void Describe(Fields& f);

@@ -9,16 +9,16 @@ class Random;
 
 struct CF4 {
     int id = 0;
-    int s = 0;                       // 1: customers may order it
-    int d = 0;                       // what it burns to; 0: it can't burn
-    int t = 0;                       // 1: it may be thrown away
-    int p1 = 0, p2 = 0, p3 = 0;      // price at food level 1, 2 and 3; a merged food costs the sum of its parts
-    std::string cef;                 // effect
+    int s = 0;                  // 1: customers may order it
+    int d = 0;                  // what it burns to; 0: it can't burn
+    int t = 0;                  // 1: it may be thrown away
+    int p1 = 0, p2 = 0, p3 = 0; // price at food level 1, 2 and 3; a merged food costs the sum of its parts
+    std::string cef;            // effect
     std::string r, u;
-    float us = 0;                    // scale of its icon in an order
-    Enum_CD11_Sounds_gt cs_enum{};   // cooking sound
+    float us = 0;                  // scale of its icon in an order
+    Enum_CD11_Sounds_gt cs_enum{}; // cooking sound
     int cs1 = 0;
-    std::string ri;                  // name pattern of its looks
+    std::string ri; // name pattern of its looks
     std::string e01;
     int e02 = 0;
     void Describe(Fields& f);

@@ -9,7 +9,7 @@ struct CF5 {
     int fr = 0, frc = 0; // result and how many; below 2 counts as 1
     int td = 0;          // the device that gets the result; 0: it stays
     int ft = 0, pi = 0, o = 0;
-    int ts1 = 0;         // milliseconds; 0: at once
+    int ts1 = 0; // milliseconds; 0: at once
     void Describe(Fields& f);
 
     class Helper;

@@ -30,10 +30,10 @@ struct KitchenTable {
 template <auto Member>
 constexpr auto Into = [](Ym_FightConfig& config, std::string_view json, std::string_view where) { Fill(config.*Member, json, where); };
 constexpr KitchenTable kitchenTables[] = {
-    {"CF1.json", Into<&Ym_FightConfig::m_CF1_Cfg>},         {"CF2_1.json", Into<&Ym_FightConfig::m_CF2_1_Level>},
+    {"CF1.json", Into<&Ym_FightConfig::m_CF1_Cfg>},          {"CF2_1.json", Into<&Ym_FightConfig::m_CF2_1_Level>},
     {"CF2_2.json", Into<&Ym_FightConfig::m_CF2_2_LevelCfg>}, {"CF3.json", Into<&Ym_FightConfig::m_CF3_Device>},
-    {"CF4.json", Into<&Ym_FightConfig::m_CF4_Food>},        {"CF5.json", Into<&Ym_FightConfig::m_CF5_Craft>},
-    {"CF6.json", Into<&Ym_FightConfig::m_CF6_Upgrade>},     {"CF9.json", Into<&Ym_FightConfig::m_VisualConfig>},
+    {"CF4.json", Into<&Ym_FightConfig::m_CF4_Food>},         {"CF5.json", Into<&Ym_FightConfig::m_CF5_Craft>},
+    {"CF6.json", Into<&Ym_FightConfig::m_CF6_Upgrade>},      {"CF9.json", Into<&Ym_FightConfig::m_VisualConfig>},
 };
 
 // A table of all kitchens is read once: levels keep references to its rows.
@@ -43,8 +43,10 @@ Task<> LoadShared(std::string name) {
     if (!table.data.empty()) co_return;
     const std::string key = *Format(sharedTables, name);
     Ref<TextAsset> text = co_await TextAsset::Load(key);
-    if (!text) Log::Error("{}.json not found!", name);
-    else if (table.data.empty() && table.LoadJsonFromString(text->Text(), key)) table.CacheData();
+    if (!text)
+        Log::Error("{}.json not found!", name);
+    else if (table.data.empty() && table.LoadJsonFromString(text->Text(), key))
+        table.CacheData();
 }
 
 int UpgradeStar(int world, int kitchen, int upgrade) {
@@ -153,7 +155,9 @@ int Ym_FightConfig::GetFoodByMergeId(const std::vector<int>& parts) const {
 }
 
 const std::vector<Ym_FoodMergeCfg>* Ym_FightConfig::GetFoodMergeCfgById(int food) const { return FindList(m_FoodMergeConfig, food); }
-const std::vector<Ym_FoodMergeCfg>* Ym_FightConfig::GetFoodMergeCfgByTargetId(int food) const { return FindList(m_FoodMergeTargetConfig, food); }
+const std::vector<Ym_FoodMergeCfg>* Ym_FightConfig::GetFoodMergeCfgByTargetId(int food) const {
+    return FindList(m_FoodMergeTargetConfig, food);
+}
 
 int Ym_FightConfig::CanFoodSMerge(int food, int side, std::span<const int> shownParts) const {
     if (shownParts.empty() || std::ranges::find(shownParts, side) != shownParts.end() || !m_VisualConfig) return 0;
@@ -184,8 +188,10 @@ void Ym_FightConfig::ParseParam(std::string_view param) {
         size_t colon = entry.find(':'), line = entry.rfind('_', colon);
         auto value = colon == entry.npos ? std::nullopt : ReadNumber(entry.substr(colon + 1));
         auto id = colon == entry.npos || line == entry.npos ? std::nullopt : ReadNumber(entry.substr(line + 1, colon - line - 1));
-        if (value && id) m_KitchenDynamicParamInt[std::string(entry.substr(entry.find_first_not_of(' '), line))].emplace(*id, *value);
-        else Log::Error("Ym_FightConfig.ParseParam,世界:{},餐厅:{}的动态参数配置错误:{}->{}", WorldId, KitchenId, param, entry);
+        if (value && id)
+            m_KitchenDynamicParamInt[std::string(entry.substr(entry.find_first_not_of(' '), line))].emplace(*id, *value);
+        else
+            Log::Error("Ym_FightConfig.ParseParam,世界:{},餐厅:{}的动态参数配置错误:{}->{}", WorldId, KitchenId, param, entry);
         if (end == rest.npos) return;
         rest.remove_prefix(end + 1);
     }

@@ -37,7 +37,9 @@ public:
     bool Loaded() const;
     bool IsVisualConfigLoaded() const { return bool(m_VisualConfig); }
 
-    CF2_1* GetLevelConfigByLevelStar(int level, int star) const { return m_CF2_1_Level ? m_CF2_1_Level->GetLevelCfg(level, star) : nullptr; }
+    CF2_1* GetLevelConfigByLevelStar(int level, int star) const {
+        return m_CF2_1_Level ? m_CF2_1_Level->GetLevelCfg(level, star) : nullptr;
+    }
     CF4* GetFoodCfgById(int id) const { return m_CF4_Food ? m_CF4_Food->GetFoodById(id) : nullptr; }
     const std::vector<CF6>* GetUpgradeConfigList() const { return m_CF6_Upgrade ? &m_CF6_Upgrade->data : nullptr; }
     const CF6* GetUpgradeConfigById(int id) const { return m_CF6_Upgrade ? m_CF6_Upgrade->GetUpgradeConfigById(id) : nullptr; }
@@ -50,9 +52,9 @@ public:
 
     // Which foods join. Counted once, before the first level.
     void CountFoodMergeConfig();
-    const std::vector<Ym_FoodMergeCfg>* GetFoodMergeCfgById(int food) const;           // where it is the one just made
-    const std::vector<Ym_FoodMergeCfg>* GetFoodMergeCfgByTargetId(int food) const;     // where it results
-    int CanFoodSMerge(int food, int side, std::span<const int> shownParts) const;      // what results from a free side; 0: nothing
+    const std::vector<Ym_FoodMergeCfg>* GetFoodMergeCfgById(int food) const;       // where it is the one just made
+    const std::vector<Ym_FoodMergeCfg>* GetFoodMergeCfgByTargetId(int food) const; // where it results
+    int CanFoodSMerge(int food, int side, std::span<const int> shownParts) const;  // what results from a free side; 0: nothing
 
     // What upgrades grant beyond levels, such as "sc" with a food: how many of it stack.
     void InitDynamicParam();

@@ -9,7 +9,7 @@ public:
     // Kinds of levels whose tables lie in one folder share one bundle.
     Task<Ym_FightConfig*> LoadKitchenData(int world, int kitchen, LevelType type = LevelType::MainLine);
 
-    static std::string GetDataPath(LevelType type);                  // folder of the tables; "{0}" is the world, "{1}" the kitchen
+    static std::string GetDataPath(LevelType type);                   // folder of the tables; "{0}" is the world, "{1}" the kitchen
     static std::string ParseKitchenAssetPath(int world, int kitchen); // folder of the kitchen's scene
 
 private:

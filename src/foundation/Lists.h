@@ -11,9 +11,9 @@ std::optional<int> ReadNumber(std::string_view text); // a whole number and noth
 
 // Lists in text columns of tables. Parts that are no numbers are left out.
 
-std::vector<int> ReadIds(std::string_view text);                    // "3010;3020"
-std::vector<std::pair<int, int>> ReadPairs(std::string_view text);  // "30_1;40_2"
-std::vector<std::string> ReadNames(std::string_view text);          // "look_around,tap_foot"
+std::vector<int> ReadIds(std::string_view text);                   // "3010;3020"
+std::vector<std::pair<int, int>> ReadPairs(std::string_view text); // "30_1;40_2"
+std::vector<std::string> ReadNames(std::string_view text);         // "look_around,tap_foot"
 
 // Items and their counts, in the order of the text: rewards are shown in it.
 class ItemList : public std::vector<std::pair<Enum_CD0_GConfig_data, int>> {

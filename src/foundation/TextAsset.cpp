@@ -11,8 +11,6 @@ Ref<TextAsset> TextAsset::Read(const std::string& key) {
 Task<Ref<TextAsset>> TextAsset::Load(std::string key) {
     try {
         co_return co_await Assets::Load<TextAsset>(key);
-    } catch (const std::exception& error) {
-        Log::Error("{}: {}", key, error.what());
-    }
+    } catch (const std::exception& error) { Log::Error("{}: {}", key, error.what()); }
     co_return Ref<TextAsset>();
 }

@@ -17,7 +17,7 @@ public:
     static Helper& DataInstance();
     void CacheLanCfg(std::string_view fileName); // the texts from now on; the first of an id wins
     void ClearData() { m_LanguageCfg.clear(); }
-    std::string GetStringById(int id) const;     // "Lan_12" where there is none
+    std::string GetStringById(int id) const; // "Lan_12" where there is none
 
 private:
     std::unordered_map<int, const CD_LanCfg*> m_LanguageCfg;

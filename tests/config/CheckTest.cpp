@@ -24,8 +24,10 @@ class BrokenContent : public testing::TestWithParam<Broken> {};
 TEST_P(BrokenContent, IsFound) {
     const Broken& broken = GetParam();
     std::string key(broken.file);
-    if (key.starts_with("1/") || key.starts_with("2/")) key = fmt::format("Assets/Kitchen/KitchenFight_1_{}/CD/{}.json", key[0], key.substr(2));
-    else if (!key.starts_with("texts/")) key = "Assets/Kitchen/" + key;
+    if (key.starts_with("1/") || key.starts_with("2/"))
+        key = fmt::format("Assets/Kitchen/KitchenFight_1_{}/CD/{}.json", key[0], key.substr(2));
+    else if (!key.starts_with("texts/"))
+        key = "Assets/Kitchen/" + key;
     if (!broken.log.empty()) ExpectError(broken.log);
 
     Check check;
@@ -40,8 +42,9 @@ TEST_P(BrokenContent, IsFound) {
     EXPECT_NE(all.find(broken.fault), std::string::npos) << "it said:\n" << all;
 }
 
-constexpr std::string_view parameters = "CD/Assets/CD0_GConfig.asset", kitchens = "CD/Assets/MapKitchenConfig.asset", worlds = "CD/Assets/MapWorldConfig.asset",
-                           stages = "GameMap/world_1/CD/MapStageConfig.json", mapLevels = "GameMap/world_1/CD/MapLevelConfig.json";
+constexpr std::string_view parameters = "CD/Assets/CD0_GConfig.asset", kitchens = "CD/Assets/MapKitchenConfig.asset",
+                           worlds = "CD/Assets/MapWorldConfig.asset", stages = "GameMap/world_1/CD/MapStageConfig.json",
+                           mapLevels = "GameMap/world_1/CD/MapLevelConfig.json";
 
 INSTANTIATE_TEST_SUITE_P(
     , BrokenContent,
@@ -56,7 +59,8 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"CD/Assets/ShopDataConfig.asset", "[", R"([{"id": 1})", "ShopDataConfig.asset: it has rows"},
         // what columns point to
         Broken{"1/CF5", R"("fr": 4050)", R"("fr": 4051)", "CF5.json row 7, fr: there is no food 4051"},
-        Broken{"1/CF5", R"("fr": 4050)", R"("fr": 4051)", "CF4.json row 4050: customers order it from level 1 on, but it can't be made there"},
+        Broken{"1/CF5", R"("fr": 4050)", R"("fr": 4051)",
+               "CF4.json row 4050: customers order it from level 1 on, but it can't be made there"},
         Broken{"1/CF5", R"("fr": 4050)", R"("fr": 4051)", "CF4.json row 4150: customers order it"},
         Broken{"1/CF4", "3020;3030;3040;3070", "3020,3030", "row 4120, u: \"3020,3030\" is no device"},
         Broken{"2/CF6", "9351201", "9351999", "CF6.json row 10, lid: there is no text 9351999"},
@@ -74,12 +78,14 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"1/CF1", R"("p": 2, "p1": 18)", R"("p": 1, "p1": 18)", "CF1.json row 2, p: a second row of kind 1"},
         Broken{"1/CF2_1", R"("lv":  4, "s": 2)", R"("lv":  4, "s": 3)", "level 4 lacks star 2"},
         Broken{"1/CF2_1", R"("h1": 1)", R"("h1": 19)", "CF2_1.json row 11, h1: CF1 has no row of kind 21 for 19"},
-        Broken{"1/CF1", R"("p1": 901, "p4": 4050)", R"("p1": 901, "p4": 4210)", "CF1.json row 51, p4: level 1 doesn't have the dish Orange juice"},
+        Broken{"1/CF1", R"("p1": 901, "p4": 4050)", R"("p1": 901, "p4": 4210)",
+               "CF1.json row 51, p4: level 1 doesn't have the dish Orange juice"},
         Broken{"1/CF1", R"("p1": 11, "p2": 4010, "p3": 2)", R"("p1": 11, "p2": 11, "p3": 2)", "row 30, p2: pool 11 leads back to itself"},
         Broken{"1/CF1", R"("id": 52, "p": 32, "p1": 901)", R"("id": 52, "p": 32, "p1": 902)", "the rows of pool 901 don't stand together"},
         Broken{"1/CF2_1", R"("t": 100102, "t1":   7)", R"("t": 100102, "t1":  13)", "row 71, t1: 12 customers can't give 13"},
         Broken{"1/CF2_1", R"("t1": 100,)", R"("t1":  60,)", "row 12, t1: star 2 asks for no more than star 1"},
-        Broken{"1/CF2_2", R"("p1": 3065, "p2": 4210)", R"("p1": 3100, "p2": 4210)", "row 81, p1: level 8 doesn't have the device Croissant oven"},
+        Broken{"1/CF2_2", R"("p1": 3065, "p2": 4210)", R"("p1": 3100, "p2": 4210)",
+               "row 81, p1: level 8 doesn't have the device Croissant oven"},
         // devices, foods and recipes
         Broken{"1/CF2_1", R"("u1": "3080")", R"("u1": "3070")", "CF3.json row 3070: it opens more than once"},
         Broken{"1/CF5", R"("dv": 3, "fr": 4010)", R"("dv": 2, "fr": 4010)", "row 1, dv: it needs a row for any level"},
@@ -91,8 +97,10 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"1/CF6", R"("p31": 6, "p32": 5)", R"("p31": 6, "p32": 6)", "row 10, p31: Coffee maker takes 6, 5, 4 s"},
         Broken{"1/CF2_1", "30_1;40_1", "30_1;80_1", "row 51, up1: upgrade 80 isn't open yet"},
         // tutorials
-        Broken{"1/CF2_2", R"("p1": 3010, "p2": 4010)", R"("p1": 3030, "p2": 4050)", "the tutorial of level 1 misses it: no Coffee in Coffee maker"},
-        Broken{"1/CF2_1", R"("t1":  28, "lc": 2)", R"("t1":  28, "lc": 0)", "the tutorial of level 13 misses it: burning must be forbidden"},
+        Broken{"1/CF2_2", R"("p1": 3010, "p2": 4010)", R"("p1": 3030, "p2": 4050)",
+               "the tutorial of level 1 misses it: no Coffee in Coffee maker"},
+        Broken{"1/CF2_1", R"("t1":  28, "lc": 2)", R"("t1":  28, "lc": 0)",
+               "the tutorial of level 13 misses it: burning must be forbidden"},
         Broken{"1/CF1", R"("p": 290, "p1": 3,)", R"("p": 290, "p1": 2,)", "row 78, p1: level 2 has a tutorial of its own"},
         // map, shared tables, new player
         Broken{stages, R"("key_count": 4)", R"("key_count": 5)", "row 1, key_count: its levels give 4 keys"},

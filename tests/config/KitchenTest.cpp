@@ -17,7 +17,9 @@ protected:
     }
     void TearDown() override { ResetEngine(); }
 
-    static Task<> Ask(int kitchen, LevelType type, Ym_FightConfig** into) { *into = co_await Ym_FightDataLoader::Instance().LoadKitchenData(1, kitchen, type); }
+    static Task<> Ask(int kitchen, LevelType type, Ym_FightConfig** into) {
+        *into = co_await Ym_FightDataLoader::Instance().LoadKitchenData(1, kitchen, type);
+    }
 
     // A kitchen of which only the foods are known, each with its parts.
     static Ym_FightConfig Foods(std::string_view rows) {
@@ -61,7 +63,8 @@ TEST_F(KitchenTest, FoodsMergeOnePartAtATime) {
     EXPECT_EQ(Rules(three.GetFoodMergeCfgByTargetId(123)), "3+12=123 12+3=123 2+13=123 13+2=123 1+23=123 23+1=123 ");
     EXPECT_EQ(Rules(three.GetFoodMergeCfgById(1)), "1+2=12 1+3=13 1+23=123 "); // foods of two parts come first
 
-    auto seven = Foods(R"({"id": 100, "r": "1;2;3;4;5;6;7"}, {"id": 101, "r": "1;2;3;4;5;6"}, {"id": 102, "r": "1;2;3;4;5;7"}, {"id": 103, "r": "1;2;3;4;5;6;7;8"})");
+    auto seven = Foods(
+        R"({"id": 100, "r": "1;2;3;4;5;6;7"}, {"id": 101, "r": "1;2;3;4;5;6"}, {"id": 102, "r": "1;2;3;4;5;7"}, {"id": 103, "r": "1;2;3;4;5;6;7;8"})");
     EXPECT_EQ(Rules(seven.GetFoodMergeCfgByTargetId(100)), "7+101=100 101+7=100 ");
     EXPECT_EQ(Rules(seven.GetFoodMergeCfgByTargetId(103)), "");
 }

@@ -11,12 +11,12 @@
 #include "engine/Random.h"
 #include "engine/Service.h"
 #include "engine/Time.h"
+#include "ExpectError.h"
 #include "foundation/Lists.h"
 #include "foundation/YmKVDataBase.h"
-#include "ExpectError.h"
 
-#include <fstream>
 #include <gtest/gtest.h>
+#include <fstream>
 
 namespace {
 
@@ -60,7 +60,9 @@ TEST(TablesTest, ListsLeaveOutWhatIsNoNumber) {
     EXPECT_EQ(ReadPairs("30_1;40;50_2_3;60_2"), (std::vector<std::pair<int, int>>{{30, 1}, {60, 2}}));
     EXPECT_EQ(ReadNames("look,,tap"), (std::vector<std::string>{"look", "tap"}));
 
-    struct { std::string_view text, items, error; } cases[] = {
+    struct {
+        std::string_view text, items, error;
+    } cases[] = {
         {"", "", ""},
         {"109123,109101_2", "109123x1 109101x2 ", ""}, // in this order
         {"109101_2,109123_,x,109121", "109101x2 109121x1 ", "is no item with its count"},
@@ -76,7 +78,8 @@ TEST(TablesTest, ListsLeaveOutWhatIsNoNumber) {
 }
 
 TEST(TablesTest, GlobalParametersKeepTheFirstRow) {
-    auto rows = Read<Table<CD0_GConfig>>(R"({"id": 1, "k": 119101, "p1": "109101", "p2": "1"}, {"id": 2, "k": 119101, "p1": "109101", "p2": "2"},
+    auto rows =
+        Read<Table<CD0_GConfig>>(R"({"id": 1, "k": 119101, "p1": "109101", "p2": "1"}, {"id": 2, "k": 119101, "p1": "109101", "p2": "2"},
         {"id": 3, "k": 110311, "p1": "1", "p2": "2"}, {"id": 4, "k": 110311, "p1": "1", "p2": "2"}, {"id": 5, "k": 110311, "p1": "1", "p2": "3"},
         {"id": 6, "k": 119102, "p1": "109101", "p2": "7"}, {"id": 7, "k": 119003, "p1": "12a"}, {"id": 8, "k": 119003, "p1": "50"},
         {"id": 9, "k": 110315, "p1": "1", "p2": "4"})");
@@ -98,7 +101,8 @@ TEST(TablesTest, GlobalParametersKeepTheFirstRow) {
 }
 
 TEST(TablesTest, PoolsComeInGroups) {
-    auto params = Read<CF1::Helper>(R"({"id": 1, "p": 31, "p1": 1, "p10": 1}, {"id": 2, "p": 31, "p1": 1, "p10": 1}, {"id": 3, "p": 31, "p1": 1, "p10": 2},
+    auto params = Read<CF1::Helper>(
+        R"({"id": 1, "p": 31, "p1": 1, "p10": 1}, {"id": 2, "p": 31, "p1": 1, "p10": 1}, {"id": 3, "p": 31, "p1": 1, "p10": 2},
         {"id": 4, "p": 31, "p1": 2, "p10": 2}, {"id": 5, "p": 32, "p1": 1, "p10": 2}, {"id": 6, "p": 21, "p1": 3, "p2": 40}, {"id": 7, "p": 21, "p1": 3, "p2": 50},
         {"id": 8, "p": 290, "p1": 0}, {"id": 9, "p": 290, "p1": 3}, {"id": 10, "p": 290, "p1": 3}, {"id": 11, "p": 15, "p1": 2000}, {"id": 12, "p": 205, "p1": 3010, "p2": 2})");
     std::string groups;
@@ -122,17 +126,22 @@ TEST(TablesTest, WhatIsMissingFallsBack) {
     ExpectError("设备ID:3010 等级:0 未找到对应的配置！");
     EXPECT_EQ(devices.GetDeviceByIdLv(3010, 0), nullptr);
 
-    auto difficulty = Read<CF0_8::Helper>(R"({"id": 1}, {"id": 2, "i1": 1, "i2": 2}, {"id": 3, "i1": 1, "i2": 2, "i3": 7}, {"id": 4, "i1": 3})");
-    for (auto [world, kitchen, level, id] : {std::array{1, 2, 7, 3}, std::array{1, 2, 8, 2}, std::array{1, 3, 7, 1}, std::array{3, 3, 7, 4}})
+    auto difficulty =
+        Read<CF0_8::Helper>(R"({"id": 1}, {"id": 2, "i1": 1, "i2": 2}, {"id": 3, "i1": 1, "i2": 2, "i3": 7}, {"id": 4, "i1": 3})");
+    for (auto [world, kitchen, level, id] :
+         {std::array{1, 2, 7, 3}, std::array{1, 2, 8, 2}, std::array{1, 3, 7, 1}, std::array{3, 3, 7, 4}})
         EXPECT_EQ(difficulty.Get(world, kitchen, level)->id, id);
 
-    auto combos = Read<CF0_7::Helper>(R"({"id": 1, "t": 11}, {"id": 2, "t": 12, "p1": 1, "p2": 11}, {"id": 3, "t": 12, "p1": 2, "p2": 1}, {"id": 4, "t": 11}, {"id": 5, "t": 1})");
-    for (auto [world, kitchen, id] : {std::array{1, 11, 2}, std::array{2, 1, 3}, std::array{1, 1, 4}}) EXPECT_EQ(combos.GetComboConfig(world, kitchen)->id, id);
+    auto combos = Read<CF0_7::Helper>(
+        R"({"id": 1, "t": 11}, {"id": 2, "t": 12, "p1": 1, "p2": 11}, {"id": 3, "t": 12, "p1": 2, "p2": 1}, {"id": 4, "t": 11}, {"id": 5, "t": 1})");
+    for (auto [world, kitchen, id] : {std::array{1, 11, 2}, std::array{2, 1, 3}, std::array{1, 1, 4}})
+        EXPECT_EQ(combos.GetComboConfig(world, kitchen)->id, id);
     EXPECT_EQ(combos.GetCustomerConfigById(1, 11)->id, 5);
 }
 
 TEST(TablesTest, ActivitiesDrawTheirLevels) {
-    auto levels = Read<CF2_1::Helper>(R"({"id": 1, "lv": 5, "s": 1, "m": 100001, "m1": 4, "m2": 4, "t": 100103, "t1": 20, "t2": 20, "lc": 12, "u1": "3070;3080"},
+    auto levels = Read<CF2_1::Helper>(
+        R"({"id": 1, "lv": 5, "s": 1, "m": 100001, "m1": 4, "m2": 4, "t": 100103, "t1": 20, "t2": 20, "lc": 12, "u1": "3070;3080"},
         {"id": 2, "lv": 3, "s": 1, "m": 100002, "m1": 60, "t": 100101, "t1": 10, "lc": 5, "u1": "3070", "up1": "30_1"})");
     Random random(7);
     std::set<int> drawn;
@@ -150,7 +159,8 @@ TEST(TablesTest, ActivitiesDrawTheirLevels) {
 }
 
 TEST(TablesTest, StoriesBelongToTheLevelOfTheirFirstLine) {
-    auto story = Read<CD2_2::Helper>(R"({"id": 7, "sl": "1_1_2"}, {"id": 7, "sl": "1_1_9"}, {"id": 8, "sl": "1_1_3"}, {"id": 7, "sl": "1_1_2"}, {"id": 9, "sl": "2_x_5"})");
+    auto story = Read<CD2_2::Helper>(
+        R"({"id": 7, "sl": "1_1_2"}, {"id": 7, "sl": "1_1_9"}, {"id": 8, "sl": "1_1_3"}, {"id": 7, "sl": "1_1_2"}, {"id": 9, "sl": "2_x_5"})");
     EXPECT_EQ(story.GetConfig(1, 1, 2)->size(), 2u);
     EXPECT_EQ(story.GetConfig(1, 1, 3)->size(), 1u);
     EXPECT_EQ(story.GetConfig(1, 1, 4), nullptr);
@@ -170,7 +180,10 @@ TEST(TablesTest, DeviceScriptsDeclare) {
     std::string text(std::istreambuf_iterator<char>(file), {});
     Level level;
     level.config.Take("CF9.json", text, "CF9.json");
-    level.config.Take("CF4.json", R"({"data": [{"id": 4401, "p1": 1, "p2": 2, "p3": 3}, {"id": 4402, "p1": 10, "p2": 20, "p3": 30}, {"id": 4403, "p1": 100}, {"id": 5, "r": "3;1;2"}]})", "CF4.json");
+    level.config.Take(
+        "CF4.json",
+        R"({"data": [{"id": 4401, "p1": 1, "p2": 2, "p3": 3}, {"id": 4402, "p1": 10, "p2": 20, "p3": 30}, {"id": 4403, "p1": 100}, {"id": 5, "r": "3;1;2"}]})",
+        "CF4.json");
     ASSERT_TRUE(level.config.IsVisualConfigLoaded());
     const CF9::Helper& scripts = *level.config.m_VisualConfig;
 
@@ -255,8 +268,10 @@ struct Player final : PlayerSave, PlayerMap, PlayerClock {
 };
 
 TEST(TablesTest, AvatarsUnlockAndLockAgain) {
-    auto avatars = Read<Table<AvatarConfig>>(R"({"id": 1, "UnlockType": 20003, "level": "12-3"}, {"id": 2, "UnlockType": 20001, "PurchaseResetType": 3001},
-        {"id": 3, "UnlockType": 20001, "availableDate": "20240301", "expireDate": "20240310"}, {"id": 4, "UnlockType": 20003, "level": "12/3"}, {"id": 5}, {"id": 6, "UnlockType": 20001, "expireDate": "soon"})").data;
+    auto avatars = Read<Table<AvatarConfig>>(
+                       R"({"id": 1, "UnlockType": 20003, "level": "12-3"}, {"id": 2, "UnlockType": 20001, "PurchaseResetType": 3001},
+        {"id": 3, "UnlockType": 20001, "availableDate": "20240301", "expireDate": "20240310"}, {"id": 4, "UnlockType": 20003, "level": "12/3"}, {"id": 5}, {"id": 6, "UnlockType": 20001, "expireDate": "soon"})")
+                       .data;
     EXPECT_FALSE(avatars[0].IsUnlocked()); // nobody answers
     EXPECT_TRUE(avatars[4].IsUnlocked());
 
@@ -289,7 +304,8 @@ TEST(TablesTest, UpgradesGrantWhatTheirStarSays) {
     Player player;
     player.stars = {{10, 2}, {20, 3}};
     Ym_FightConfig config;
-    config.Take("CF6.json", R"({"data": [{"id": 10, "dp1": "sc_1:9", "dp2": "sc_4062:2; sc_4063 : 5 ;"}, {"id": 20, "dp3": "sc_4064:x"}]})", "CF6.json");
+    config.Take("CF6.json", R"({"data": [{"id": 10, "dp1": "sc_1:9", "dp2": "sc_4062:2; sc_4063 : 5 ;"}, {"id": 20, "dp3": "sc_4064:x"}]})",
+                "CF6.json");
     ExpectError("动态参数配置错误"); // the empty last entry, and the x
     config.InitDynamicParam();
     EXPECT_EQ(config.GetDynamicParamInt("sc", 4062), 2);

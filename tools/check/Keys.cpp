@@ -14,7 +14,8 @@ using Item = Enum_CD0_GConfig_data;
 namespace {
 
 using Words = std::vector<std::string>;
-constexpr std::string_view parameterTable = "Assets/Kitchen/CD/Assets/CD0_GConfig.asset", avatarTable = "Assets/Kitchen/CD/Assets/AvatarConfig.asset";
+constexpr std::string_view parameterTable = "Assets/Kitchen/CD/Assets/CD0_GConfig.asset",
+                           avatarTable = "Assets/Kitchen/CD/Assets/AvatarConfig.asset";
 
 // What may stand for the marks of a key: AssetKey cup("Assets/…/cup_{0}.png", AssetKey::State::Needed, "item").
 // Anything else is a list of words: "red,green".
@@ -23,27 +24,32 @@ struct Filling {
     std::vector<Words> (*words)(Check& check);
 };
 const Filling fillings[] = {
-    {"kitchen", [](Check& check) { // world and kitchen
-        std::vector<Words> all;
-        for (auto& k : Kitchen::All(check)) all.push_back({std::to_string(k->world), std::to_string(k->number)});
-        return all;
-    }},
-    {"world", [](Check&) {
-        std::vector<Words> all;
-        for (auto& match : Check::Find("Assets/Kitchen/GameMap/world_{0}/CD/MapLevelConfig.json")) all.push_back({std::to_string(match.numbers[0])});
-        return all;
-    }},
-    {"item", [](Check& check) { // of the catalogue
-        std::vector<Words> all;
-        for (const CD0_GConfig& row : check.Rows<CD0_GConfig>(std::string(parameterTable)))
-            if (row.k_enum == Enum_CD0_GConfig_k::道具列表) all.push_back({row.p1});
-        return all;
-    }},
-    {"table", [](Check&) {
-        std::vector<Words> all;
-        for (std::string_view name : AddressableAssetManager::Names()) all.push_back({std::string(name)});
-        return all;
-    }},
+    {"kitchen",
+     [](Check& check) { // world and kitchen
+         std::vector<Words> all;
+         for (auto& k : Kitchen::All(check)) all.push_back({std::to_string(k->world), std::to_string(k->number)});
+         return all;
+     }},
+    {"world",
+     [](Check&) {
+         std::vector<Words> all;
+         for (auto& match : Check::Find("Assets/Kitchen/GameMap/world_{0}/CD/MapLevelConfig.json"))
+             all.push_back({std::to_string(match.numbers[0])});
+         return all;
+     }},
+    {"item",
+     [](Check& check) { // of the catalogue
+         std::vector<Words> all;
+         for (const CD0_GConfig& row : check.Rows<CD0_GConfig>(std::string(parameterTable)))
+             if (row.k_enum == Enum_CD0_GConfig_k::道具列表) all.push_back({row.p1});
+         return all;
+     }},
+    {"table",
+     [](Check&) {
+         std::vector<Words> all;
+         for (std::string_view name : AddressableAssetManager::Names()) all.push_back({std::string(name)});
+         return all;
+     }},
     {"language", [](Check&) { return std::vector<Words>{{"en"}, {"zhcn"}, {"zhtw"}, {"fr"}, {"es"}, {"ptbr"}, {"ger"}, {"jp"}, {"ko"}}; }},
 };
 
@@ -83,7 +89,9 @@ const CheckRule icons("Items and avatars have their pictures", [](Check& check) 
         if (row.k_enum == Enum_CD0_GConfig_k::道具列表 && Item(row.p1_vint) != Item::免看广告) // that one has a picture elsewhere
             test(parameterTable, row.id, fmt::format("Assets/Kitchen/KitchenFight/UI/Sprite/icon/{}.png", row.p1));
     for (const AvatarConfig& row : check.Rows<AvatarConfig>(std::string(avatarTable)))
-        test(avatarTable, row.id, fmt::format("Assets/Kitchen/UI_Pub/Sprites/setting/{}/{}.png", row.Type_enum == Enum_AvatarConfig_Type::头像 ? "icon" : "frame", row.id));
+        test(avatarTable, row.id,
+             fmt::format("Assets/Kitchen/UI_Pub/Sprites/setting/{}/{}.png",
+                         row.Type_enum == Enum_AvatarConfig_Type::头像 ? "icon" : "frame", row.id));
 });
 
 const CheckRule sounds("Clips have names of their own, and each sound has its clip", [](Check& check) {
@@ -91,7 +99,8 @@ const CheckRule sounds("Clips have names of their own, and each sound has its cl
     for (const BakedSound& sound : Baked::Index().sounds) {
         check.Count("sounds");
         std::string name = sound.key.substr(sound.key.rfind('/') + 1);
-        if (auto [known, isNew] = clips.emplace(name, sound.key); !isNew) check.Say(sound.key, fmt::format("{} has the same name", known->second));
+        if (auto [known, isNew] = clips.emplace(name, sound.key); !isNew)
+            check.Say(sound.key, fmt::format("{} has the same name", known->second));
     }
     const std::string table = "Assets/Kitchen/CD/Assets/CD11_Sounds.asset";
     for (const CD11_Sounds& row : check.Rows<CD11_Sounds>(table))
@@ -110,9 +119,7 @@ const CheckRule templates("Templates read, with all that they name", [](Check& c
         Go([&]() -> Task<> {
             try {
                 co_await Assets::Load<Template>(key);
-            } catch (const std::exception& error) {
-                errors.emplace_back(error.what());
-            }
+            } catch (const std::exception& error) { errors.emplace_back(error.what()); }
             done = true;
         }).Forget();
         while (!done) Frame::Step();

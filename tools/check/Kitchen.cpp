@@ -22,7 +22,8 @@ const std::vector<std::unique_ptr<Kitchen>>& Kitchen::All(Check& check) {
     return kitchens;
 }
 
-Kitchen::Kitchen(Check& check, int world, int number, std::string folderName) : world(world), number(number), folder(std::move(folderName)), check(check) {
+Kitchen::Kitchen(Check& check, int world, int number, std::string folderName)
+    : world(world), number(number), folder(std::move(folderName)), check(check) {
     config.WorldId = world;
     config.KitchenId = number;
     auto take = [&](std::string_view file, const FieldType& row) {
@@ -83,7 +84,8 @@ std::vector<const CF2_2*> Kitchen::Presets(int level, Enum_CF2_2_p kind, int p1)
 std::set<int> Kitchen::Menu(int level) const {
     std::set<int> menu;
     for (const CF4& food : config.m_CF4_Food->data)
-        if (food.s == 1 && std::ranges::all_of(food.UnlockDeviceList, [&](int device) { return Opens(device) <= level; })) menu.insert(food.id);
+        if (food.s == 1 && std::ranges::all_of(food.UnlockDeviceList, [&](int device) { return Opens(device) <= level; }))
+            menu.insert(food.id);
     return menu;
 }
 
@@ -95,8 +97,10 @@ std::set<int> Kitchen::Dishes(int pool) const {
         open.pop_back();
         if (!seen.insert(next).second) continue;
         for (const CF1* row : Params(Enum_CF1_p::随机菜品池配置, next)) {
-            if (foods.contains(row->p2)) dishes.insert(row->p2);
-            else open.push_back(row->p2);
+            if (foods.contains(row->p2))
+                dishes.insert(row->p2);
+            else
+                open.push_back(row->p2);
         }
     }
     return dishes;
@@ -109,9 +113,11 @@ std::set<int> Kitchen::Makes(int level) const {
     for (size_t before = 0; before != made.size();) {
         before = made.size();
         for (const CF5& recipe : config.m_CF5_Craft->data)
-            if (made.contains(recipe.f1) && Opens(recipe.did) <= level && (recipe.td == 0 || Opens(recipe.td) <= level)) made.insert(recipe.fr);
+            if (made.contains(recipe.f1) && Opens(recipe.did) <= level && (recipe.td == 0 || Opens(recipe.td) <= level))
+                made.insert(recipe.fr);
         for (const CF4& food : config.m_CF4_Food->data)
-            if (!food.MergeFoodList.empty() && std::ranges::all_of(food.MergeFoodList, [&](int part) { return made.contains(part); })) made.insert(food.id);
+            if (!food.MergeFoodList.empty() && std::ranges::all_of(food.MergeFoodList, [&](int part) { return made.contains(part); }))
+                made.insert(food.id);
     }
     return made;
 }

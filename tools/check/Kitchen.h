@@ -16,8 +16,8 @@ public:
     std::string folder; // "Assets/Kitchen/KitchenFight_1_1/"
     Ym_FightConfig config;
     std::map<int, const CF4*> foods;
-    std::map<int, const CF3*> devices;       // the first row of each
-    std::map<int, int> opens;                // device to level; 0: there from the start
+    std::map<int, const CF3*> devices;                  // the first row of each
+    std::map<int, int> opens;                           // device to level; 0: there from the start
     std::map<std::pair<int, int>, const CF2_1*> levels; // level and star grade
     std::vector<Slot> slots;
 
@@ -31,13 +31,13 @@ public:
 
     int Opens(int device) const; // a level beyond all for a device that never opens
     bool IsDish(int food) const;
-    std::vector<const CF1*> Params(Enum_CF1_p kind, int p1 = 0) const; // 0: of any p1
+    std::vector<const CF1*> Params(Enum_CF1_p kind, int p1 = 0) const;                 // 0: of any p1
     std::vector<const CF2_2*> Presets(int level, Enum_CF2_2_p kind, int p1 = 0) const; // of a level row
-    std::set<int> Menu(int level) const;     // dishes that customers may order
-    std::set<int> Dishes(int pool) const;    // that a dish pool can yield, with the pools that it names
-    std::set<int> Makes(int level) const;    // every food that the devices of a level can bring about
-    std::set<int> Needs(int food) const;     // devices without which it can't be made
-    std::string Name(int id) const;          // of a food or device, for developers
+    std::set<int> Menu(int level) const;                                               // dishes that customers may order
+    std::set<int> Dishes(int pool) const; // that a dish pool can yield, with the pools that it names
+    std::set<int> Makes(int level) const; // every food that the devices of a level can bring about
+    std::set<int> Needs(int food) const;  // devices without which it can't be made
+    std::string Name(int id) const;       // of a food or device, for developers
 
     Kitchen(Check& check, int world, int number, std::string folder);
 

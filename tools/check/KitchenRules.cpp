@@ -12,7 +12,9 @@ using Preset = Enum_CF2_2_p;
 namespace {
 
 template <class T>
-bool In(const std::set<T>& set, const T& value) { return set.contains(value); }
+bool In(const std::set<T>& set, const T& value) {
+    return set.contains(value);
+}
 
 std::vector<int> Wishes(const CF2_2& customer) {
     std::vector<int> dishes;
@@ -22,30 +24,36 @@ std::vector<int> Wishes(const CF2_2& customer) {
 }
 
 bool LosesBy(Loss loss, Loss event) { // 1 angry, 2 burnt, 3 thrown away; 4 to 7 join them
-    constexpr std::array<std::array<bool, 3>, 8> events = {{{}, {1, 0, 0}, {0, 1, 0}, {0, 0, 1}, {1, 1, 0}, {1, 0, 1}, {0, 1, 1}, {1, 1, 1}}};
+    constexpr std::array<std::array<bool, 3>, 8> events = {
+        {{}, {1, 0, 0}, {0, 1, 0}, {0, 0, 1}, {1, 1, 0}, {1, 0, 1}, {0, 1, 1}, {1, 1, 1}}};
     return int(loss) < 8 && events[int(loss)][int(event) - 1];
 }
 
 // ---------------------------------------------------------------- parameters and pools
 
 void ParamsOnce(Kitchen& k, Check&) {
-    for (Param kind : {Param::关卡目标为上一定菜品时候每份菜的价格, Param::关卡目标为获得点赞的时候每份菜的价格, Param::顾客上菜手速间隔时间, Param::顾客上菜触发手速效果耐心值})
+    for (Param kind : {Param::关卡目标为上一定菜品时候每份菜的价格, Param::关卡目标为获得点赞的时候每份菜的价格,
+                       Param::顾客上菜手速间隔时间, Param::顾客上菜触发手速效果耐心值})
         if (auto rows = k.Params(kind); rows.size() > 1) k.Say("CF1", rows[1]->id, "p", fmt::format("a second row of kind {}", int(kind)));
-    for (Param kind : {Param::顾客刷新难度星级, Param::首个顾客刷新时间配置, Param::顾客速度配置, Param::耐心值难度星级, Param::烤糊难度星级, Param::初始设备等级, Param::初始食物等级}) {
+    for (Param kind : {Param::顾客刷新难度星级, Param::首个顾客刷新时间配置, Param::顾客速度配置, Param::耐心值难度星级,
+                       Param::烤糊难度星级, Param::初始设备等级, Param::初始食物等级}) {
         std::set<int> seen;
         for (const CF1* row : k.Params(kind))
-            if (!seen.insert(row->p1).second) k.Say("CF1", row->id, "p1", fmt::format("a second row of kind {} for {}", int(kind), row->p1));
+            if (!seen.insert(row->p1).second)
+                k.Say("CF1", row->id, "p1", fmt::format("a second row of kind {} for {}", int(kind), row->p1));
     }
 }
 
 void LevelsWithoutGaps(Kitchen& k, Check& check) {
     int count = 0;
-    for (const MapLevelConfig& row : check.Rows<MapLevelConfig>(fmt::format("Assets/Kitchen/GameMap/world_{}/CD/MapLevelConfig.json", k.world)))
+    for (const MapLevelConfig& row :
+         check.Rows<MapLevelConfig>(fmt::format("Assets/Kitchen/GameMap/world_{}/CD/MapLevelConfig.json", k.world)))
         if (row.kitchen == k.number) count = std::max(count, row.kitchen_level);
     std::set<std::pair<int, int>> seen;
     for (const CF2_1& row : k.config.m_CF2_1_Level->data) {
         if (!seen.emplace(row.lv, row.s).second) k.Say("CF2_1", row.id, "lv", fmt::format("level {} has star {} twice", row.lv, row.s));
-        if (row.lv < 1 || row.lv > count || row.s < 1 || row.s > 3) k.Say("CF2_1", row.id, "lv", fmt::format("the map has no level {} with star {}", row.lv, row.s));
+        if (row.lv < 1 || row.lv > count || row.s < 1 || row.s > 3)
+            k.Say("CF2_1", row.id, "lv", fmt::format("the map has no level {} with star {}", row.lv, row.s));
     }
     for (int lv = 1; lv <= count; ++lv)
         for (int star = 1; star <= 3; ++star)
@@ -53,10 +61,15 @@ void LevelsWithoutGaps(Kitchen& k, Check& check) {
 }
 
 void GradesExist(Kitchen& k, Check&) {
-    struct Column { std::string_view name; int CF2_1::* value; Param kind; };
-    constexpr Column columns[] = {{"h1", &CF2_1::h1, Param::耐心值难度星级}, {"h1a", &CF2_1::h1a, Param::烤糊难度星级}, {"h2", &CF2_1::h2, Param::顾客刷新难度星级},
-                                  {"h11", &CF2_1::h11, Param::首个顾客刷新时间配置}, {"h21", &CF2_1::h21, Param::顾客速度配置},
-                                  {"h3", &CF2_1::h3, Param::顾客随机池配置}, {"h4", &CF2_1::h4, Param::顾客随机池配置}};
+    struct Column {
+        std::string_view name;
+        int CF2_1::*value;
+        Param kind;
+    };
+    constexpr Column columns[] = {{"h1", &CF2_1::h1, Param::耐心值难度星级},   {"h1a", &CF2_1::h1a, Param::烤糊难度星级},
+                                  {"h2", &CF2_1::h2, Param::顾客刷新难度星级}, {"h11", &CF2_1::h11, Param::首个顾客刷新时间配置},
+                                  {"h21", &CF2_1::h21, Param::顾客速度配置},   {"h3", &CF2_1::h3, Param::顾客随机池配置},
+                                  {"h4", &CF2_1::h4, Param::顾客随机池配置}};
     for (const CF2_1& row : k.config.m_CF2_1_Level->data)
         for (const Column& column : columns)
             if (int value = row.*column.value; value ? k.Params(column.kind, value).empty() : column.name != "h3")
@@ -71,7 +84,8 @@ void PoolsYieldDishes(Kitchen& k, Check&) {
                 bool any = false;
                 for (int dish : {order->p4, order->p5, order->p6}) {
                     any |= dish != 0;
-                    if (dish && !In(menu, dish)) k.Say("CF1", order->id, "p4", fmt::format("level {} doesn't have the dish {}", row.lv, k.Name(dish)));
+                    if (dish && !In(menu, dish))
+                        k.Say("CF1", order->id, "p4", fmt::format("level {} doesn't have the dish {}", row.lv, k.Name(dish)));
                 }
                 if (order->p8) any |= std::ranges::any_of(k.Dishes(order->p8), [&](int dish) { return In(menu, dish); });
                 if (!any) k.Say("CF1", order->id, "p8", fmt::format("in level {} this customer has nothing to order", row.lv));
@@ -81,7 +95,8 @@ void PoolsYieldDishes(Kitchen& k, Check&) {
         std::set<int> seen;
         int last = 0;
         for (const CF1* row : k.Params(kind)) {
-            if (row->p1 != last && !seen.insert(row->p1).second) k.Say("CF1", row->id, "p1", fmt::format("the rows of pool {} don't stand together", row->p1));
+            if (row->p1 != last && !seen.insert(row->p1).second)
+                k.Say("CF1", row->id, "p1", fmt::format("the rows of pool {} don't stand together", row->p1));
             last = row->p1;
         }
     }
@@ -90,13 +105,15 @@ void PoolsYieldDishes(Kitchen& k, Check&) {
 void DishPoolsEnd(Kitchen& k, Check&) {
     std::function<bool(int, std::set<int>)> returns = [&](int pool, std::set<int> path) {
         if (!path.insert(pool).second) return true;
-        return std::ranges::any_of(k.Params(Param::随机菜品池配置, pool), [&](const CF1* row) { return !k.foods.contains(row->p2) && returns(row->p2, path); });
+        return std::ranges::any_of(k.Params(Param::随机菜品池配置, pool),
+                                   [&](const CF1* row) { return !k.foods.contains(row->p2) && returns(row->p2, path); });
     };
     for (const CF1* row : k.Params(Param::随机菜品池配置)) {
         if (row->p3 < 1) k.Say("CF1", row->id, "p3", "the dish would never be drawn");
         if (k.foods.contains(row->p2) ? !k.IsDish(row->p2) : k.Params(Param::随机菜品池配置, row->p2).empty())
             k.Say("CF1", row->id, "p2", fmt::format("{} is neither a dish nor a pool", row->p2));
-        else if (returns(row->p1, {})) k.Say("CF1", row->id, "p2", fmt::format("pool {} leads back to itself", row->p1));
+        else if (returns(row->p1, {}))
+            k.Say("CF1", row->id, "p2", fmt::format("pool {} leads back to itself", row->p1));
     }
 }
 
@@ -106,7 +123,8 @@ void GoalsAreFair(Kitchen& k, Check&) {
     for (const CF2_1& row : k.config.m_CF2_1_Level->data) {
         if (int(row.lc_enum) > 7) k.Say("CF2_1", row.id, "lc", "only activities draw what loses a level");
         const int most = row.t_enum == Target::获得一定点赞 ? row.m1 : row.t_enum == Target::上一定的菜品 ? 3 * row.m1 : row.t1;
-        if (row.m_enum == Mode::顾客模式 && row.t1 > most) k.Say("CF2_1", row.id, "t1", fmt::format("{} customers can't give {}", row.m1, row.t1));
+        if (row.m_enum == Mode::顾客模式 && row.t1 > most)
+            k.Say("CF2_1", row.id, "t1", fmt::format("{} customers can't give {}", row.m1, row.t1));
         if (row.t1 < 1) k.Say("CF2_1", row.id, "t1", "there is nothing to reach");
         auto below = k.levels.find({row.lv, row.s - 1});
         if (below != k.levels.end() && below->second->t_enum == row.t_enum && row.t1 <= below->second->t1)
@@ -138,13 +156,16 @@ void PresetsFit(Kitchen& k, Check&) {
         if (row.p_enum == Preset::店铺内顾客点菜) {
             if (row.p1 < 1 || row.p1 > 4) k.Say("CF2_2", row.id, "p1", fmt::format("there is no place {}", row.p1));
             for (int dish : Wishes(row))
-                if (!k.Menu(level.lv).contains(dish)) k.Say("CF2_2", row.id, "p3", fmt::format("level {} doesn't have the dish {}", level.lv, k.Name(dish)));
+                if (!k.Menu(level.lv).contains(dish))
+                    k.Say("CF2_2", row.id, "p3", fmt::format("level {} doesn't have the dish {}", level.lv, k.Name(dish)));
         }
         if (row.p_enum == Preset::默认烹饪设备内的食物) {
-            if (k.Opens(row.p1) > level.lv) k.Say("CF2_2", row.id, "p1", fmt::format("level {} doesn't have the device {}", level.lv, k.Name(row.p1)));
+            if (k.Opens(row.p1) > level.lv)
+                k.Say("CF2_2", row.id, "p1", fmt::format("level {} doesn't have the device {}", level.lv, k.Name(row.p1)));
             if (!k.foods.contains(row.p2)) k.Say("CF2_2", row.id, "p2", fmt::format("there is no food {}", row.p2));
             auto slots = std::ranges::count_if(k.slots, [&](auto& slot) { return slot.device == row.p1 && slot.level == 1; });
-            if (!k.slots.empty() && int(k.Presets(row.id, row.p_enum, row.p1).size()) > slots) k.Say("CF2_2", row.id, "p1", fmt::format("{} has no room for all that", k.Name(row.p1)));
+            if (!k.slots.empty() && int(k.Presets(row.id, row.p_enum, row.p1).size()) > slots)
+                k.Say("CF2_2", row.id, "p1", fmt::format("{} has no room for all that", k.Name(row.p1)));
         }
     }
 }
@@ -162,11 +183,15 @@ void DevicesWork(Kitchen& k, Check&) {
     }
     for (const CF3& row : k.config.m_CF3_Device->data) {
         if (!unlocked.contains(row.id)) k.Say("CF3", row.id, "", "it never opens");
-        if (row.p11 && row.m_enum == Enum_CF3_m::手动 && !row.f.empty()) k.Say("CF3", row.id, "p11", "a tap that throws food away would start another");
-        if (row.m_enum == Enum_CF3_m::自动烹饪直到_设备ID1满 && k.Opens(row.m1) > k.Opens(row.id)) k.Say("CF3", row.id, "m1", fmt::format("{} opens later", k.Name(row.m1)));
+        if (row.p11 && row.m_enum == Enum_CF3_m::手动 && !row.f.empty())
+            k.Say("CF3", row.id, "p11", "a tap that throws food away would start another");
+        if (row.m_enum == Enum_CF3_m::自动烹饪直到_设备ID1满 && k.Opens(row.m1) > k.Opens(row.id))
+            k.Say("CF3", row.id, "m1", fmt::format("{} opens later", k.Name(row.m1)));
         for (int food : row.CreateFoodList) {
             bool used = std::ranges::any_of(k.config.m_CF5_Craft->data, [&](const CF5& recipe) { return recipe.f1 == food; }) ||
-                        std::ranges::any_of(k.config.m_CF4_Food->data, [&](const CF4& dish) { return std::ranges::find(dish.MergeFoodList, food) != dish.MergeFoodList.end(); });
+                        std::ranges::any_of(k.config.m_CF4_Food->data, [&](const CF4& dish) {
+                            return std::ranges::find(dish.MergeFoodList, food) != dish.MergeFoodList.end();
+                        });
             if (!used) k.Say("CF3", row.id, "f", fmt::format("nothing is made from {}", k.Name(food)));
         }
     }
@@ -179,7 +204,8 @@ void SlotsStandInOrder(Kitchen& k, Check&) {
         for (auto& slot : k.slots) {
             if (slot.device != device) continue;
             if (slot.order != next++) k.Say("CF3", device, "", "its slots don't stand in their order");
-            if (std::abs(slot.x) > 6.6f || std::abs(slot.y) > 3.2f) k.Say("CF3", device, "", fmt::format("slot {} lies off the screen", slot.order));
+            if (std::abs(slot.x) > 6.6f || std::abs(slot.y) > 3.2f)
+                k.Say("CF3", device, "", fmt::format("slot {} lies off the screen", slot.order));
             first |= slot.level == 1;
         }
         if (!k.slots.empty() && !first) k.Say("CF3", device, "", "it has no slot at level 1");
@@ -192,7 +218,8 @@ void RecipesFit(Kitchen& k, Check&) {
     for (const CF5& row : k.config.m_CF5_Craft->data) {
         auto& mine = levels[{row.f1, row.did}];
         std::ranges::sort(mine);
-        if (mine != std::vector{0} && mine != std::vector{1, 2, 3}) k.Say("CF5", row.id, "dv", "it needs a row for any level, or one each for 1, 2 and 3");
+        if (mine != std::vector{0} && mine != std::vector{1, 2, 3})
+            k.Say("CF5", row.id, "dv", "it needs a row for any level, or one each for 1, 2 and 3");
         if (!row.did) k.Say("CF5", row.id, "did", "it names no device");
         if (k.IsDish(row.f1)) k.Say("CF5", row.id, "f1", fmt::format("{} is a dish, and dishes stay as they are", k.Name(row.f1)));
     }
@@ -220,7 +247,8 @@ void MergedDishes(Kitchen& k, Check&) {
             others.erase(others.begin() + i);
             steps |= merged.contains(others);
             auto part = k.foods.find(parts[i]);
-            if (part != k.foods.end() && (part->second->p1 <= 0 || !part->second->r.empty())) k.Say("CF4", row.id, "r", fmt::format("{} has no price of its own", k.Name(parts[i])));
+            if (part != k.foods.end() && (part->second->p1 <= 0 || !part->second->r.empty()))
+                k.Say("CF4", row.id, "r", fmt::format("{} has no price of its own", k.Name(parts[i])));
         }
         if (!steps) k.Say("CF4", row.id, "r", "it can't be built one part at a time");
     }
@@ -229,7 +257,8 @@ void MergedDishes(Kitchen& k, Check&) {
 void DishesHavePrices(Kitchen& k, Check&) {
     for (const CF4& row : k.config.m_CF4_Food->data) {
         if (row.s != 1) continue;
-        if (row.r.empty() && !(0 < row.p1 && row.p1 < row.p2 && row.p2 < row.p3)) k.Say("CF4", row.id, "p1", "its price must rise with its level");
+        if (row.r.empty() && !(0 < row.p1 && row.p1 < row.p2 && row.p2 < row.p3))
+            k.Say("CF4", row.id, "p1", "its price must rise with its level");
         if (std::set<int> needs = k.Needs(row.id); needs != std::set(row.UnlockDeviceList.begin(), row.UnlockDeviceList.end()))
             k.Say("CF4", row.id, "u", fmt::format("it takes the devices {}", fmt::join(needs, ";")));
     }
@@ -246,13 +275,16 @@ void UpgradesTellTheTruth(Kitchen& k, Check&) {
         for (int id : row.UpgradeIdList)
             if (!raised.insert(id).second) k.Say("CF6", row.id, "u1", fmt::format("{} is raised by two upgrades", k.Name(id)));
         for (int food : row.UpgradeFoodIdList)
-            if (auto found = k.foods.find(food); found != k.foods.end() && std::tie(row.p11, row.p12, row.p13) != std::tie(found->second->p1, found->second->p2, found->second->p3))
+            if (auto found = k.foods.find(food);
+                found != k.foods.end() &&
+                std::tie(row.p11, row.p12, row.p13) != std::tie(found->second->p1, found->second->p2, found->second->p3))
                 k.Say("CF6", row.id, "p11", fmt::format("{} has other prices", k.Name(food)));
         for (int device : row.UpgradeDeviceIdList) {
             std::vector<int> seconds;
             for (const CF5& recipe : k.config.m_CF5_Craft->data)
                 if (recipe.did == device && recipe.dv && seconds.size() < 3) seconds.push_back(recipe.ts1 / 1000);
-            if (!seconds.empty() && seconds != std::vector{row.p31, row.p32, row.p33}) k.Say("CF6", row.id, "p31", fmt::format("{} takes {} s", k.Name(device), fmt::join(seconds, ", ")));
+            if (!seconds.empty() && seconds != std::vector{row.p31, row.p32, row.p33})
+                k.Say("CF6", row.id, "p31", fmt::format("{} takes {} s", k.Name(device), fmt::join(seconds, ", ")));
         }
 
         std::array<int, 3> stack = {1, 1, 1}, slots = {};
@@ -262,19 +294,25 @@ void UpgradesTellTheTruth(Kitchen& k, Check&) {
             for (std::string part; std::getline(list, part, ';');) {
                 size_t colon = part.find(':');
                 stack[star] = colon == part.npos ? 0 : ReadNumber(std::string_view(part).substr(colon + 1)).value_or(0);
-                if (!stack[star]) k.Say("CF6", row.id, fmt::format("dp{}", star + 1), fmt::format("\"{}\" is no name with its number", part));
-                if (star == 2 && !granted.insert(part.substr(0, colon)).second) k.Say("CF6", row.id, "dp3", fmt::format("{} is granted twice", part.substr(0, colon)));
+                if (!stack[star])
+                    k.Say("CF6", row.id, fmt::format("dp{}", star + 1), fmt::format("\"{}\" is no name with its number", part));
+                if (star == 2 && !granted.insert(part.substr(0, colon)).second)
+                    k.Say("CF6", row.id, "dp3", fmt::format("{} is granted twice", part.substr(0, colon)));
             }
             if (!row.UpgradeDeviceIdList.empty())
-                slots[star] = stack[star] * int(std::ranges::count_if(k.slots, [&](auto& slot) { return slot.device == row.UpgradeDeviceIdList.back() && slot.level <= star + 1; }));
+                slots[star] = stack[star] * int(std::ranges::count_if(k.slots, [&](auto& slot) {
+                                  return slot.device == row.UpgradeDeviceIdList.back() && slot.level <= star + 1;
+                              }));
         }
-        if (row.p21 && !k.slots.empty() && slots != std::array{row.p21, row.p22, row.p23}) k.Say("CF6", row.id, "p21", fmt::format("there is room for {}", fmt::join(slots, ", ")));
+        if (row.p21 && !k.slots.empty() && slots != std::array{row.p21, row.p22, row.p23})
+            k.Say("CF6", row.id, "p21", fmt::format("there is room for {}", fmt::join(slots, ", ")));
     }
 }
 
 void TipsAreOpen(Kitchen& k, Check&) {
     for (const CF2_1& row : k.config.m_CF2_1_Level->data) {
-        if ((row.up_enum == Enum_CF2_1_up::提示) != !row.UpgradeOrderList.empty()) k.Say("CF2_1", row.id, "up", "tips and their switch don't go together");
+        if ((row.up_enum == Enum_CF2_1_up::提示) != !row.UpgradeOrderList.empty())
+            k.Say("CF2_1", row.id, "up", "tips and their switch don't go together");
         for (auto& tip : row.UpgradeOrderList) {
             const CF6* upgrade = k.config.GetUpgradeConfigById(tip.Id);
             if (!upgrade || k.Opens(upgrade->d) > row.lv) k.Say("CF2_1", row.id, "up1", fmt::format("upgrade {} isn't open yet", tip.Id));
@@ -324,20 +362,25 @@ void TutorialsFindTheirThings(Kitchen& k, Check&) {
         auto found = k.levels.find({tutorial.level, tutorial.star});
         if (found == k.levels.end()) continue;
         const CF2_1& row = *found->second;
-        auto say = [&](std::string_view table, std::string text) { k.Say(table, row.id, "", fmt::format("the tutorial of level {} misses it: {}", row.lv, text)); };
+        auto say = [&](std::string_view table, std::string text) {
+            k.Say(table, row.id, "", fmt::format("the tutorial of level {} misses it: {}", row.lv, text));
+        };
         for (int device : tutorial.devices)
             if (k.Opens(device) > row.lv) say("CF2_1", fmt::format("{} isn't open", k.Name(device)));
         for (auto& [device, foods] : tutorial.foods)
             for (int food : foods)
-                if (std::ranges::none_of(k.Presets(row.id, Preset::默认烹饪设备内的食物, device), [&](const CF2_2* held) { return held->p2 == food; }))
+                if (std::ranges::none_of(k.Presets(row.id, Preset::默认烹饪设备内的食物, device),
+                                         [&](const CF2_2* held) { return held->p2 == food; }))
                     say("CF2_2", fmt::format("no {} in {}", k.Name(food), k.Name(device)));
         for (auto& [place, dishes] : tutorial.wishes) {
             auto customers = k.Presets(row.id, Preset::店铺内顾客点菜, place);
             auto wishes = customers.empty() ? std::vector<int>() : Wishes(*customers.front());
-            if (customers.empty()) say("CF2_2", fmt::format("nobody waits at place {}", place));
+            if (customers.empty())
+                say("CF2_2", fmt::format("nobody waits at place {}", place));
             else
                 for (int dish : dishes)
-                    if (std::ranges::find(wishes, dish) == wishes.end()) say("CF2_2", fmt::format("the customer at place {} doesn't wish for {}", place, k.Name(dish)));
+                    if (std::ranges::find(wishes, dish) == wishes.end())
+                        say("CF2_2", fmt::format("the customer at place {} doesn't wish for {}", place, k.Name(dish)));
         }
         if (!tutorial.test(row)) say("CF2_1", std::string(tutorial.goal));
     }
@@ -355,14 +398,17 @@ void NewDishGuides(Kitchen& k, Check&) {
     auto rows = k.Params(Param::新菜品强引导);
     std::ranges::copy(k.Params(Param::新菜品弱引导), std::back_inserter(rows));
     for (const CF1* row : rows) {
-        if (std::ranges::any_of(Tutorials(), [&](const Tutorial& t) { return k.world == 1 && t.kitchen == k.number && t.level == row->p1 && t.star == 1; }))
+        if (std::ranges::any_of(
+                Tutorials(), [&](const Tutorial& t) { return k.world == 1 && t.kitchen == k.number && t.level == row->p1 && t.star == 1; }))
             k.Say("CF1", row->id, "p1", fmt::format("level {} has a tutorial of its own", row->p1));
         if (!row->p2 && !row->p3 && !row->p7) k.Say("CF1", row->id, "", "it points at nothing");
         std::set<int> devices;
         if (row->p2) devices.insert(row->p2);
         for (int food : {row->p3, row->p7}) {
-            if (food && !k.foods.contains(food)) k.Say("CF1", row->id, "p3", fmt::format("there is no food {}", food));
-            else if (food) devices.merge(k.Needs(food));
+            if (food && !k.foods.contains(food))
+                k.Say("CF1", row->id, "p3", fmt::format("there is no food {}", food));
+            else if (food)
+                devices.merge(k.Needs(food));
         }
         for (int device : devices)
             if (k.Opens(device) > row->p1) k.Say("CF1", row->id, "p1", fmt::format("{} isn't open in level {}", k.Name(device), row->p1));

@@ -17,8 +17,14 @@ std::string_view Things(Enum_CF2_1_t target) {
 }
 
 std::string Forbidden(Enum_CF2_1_lc loss) {
-    constexpr std::string_view texts[] = {"nothing", "angry customers", "burnt food", "thrown food", "angry customers and burnt food",
-                                          "angry customers and thrown food", "burnt and thrown food", "any slip"};
+    constexpr std::string_view texts[] = {"nothing",
+                                          "angry customers",
+                                          "burnt food",
+                                          "thrown food",
+                                          "angry customers and burnt food",
+                                          "angry customers and thrown food",
+                                          "burnt and thrown food",
+                                          "any slip"};
     return int(loss) < 8 ? std::string(texts[int(loss)]) : "drawn at each start";
 }
 
@@ -38,7 +44,8 @@ void PrintPool(const Kitchen& k, int pool) {
         if (order->p8) {
             std::string drawn;
             for (const CF1* dish : k.Params(Enum_CF1_p::随机菜品池配置, order->p8))
-                drawn += fmt::format("{}{}x {}", drawn.empty() ? "" : ", ", dish->p3, k.foods.contains(dish->p2) ? k.Name(dish->p2) : fmt::format("pool {}", dish->p2));
+                drawn += fmt::format("{}{}x {}", drawn.empty() ? "" : ", ", dish->p3,
+                                     k.foods.contains(dish->p2) ? k.Name(dish->p2) : fmt::format("pool {}", dish->p2));
             wish += fmt::format("{}{} drawn from {}", wish.empty() ? "" : " + ", order->p9, drawn);
         }
         Line("", "{}x {}", std::max(1, order->p7), wish);
@@ -74,13 +81,16 @@ int PrintLevel(Check& check, const std::string& name) {
     for (auto& tip : row->UpgradeOrderList)
         if (const CF6* upgrade = k.config.GetUpgradeConfigById(tip.Id)) {
             auto text = check.Texts().find(upgrade->lid);
-            Line("buy", "{} from star {} to {}", text == check.Texts().end() ? std::to_string(tip.Id) : text->second.in.at("en"), tip.Star, tip.Star + 1);
+            Line("buy", "{} from star {} to {}", text == check.Texts().end() ? std::to_string(tip.Id) : text->second.in.at("en"), tip.Star,
+                 tip.Star + 1);
         }
 
     fmt::print("\nat the start\n");
-    for (const CF2_2* preset : k.Presets(row->id, Enum_CF2_2_p::默认烹饪设备内的食物)) Line("", "{} in {}", k.Name(preset->p2), k.Name(preset->p1));
+    for (const CF2_2* preset : k.Presets(row->id, Enum_CF2_2_p::默认烹饪设备内的食物))
+        Line("", "{} in {}", k.Name(preset->p2), k.Name(preset->p1));
     for (const CF2_2* preset : k.Presets(row->id, Enum_CF2_2_p::店铺内顾客点菜))
-        Line("", "a customer at place {} wishes for {}, {} s of patience", preset->p1, Names(k, std::array{preset->p3, preset->p4, preset->p5}), preset->p2);
+        Line("", "a customer at place {} wishes for {}, {} s of patience", preset->p1,
+             Names(k, std::array{preset->p3, preset->p4, preset->p5}), preset->p2);
     fmt::print("\ncustomers\n");
     for (int pool : {row->h3, row->h4})
         if (pool) PrintPool(k, pool);
@@ -93,22 +103,25 @@ int PrintLevel(Check& check, const std::string& name) {
             price = 0;
             for (int part : food.MergeFoodList) price += k.foods.at(part)->p1;
         }
-        Line("", "{} {}, {} coins{}", dish, k.Name(dish), price, food.MergeFoodList.empty() ? "" : fmt::format(": {}", Names(k, food.MergeFoodList)));
+        Line("", "{} {}, {} coins{}", dish, k.Name(dish), price,
+             food.MergeFoodList.empty() ? "" : fmt::format(": {}", Names(k, food.MergeFoodList)));
     }
     fmt::print("\ndevices\n");
     for (auto& [id, device] : k.devices) {
         if (k.Opens(id) > lv) continue;
-        Line("", "{} {}{}", id, k.Name(id), device->CreateFoodList.empty() ? "" : fmt::format(": gives {}", Names(k, device->CreateFoodList)));
+        Line("", "{} {}{}", id, k.Name(id),
+             device->CreateFoodList.empty() ? "" : fmt::format(": gives {}", Names(k, device->CreateFoodList)));
         for (const CF5& recipe : k.config.m_CF5_Craft->data) {
             if (recipe.did != id || recipe.dv > 1) continue;
             std::string time = recipe.ts1 > 0 ? fmt::format("{} s", recipe.ts1 / 1000) : "at once";
-            Line("", "    {} becomes {}{}, {}{}", k.Name(recipe.f1), recipe.frc > 1 ? fmt::format("{}x ", recipe.frc) : "", k.Name(recipe.fr), time,
-                 recipe.td ? fmt::format(", and goes to {}", k.Name(recipe.td)) : "");
+            Line("", "    {} becomes {}{}, {}{}", k.Name(recipe.f1), recipe.frc > 1 ? fmt::format("{}x ", recipe.frc) : "",
+                 k.Name(recipe.fr), time, recipe.td ? fmt::format(", and goes to {}", k.Name(recipe.td)) : "");
         }
     }
     fmt::print("\nwhat joins\n");
     for (int dish : menu)
         if (auto rules = k.config.GetFoodMergeCfgByTargetId(dish))
-            for (size_t i = 0; i < rules->size(); i += 2) Line("", "{} + {} = {}", k.Name((*rules)[i].Id1), k.Name((*rules)[i].Id2), k.Name(dish));
+            for (size_t i = 0; i < rules->size(); i += 2)
+                Line("", "{} + {} = {}", k.Name((*rules)[i].Id1), k.Name((*rules)[i].Id2), k.Name(dish));
     return 0;
 }

@@ -14,7 +14,8 @@ using Item = Enum_CD0_GConfig_data;
 
 namespace {
 
-const std::string worldTable = "Assets/Kitchen/CD/Assets/MapWorldConfig.asset", kitchenTable = "Assets/Kitchen/CD/Assets/MapKitchenConfig.asset",
+const std::string worldTable = "Assets/Kitchen/CD/Assets/MapWorldConfig.asset",
+                  kitchenTable = "Assets/Kitchen/CD/Assets/MapKitchenConfig.asset",
                   parameterTable = "Assets/Kitchen/CD/Assets/CD0_GConfig.asset";
 
 const CheckRule stages("Stages cover all levels, and their boxes give something", [](Check& check) {
@@ -35,12 +36,14 @@ const CheckRule stages("Stages cover all levels, and their boxes give something"
                 sum += levels[next].key_count_lv1 + levels[next].key_count_lv2 + levels[next].key_count_lv3;
             }
             if (sum != stage.key_count) check.Say(stageTable, stage.id, "key_count", fmt::format("its levels give {} keys", sum));
-            if (!stage.diamond && !stage.coin && stage.PropsDictionary.empty()) check.Say(stageTable, stage.id, "props", "the box is empty");
+            if (!stage.diamond && !stage.coin && stage.PropsDictionary.empty())
+                check.Say(stageTable, stage.id, "props", "the box is empty");
             keys[match.numbers[0] == 1 && stage.kitchen_id == 2 ? 1 : stage.kitchen_id] += stage.key_count;
         }
         if (next != levels.size()) check.Say(stageTable, "", "stageLevels", "some levels lie in no stage");
         for (auto [kitchen, count] : keys)
-            if (count != 40) check.Say(stageTable, "", "key_count", fmt::format("the boxes of kitchen {} take {} keys in all, not 40", kitchen, count));
+            if (count != 40)
+                check.Say(stageTable, "", "key_count", fmt::format("the boxes of kitchen {} take {} keys in all, not 40", kitchen, count));
         for (const MapLevelConfig& row : levels) {
             if (row.level != number++) check.Say(match.key, row.level, "level", "the numbers have a gap");
             if ((row.key_count_lv1 && row.diamond_lv1) || (row.key_count_lv2 && row.diamond_lv2) || (row.key_count_lv3 && row.diamond_lv3))
@@ -54,14 +57,17 @@ const CheckRule stages("Stages cover all levels, and their boxes give something"
 const CheckRule open("Kitchens and worlds open with their tables only", [](Check& check) {
     auto isDay = [](const std::string& text) { return text.size() == 8 && text.find_first_not_of("0123456789") == text.npos; };
     for (const MapKitchenConfig& row : check.Rows<MapKitchenConfig>(kitchenTable)) {
-        bool complete = std::ranges::any_of(Kitchen::All(check), [&](auto& k) { return k->world == row.world && k->number == row.kitchen; });
+        bool complete =
+            std::ranges::any_of(Kitchen::All(check), [&](auto& k) { return k->world == row.world && k->number == row.kitchen; });
         if (!row.closed && !complete) check.Say(kitchenTable, row.id, "closed", "it is open without tables");
         bool shown = std::ranges::any_of(row.PropsDictionary, [](auto& item) { return item.first != Item::获得无限体力一分钟; });
         if (!row.diamond && !row.coin && !shown) check.Say(kitchenTable, row.id, "props", "it gives nothing that can be shown");
-        if (!row.availableDate.empty() && !isDay(row.availableDate)) check.Say(kitchenTable, row.id, "availableDate", "a day is written yyyyMMdd");
+        if (!row.availableDate.empty() && !isDay(row.availableDate))
+            check.Say(kitchenTable, row.id, "availableDate", "a day is written yyyyMMdd");
     }
     for (const MapWorldConfig& row : check.Rows<MapWorldConfig>(worldTable)) {
-        if (!row.availableDate.empty() && !isDay(row.availableDate)) check.Say(worldTable, row.world_id, "availableDate", "a day is written yyyyMMdd");
+        if (!row.availableDate.empty() && !isDay(row.availableDate))
+            check.Say(worldTable, row.world_id, "availableDate", "a day is written yyyyMMdd");
         bool any = std::ranges::any_of(Kitchen::All(check), [&](auto& k) { return k->world == row.world_id; });
         if (row.availableDate.empty() && !any) check.Say(worldTable, row.world_id, "availableDate", "it is open without tables");
     }
@@ -76,7 +82,8 @@ const CheckRule shared("Customers, combos and difficulty are there for every kit
     for (const CF0_7& row : check.Rows<CF0_7>(folder + "CF0_7.json")) {
         kinds.insert(row.t_enum);
         bool customers = row.t_enum == Enum_CF0_7_t::顾客默认配置 || row.t_enum == Enum_CF0_7_t::顾客配置;
-        if (customers && row.CustomerIdList.size() < 5) check.Say(folder + "CF0_7.json", row.id, "s1", "four stand at the counter at once, so it takes five or more");
+        if (customers && row.CustomerIdList.size() < 5)
+            check.Say(folder + "CF0_7.json", row.id, "s1", "four stand at the counter at once, so it takes five or more");
     }
     if (!kinds.contains(Enum_CF0_7_t::顾客默认配置)) check.Say(folder + "CF0_7.json", "the customers of all kitchens are missing");
     if (!kinds.contains(Enum_CF0_7_t::餐厅默认连击配置)) check.Say(folder + "CF0_7.json", "the combos of all kitchens are missing");
@@ -85,7 +92,10 @@ const CheckRule shared("Customers, combos and difficulty are there for every kit
 });
 
 const CheckRule start("A new player can begin, and items open where they are explained", [](Check& check) {
-    struct Unlock { Item item; int kitchen, level; };
+    struct Unlock {
+        Item item;
+        int kitchen, level;
+    };
     constexpr Unlock unlocks[] = {{Item::超级炊具, 1, 13}, {Item::双倍收入, 2, 13}, {Item::立即烹饪, 2, 6}, {Item::自动上菜, 2, 23},
                                   {Item::小蛋糕, 2, 9},    {Item::魔法棒, 2, 19},   {Item::糖果, 2, 4}};
     std::map<Key, const CD0_GConfig*> first;
@@ -94,13 +104,17 @@ const CheckRule start("A new player can begin, and items open where they are exp
         first.emplace(row.k_enum, &row);
         if (row.k_enum == Key::道具解锁关卡) opens.emplace(row.p1_vint, &row);
     }
-    for (Key key : {Key::当前启用的最新世界ID, Key::世界关卡配置, Key::S_钻石, Key::S_体力, Key::S_钞票, Key::S_当前主线餐厅, Key::S_当前主线关卡, Key::S_误点模式})
+    for (Key key : {Key::当前启用的最新世界ID, Key::世界关卡配置, Key::S_钻石, Key::S_体力, Key::S_钞票, Key::S_当前主线餐厅,
+                    Key::S_当前主线关卡, Key::S_误点模式})
         if (!first.contains(key)) check.Say(parameterTable, fmt::format("the parameter {} is missing", int(key)));
-    if (auto lives = first.find(Key::S_体力); lives != first.end() && lives->second->p1_vint < 1) check.Say(parameterTable, lives->second->id, "p1", "a new player has no lives");
+    if (auto lives = first.find(Key::S_体力); lives != first.end() && lives->second->p1_vint < 1)
+        check.Say(parameterTable, lives->second->id, "p1", "a new player has no lives");
     for (const Unlock& unlock : unlocks) {
         auto row = opens.find(int(unlock.item));
         if (row == opens.end() || row->second->p2_vint != unlock.kitchen || row->second->p3_vint != unlock.level)
-            check.Say(parameterTable, row == opens.end() ? "" : std::to_string(row->second->id), "p2", fmt::format("item {} opens in kitchen {}, level {}, where its tutorial stands", int(unlock.item), unlock.kitchen, unlock.level));
+            check.Say(parameterTable, row == opens.end() ? "" : std::to_string(row->second->id), "p2",
+                      fmt::format("item {} opens in kitchen {}, level {}, where its tutorial stands", int(unlock.item), unlock.kitchen,
+                                  unlock.level));
     }
 });
 

@@ -38,13 +38,21 @@ struct CheckedTable {
 };
 
 template <class Row>
-CheckedTable Global(std::string_view name, std::vector<std::string_view> unique) { return {fmt::format("Assets/Kitchen/CD/Assets/{}.asset", name), &TypeOf<Row>(), unique}; }
+CheckedTable Global(std::string_view name, std::vector<std::string_view> unique) {
+    return {fmt::format("Assets/Kitchen/CD/Assets/{}.asset", name), &TypeOf<Row>(), unique};
+}
 template <class Row>
-CheckedTable Shared(std::string_view name, std::vector<std::string_view> unique) { return {fmt::format("Assets/Kitchen/KitchenFight/CD/{}.json", name), &TypeOf<Row>(), unique}; }
+CheckedTable Shared(std::string_view name, std::vector<std::string_view> unique) {
+    return {fmt::format("Assets/Kitchen/KitchenFight/CD/{}.json", name), &TypeOf<Row>(), unique};
+}
 template <class Row>
-CheckedTable Kitchens(std::string_view name, std::vector<std::string_view> unique) { return {fmt::format("Assets/Kitchen/KitchenFight_{{0}}_{{1}}/CD/{}.json", name), &TypeOf<Row>(), unique}; }
+CheckedTable Kitchens(std::string_view name, std::vector<std::string_view> unique) {
+    return {fmt::format("Assets/Kitchen/KitchenFight_{{0}}_{{1}}/CD/{}.json", name), &TypeOf<Row>(), unique};
+}
 template <class Row>
-CheckedTable Worlds(std::string_view name, std::vector<std::string_view> unique) { return {fmt::format("Assets/Kitchen/GameMap/world_{{0}}/CD/{}.json", name), &TypeOf<Row>(), unique}; }
+CheckedTable Worlds(std::string_view name, std::vector<std::string_view> unique) {
+    return {fmt::format("Assets/Kitchen/GameMap/world_{{0}}/CD/{}.json", name), &TypeOf<Row>(), unique};
+}
 
 const std::vector<CheckedTable>& Tables() {
     static const std::vector<CheckedTable> tables = {
@@ -94,9 +102,8 @@ bool Has(const std::vector<Row>& rows, int id) {
 }
 
 bool Sounds(const Place& place, int id) {
-    return Kitchen::Waits(place.file) ||
-           std::ranges::any_of(place.check.Rows<CD11_Sounds>("Assets/Kitchen/CD/Assets/CD11_Sounds.asset"),
-                               [&](const CD11_Sounds& row) { return int(row.gt_enum) == id; });
+    return Kitchen::Waits(place.file) || std::ranges::any_of(place.check.Rows<CD11_Sounds>("Assets/Kitchen/CD/Assets/CD11_Sounds.asset"),
+                                                             [&](const CD11_Sounds& row) { return int(row.gt_enum) == id; });
 }
 
 // Ids that `Describe` points out with .To("…"). In a text column they may be a list.
@@ -110,8 +117,10 @@ const Reference references[] = {
     {"sound", ';', Sounds},
     {"food", ';', [](const Place& place, int id) { return Has(place.check.Rows<CF4>(place.Beside("CF4.json")), id); }},
     {"device", ';', [](const Place& place, int id) { return Has(place.check.Rows<CF3>(place.Beside("CF3.json")), id); }},
-    {"customer", ';', [](const Place& place, int id) { return Has(place.check.Rows<CF0_6>("Assets/Kitchen/KitchenFight/CD/CF0_6.json"), id); }},
-    {"avatar", ',', [](const Place& place, int id) { return Has(place.check.Rows<AvatarConfig>("Assets/Kitchen/CD/Assets/AvatarConfig.asset"), id); }},
+    {"customer", ';',
+     [](const Place& place, int id) { return Has(place.check.Rows<CF0_6>("Assets/Kitchen/KitchenFight/CD/CF0_6.json"), id); }},
+    {"avatar", ',',
+     [](const Place& place, int id) { return Has(place.check.Rows<AvatarConfig>("Assets/Kitchen/CD/Assets/AvatarConfig.asset"), id); }},
     {"items", ',', [](const Place&, int id) { return !NameOf(Enum_CD0_GConfig_data(id)).empty(); }},
 };
 
@@ -120,7 +129,8 @@ void CheckReference(const Place& place, const std::string& row, const Field& fie
     if (reference == std::end(references)) return;
     auto say = [&](std::string text) { place.check.Say(place.file, row, field.name, std::move(text)); };
     auto test = [&](int id) {
-        if (id > 0 && !reference->there(place, id)) say(fmt::format("there is no {} {}", field.points == "items" ? "item" : field.points, id));
+        if (id > 0 && !reference->there(place, id))
+            say(fmt::format("there is no {} {}", field.points == "items" ? "item" : field.points, id));
     };
     if (value.is_number()) return test(value.get<int>());
 
@@ -130,9 +140,12 @@ void CheckReference(const Place& place, const std::string& row, const Field& fie
         size_t line = part.find('_');
         auto id = ReadNumber(part.substr(0, line)), count = ReadNumber(line == part.npos ? "1" : part.substr(line + 1));
         if (field.points == "text" && !id) return; // it is shown as it is
-        if (!id || !count || *count < 1 || (line != part.npos && field.points != "items")) say(fmt::format("\"{}\" is no {}", part, field.points));
-        else if (!seen.insert(part.substr(0, line)).second) say(fmt::format("{} stands there twice", *id));
-        else test(*id);
+        if (!id || !count || *count < 1 || (line != part.npos && field.points != "items"))
+            say(fmt::format("\"{}\" is no {}", part, field.points));
+        else if (!seen.insert(part.substr(0, line)).second)
+            say(fmt::format("{} stands there twice", *id));
+        else
+            test(*id);
     }
 }
 
@@ -149,10 +162,12 @@ const CheckRule rows("Tables read, and no row comes twice", [](Check& check) {
             std::set<std::string> seen;
             for (const Json& row : json["data"]) {
                 std::string key, name = row.empty() ? "" : row.front().dump();
-                for (std::string_view column : table.unique) key += fmt::format("{} {} ", column, row.contains(column) ? row[std::string(column)].dump() : "0");
+                for (std::string_view column : table.unique)
+                    key += fmt::format("{} {} ", column, row.contains(column) ? row[std::string(column)].dump() : "0");
                 if (!table.unique.empty() && !seen.insert(key).second) check.Say(file.key, name, "", fmt::format("{}comes twice", key));
                 for (const Field& field : table.row->fields().List())
-                    if (!field.points.empty() && row.contains(field.name)) CheckReference({check, file.key}, name, field, row[std::string(field.name)]);
+                    if (!field.points.empty() && row.contains(field.name))
+                        CheckReference({check, file.key}, name, field, row[std::string(field.name)]);
             }
         }
     }
@@ -162,7 +177,8 @@ const CheckRule later("Tables of later features are there, and empty until someb
     for (std::string_view name : AddressableAssetManager::Names()) {
         std::string key = fmt::format("Assets/Kitchen/CD/Assets/{}.asset", name);
         const std::string* text = check.Text(key);
-        if (!text) check.Say(key, "there is no such table");
+        if (!text)
+            check.Say(key, "there is no such table");
         else if (std::ranges::find(Tables(), key, &CheckedTable::key) == Tables().end() && text->find("{\"", text->find('[')) != text->npos)
             check.Say(key, "it has rows, but the content check doesn't know what a row is");
     }

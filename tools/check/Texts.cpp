@@ -21,11 +21,13 @@ const CheckRule rule("Texts are there in all languages", [](Check& check) {
         check.Count("texts");
         const std::string row = std::to_string(id);
         for (auto& [language, text] : wording.in)
-            if (std::ranges::find(languages, language) == std::end(languages)) check.Say(wording.file, row, language, "there is no such language");
+            if (std::ranges::find(languages, language) == std::end(languages))
+                check.Say(wording.file, row, language, "there is no such language");
         auto english = wording.in.find("en");
         for (std::string_view language : languages) {
             auto text = wording.in.find(std::string(language));
-            if (text == wording.in.end() || text->second.empty()) check.Say(wording.file, row, language, "the text is missing");
+            if (text == wording.in.end() || text->second.empty())
+                check.Say(wording.file, row, language, "the text is missing");
             else if (english != wording.in.end() && Marks(text->second) != Marks(english->second))
                 check.Say(wording.file, row, language, fmt::format("\"{}\" has other marks than \"{}\"", text->second, english->second));
         }
@@ -43,13 +45,14 @@ const std::map<int, Check::Wording>& Check::Texts() {
             const Json texts = Json::parse(*Text(key));
             for (auto& [name, wording] : texts.items()) {
                 auto id = ReadNumber(name);
-                if (!id) Say(key, name, "", "it is no number");
-                else if (auto [known, isNew] = m_Wordings->try_emplace(*id, Wording{key, wording.get<std::map<std::string, std::string>>()}); !isNew)
+                if (!id)
+                    Say(key, name, "", "it is no number");
+                else if (auto [known, isNew] =
+                             m_Wordings->try_emplace(*id, Wording{key, wording.get<std::map<std::string, std::string>>()});
+                         !isNew)
                     Say(key, name, "", fmt::format("it is in {} too", known->second.file));
             }
-        } catch (const std::exception& error) {
-            Say(key, error.what());
-        }
+        } catch (const std::exception& error) { Say(key, error.what()); }
     }
     return *m_Wordings;
 }
