@@ -1,12 +1,16 @@
 #include "config/Ym_FightDataLoader.h"
 
+#include "engine/Log.h"
 #include "engine/Service.h"
+#include "engine/Web.h"
+
+static std::string RemoteKey(int world, int kitchen) { return fmt::format("remote_{}_{}", world, kitchen); }
 
 Ym_FightDataLoader& Ym_FightDataLoader::Instance() { return Instances::Of<Ym_FightDataLoader>(); }
 
 Task<Ym_FightConfig*> Ym_FightDataLoader::LoadKitchenData(int world, int kitchen, LevelType type) {
     const std::string path = GetDataPath(type);
-    Entry& entry = m_FightDataCache[fmt::format(fmt::runtime(path), world, kitchen)];
+    Entry& entry = m_FightDataCache[LoadFromLocal ? fmt::format(fmt::runtime(path), world, kitchen) : RemoteKey(world, kitchen)];
     while (entry.loading) {
         Completion<bool> loading = *entry.loading;
         co_await loading;
@@ -19,7 +23,8 @@ Task<Ym_FightConfig*> Ym_FightDataLoader::LoadKitchenData(int world, int kitchen
             ~Done() { std::exchange(entry.loading, std::nullopt)->Set(true); }
         } done{entry};
         auto config = std::make_unique<Ym_FightConfig>();
-        co_await config->LoadKitchenData(world, kitchen, path, type);
+        if (LoadFromLocal) co_await config->LoadKitchenData(world, kitchen, path, type);
+        else config = co_await LoadKitchenDataFromServer(world, kitchen);
         entry.config = std::move(config);
     }
     co_return entry.config.get();
@@ -37,4 +42,29 @@ std::string Ym_FightDataLoader::GetDataPath(LevelType type) {
 std::string Ym_FightDataLoader::ParseKitchenAssetPath(int world, int kitchen) {
     if (world == int(LevelType::Season)) return fmt::format("Assets/Kitchen/Act_Season/Fight/Fight_{}_{}", world, kitchen);
     return fmt::format("Assets/Kitchen/KitchenFight_{}_{}", world, kitchen);
+}
+
+Task<std::unique_ptr<Ym_FightConfig>> Ym_FightDataLoader::LoadKitchenDataFromServer(int world, int kitchen) {
+    auto config = std::make_unique<Ym_FightConfig>();
+    config->WorldId = world;
+    config->KitchenId = kitchen;
+    const std::string host = Web::Host("resources");
+    Log::Info("从服务器加载资源 {} ...", host);
+    for (std::string_view file : {"CF1.json", "CF2_1.json", "CF2_2.json", "CF3.json", "CF4.json", "CF5.json", "CF6.json", "CF9.json"}) {
+        const std::string url = fmt::format("{}/Zu/test/fight/cd/{}_{}/{}", host, world, kitchen, file);
+        WebAnswer answer = co_await Web::Get(url, {{"Accept", "application/json"}});
+        if (answer.status == 0) {
+            Log::Error("从服务器加载资源异常 {} ...{}", host, answer.error);
+            co_return nullptr;
+        }
+        if (answer) config->Take(file, answer.text, url);
+        else Log::Error("从服务器加载资源失败 {} ...", url); // a kitchen without scripts has no CF9
+    }
+    config->CountDeviceUnlockData();
+    co_return config;
+}
+
+void Ym_FightDataLoader::ClearKitchenDataCahce(int world, int kitchen) {
+    auto found = m_FightDataCache.find(RemoteKey(world, kitchen));
+    if (found != m_FightDataCache.end() && !found->second.loading) m_FightDataCache.erase(found);
 }

@@ -58,6 +58,16 @@ TEST_F(KitchenTest, IsLoadedOnceForAllWhoAsk) {
     EXPECT_EQ(CF0_7::Helper::DataInstance().GetComboConfig(1, 2), combos); // shared rows stay where they are
 }
 
+TEST_F(KitchenTest, TablesUnderTestNeedAServer) {
+    Ym_FightDataLoader& loader = Ym_FightDataLoader::Instance();
+    loader.LoadFromLocal = false;
+    ExpectError("从服务器加载资源异常"); // no address is set
+    Task<Ym_FightConfig*> loading = loader.LoadKitchenData(1, 1);
+    Frame::Steps(5);
+    ASSERT_TRUE(loading.Done());
+    EXPECT_EQ(loading.await_resume(), nullptr);
+}
+
 TEST_F(KitchenTest, FoodsMergeOnePartAtATime) {
     auto three = Foods(R"({"id": 12, "r": "2;1"}, {"id": 123, "r": "3;1;2"}, {"id": 13, "r": "1;3"}, {"id": 23, "r": "2;3"})");
     EXPECT_EQ(Rules(three.GetFoodMergeCfgByTargetId(123)), "3+12=123 12+3=123 2+13=123 13+2=123 1+23=123 23+1=123 ");
