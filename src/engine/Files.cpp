@@ -14,14 +14,11 @@ namespace {
 struct Folder {
     Files::Path path;
     int lock = -1;
-    bool ownsFolder = false;
+    std::vector<Files::Path> ofThisProcess;
 
-    void Leave() {
-        if (lock >= 0) close(std::exchange(lock, -1));
-        if (std::exchange(ownsFolder, false)) Files::Remove(path);
-        path.clear();
+    ~Folder() {
+        for (auto& folder : ofThisProcess) Files::Remove(folder);
     }
-    ~Folder() { Leave(); }
 };
 Folder& TheFolder() {
     static Folder folder;
@@ -113,7 +110,7 @@ const Files::Path& Files::DataFolder() {
 }
 
 void Files::SetDataFolder(const Path& folder) {
-    TheFolder().Leave();
+    if (TheFolder().lock >= 0) close(std::exchange(TheFolder().lock, -1));
     TheFolder().path = fs::absolute(folder);
 }
 
@@ -121,7 +118,7 @@ void Files::UseEmptyDataFolder() {
     std::string name = (fs::temp_directory_path() / "game-XXXXXX").string();
     if (!mkdtemp(name.data())) Log::Error("can't make {}: {}", name, std::strerror(errno));
     SetDataFolder(name);
-    TheFolder().ownsFolder = true;
+    TheFolder().ofThisProcess.push_back(name);
 }
 
 bool Files::LockDataFolder() {

@@ -1,5 +1,6 @@
 #include "platform/YmTimeSystem.h"
 
+#include "config/Player.h"
 #include "engine/Time.h"
 #include "foundation/YmGameConfigManager.h"
 #include "platform/GameServices.h"
@@ -10,6 +11,9 @@ constexpr std::int64_t Ticks1970 = 621'355'968'000'000'000;
 
 std::int64_t StampOf(DateTime time) { return std::max<std::int64_t>(0, (time.ticks - Ticks1970) / TimeSpan::TicksASecond); }
 int DayNumber(DateTime time) { return time.DayOfWeek() ? time.DayOfWeek() : 7; } // Monday is 1
+struct TheTablesClock final : PlayerClock {
+    DateTime GetCurrentDateTime(bool netTime) override { return YmTimeSystem::GetCurrentDateTime(netTime); }
+};
 std::string StampInDays(DateTime today, int days) { return std::to_string(StampOf(today.Date().AddDays(days))); }
 } // namespace
 
@@ -17,6 +21,7 @@ YmTimeSystem& YmTimeSystem::Instance() { return GameService<YmTimeSystem>(); }
 
 void YmTimeSystem::OnAdded() {
     Service<YmTimeSystem>::Set(this);
+    Service<PlayerClock>::Set(&Instances::Of<TheTablesClock>());
     m_LastTick = Time::RealSeconds();
 }
 void YmTimeSystem::OnDestroy() {

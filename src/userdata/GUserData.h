@@ -105,7 +105,6 @@ public:
     std::int64_t GetInfiniteRefreshTimeStamp();
     void SetPurchaseUlimitedThewStatus(bool bought) { GetDataBase()->WriteBool("PurchaseuUlimitedThew", bought); }
     bool GetPurchaseuUlimitedThewStatus() { return GetDataBase()->ReadBool("PurchaseuUlimitedThew"); }
-    Listeners<const std::string&>& OnThewReport() { return m_OnThewReport; } // what analytics want to know of bought lives
 
     static std::unique_ptr<GUserData> ReadFromMemory(std::string image) { return FromMemory<GUserData>(std::move(image)); }
     static bool WriteFileFromMemory(std::string_view image) { return Instance().ReplaceFile(image); }
@@ -135,7 +134,6 @@ private:
     std::unordered_map<Id, Value, IdHash> m_Values;
     std::map<int, Period> m_Periods; // by unlimited item, or by the parameter of infinite thew
     Listeners<const BalanceChange&> m_OnBalanceChanged;
-    Listeners<const std::string&> m_OnThewReport;
 
     void Forget() override;
     const Value* Stored(const Id& id, bool text = false); // remembered or in the file

@@ -6,6 +6,7 @@
 #include "userdata/Boosters.h"
 #include "userdata/GUserData.h"
 #include "userdata/Progress.h"
+#include "userdata/ZRAPro_SGameEvent.h"
 
 using Item = GUserData::Item;
 using Key = GUserData::Key;
@@ -227,7 +228,7 @@ bool GUserData::IsIthewInInfinite() {
     if (bought) SetPurchaseUlimitedThewStatus(false);
     if (period.localEnd && !period.time.TurnedBack()) { // over; one that waits for its clock stays
         SetConfigValueIntP1(Key::无限体力状态到期时间戳, 0);
-        m_OnThewReport.Call(fmt::format("清空用户无限体力，是否为内购无限体力:{}", bought ? "True" : "False"));
+        ZRAPro_SGameEvent::Instance().SendEvent_LifeErrorInfo(fmt::format("清空用户无限体力，是否为内购无限体力:{}", bought ? "True" : "False"));
     }
     return false;
 }
@@ -236,7 +237,7 @@ void GUserData::AddIthewTime(int seconds, bool fromPurchase) {
     Period& running = InfiniteThew();
     if (fromPurchase) {
         SetPurchaseUlimitedThewStatus(true);
-        m_OnThewReport.Call(fmt::format("用户购买无限体力:{}秒", seconds / 60));
+        ZRAPro_SGameEvent::Instance().SendEvent_LifeErrorInfo(fmt::format("用户购买无限体力:{}秒", seconds / 60));
     }
     std::int64_t left = running.localEnd && !running.time.TurnedBack() ? std::max<std::int64_t>(0, running.time.Left()) : 0;
     std::int64_t now = YmTimeSystem::GetTimeStamp();

@@ -18,6 +18,12 @@ struct MapPlace {
     static std::optional<MapPlace> Latest();
 };
 
+class RewardShow {
+public:
+    virtual ~RewardShow() = default;
+    virtual void ShowDiamonds(int count) = 0; // that are already booked
+};
+
 class ThewLimit {
 public:
     virtual ~ThewLimit() = default;

@@ -6,6 +6,8 @@
 #include "platform/YmBaseSDKManager.h"
 #include "platform/YmTimeSystem.h"
 #include "userdata/GUserData.h"
+#include "userdata/Progress.h"
+#include "userdata/ZRAPro_SGameEvent.h"
 
 void YmSaveManager::StartGameServices() {
     SDKMessageHandler::Instance();
@@ -20,7 +22,26 @@ void YmSaveManager::OnAdded() {
     Service<YmSaveManager>::Set(this);
     GUserData& save = GUserData::Instance();
     Service<PlayerSave>::Set(&save);
-    YmBaseSDKManager::Instance().SetEnableNetWorkTime(save.GetDataBase()->ReadBool("EnableNetWorkTime", true));
+
+    auto& phone = YmBaseSDKManager::Instance();
+    phone.SetEnableNetWorkTime(save.GetDataBase()->ReadBool("EnableNetWorkTime", true));
+    m_OnStorageReady = phone.OnStorageReady().Add([&phone] {
+        ZRAPro_SGameEvent::Instance().SendUserEvent(ZRAPro_SGameEvent::ZRA_USER_EVENT::USER_SET, ZRAParam().AddParam("torvel_bid", phone.GetTorvelBid()));
+    });
+    SDKMessageHandler::Instance().On("HandleResumeFromMarket", [](const std::string& data) {
+        if (auto page = SDKMessageHandler::Msg(data)) RewardSocialPage(*page);
+    });
+}
+
+// Diamonds for following the game's page, once for each.
+void YmSaveManager::RewardSocialPage(const std::string& page) {
+    const char* key = page == "weibo" ? "KEY_BIND_WEIBO" : page == "facebook" ? "KEY_BIND_FB" : nullptr;
+    auto& save = GUserData::Instance();
+    if (!key || save.GetDataBase()->ReadBool(key)) return;
+    constexpr int diamonds = 20;
+    save.AddConfigValueIntP1(GUserData::Key::S_钻石, diamonds);
+    save.GetDataBase()->WriteBool(key, true);
+    if (auto* show = Service<RewardShow>::Get()) show->ShowDiamonds(diamonds);
 }
 void YmSaveManager::OnDestroy() {
     if (Service<YmSaveManager>::Get() == this) Service<YmSaveManager>::Set(nullptr);

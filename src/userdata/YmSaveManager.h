@@ -14,9 +14,11 @@ public:
 
 private:
     Listeners<> m_OnExitTime;
+    Subscription m_OnStorageReady;
 
     void OnAdded() override;
     void OnDestroy() override;
     void OnPause(bool paused) override;
     void OnQuit() override;
+    static void RewardSocialPage(const std::string& page);
 };

@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/Files.h"
+#include "engine/Frame.h"
+#include "engine/Time.h"
+#include "platform/LocalPhone.h"
+#include "userdata/YmSaveManager.h"
+
+#include <gtest/gtest.h>
+
+// A game without scenes: an empty data folder, the phone, the clock and the player's save. It is 4 May 2026, 10:00.
+class Game : public testing::Test {
+protected:
+    Game() {
+        ResetEngine();
+        Files::UseEmptyDataFolder();
+        Time::UseSteps();
+        Time::SetZone("UTC");
+        Time::SetClock(DateTime(2026, 5, 4, 10));
+        YmSaveManager::StartGameServices();
+    }
+    ~Game() override {
+        ResetEngine();
+        Time::SetZone("UTC");
+    }
+
+    // The player was away.
+    static void Away(double seconds) {
+        Lifecycle::Pause(true);
+        Time::Pass(seconds);
+        Lifecycle::Pause(false);
+        Frame::Steps(3);
+    }
+    // What the phone was told by this method, one call a line.
+    static std::string Told(std::string_view method) {
+        std::string text;
+        for (auto& call : LocalPhone::Instance().Calls()) {
+            if (call.method != method) continue;
+            for (auto& argument : call.arguments) text += (&argument == &call.arguments[0] ? "" : " ") + TextOf(argument);
+            text += "\n";
+        }
+        return text;
+    }
+};
