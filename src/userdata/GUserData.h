@@ -4,6 +4,7 @@
 #include "engine/Subscription.h"
 #include "foundation/Enum_CD0_GConfig.h"
 #include "foundation/YmSingleton.h"
+#include "ui/StoredSettings.h"
 #include "userdata/BoughtTime.h"
 #include "userdata/SaveStore.h"
 
@@ -19,7 +20,7 @@ struct BalanceChange {
 
 // The player's main save, "ud.ndb": balances, items, boosters and lives. Values are addressed by a global parameter and up
 // to two sub-ids; the parameter's table gives what a new player has. Everything is in the file when a call returns.
-class GUserData final : public SaveStore, public YmSingleton<GUserData>, public PlayerSave {
+class GUserData final : public SaveStore, public YmSingleton<GUserData>, public PlayerSave, public StoredSettings {
 public:
     using Key = Enum_CD0_GConfig_k;
     using Item = Enum_CD0_GConfig_data;
@@ -38,8 +39,8 @@ public:
     void SetConfigValueIntP3(Key key, int p1, int p2, int value, bool saveToDB = true);
     void AddConfigValueIntP3(Key key, int p1, int p2, int value, bool saveToDB = true);
     std::string GetConfigValueStringP1(Key key);
-    std::string GetConfigValueStringP1_OnlySave(Key key); // never what the table says
-    void SetConfigValueStringP1(Key key, const std::string& text, bool saveToDB = true);
+    std::string GetConfigValueStringP1_OnlySave(Key key) override; // never what the table says
+    void SetConfigValueStringP1(Key key, const std::string& text, bool saveToDB = true) override;
     static void DeleteKeyP1(YmKVDataBase& from, Key key);
     static void DeleteKeyP2(YmKVDataBase& from, Key key, int p1);
     static void DeleteKeyP3(YmKVDataBase& from, Key key, int p1, int p2);

@@ -22,6 +22,7 @@ void YmSaveManager::OnAdded() {
     Service<YmSaveManager>::Set(this);
     GUserData& save = GUserData::Instance();
     Service<PlayerSave>::Set(&save);
+    Service<StoredSettings>::Set(&save);
 
     auto& phone = YmBaseSDKManager::Instance();
     phone.SetEnableNetWorkTime(save.GetDataBase()->ReadBool("EnableNetWorkTime", true));
