@@ -1,0 +1,385 @@
+#include "level/Ym_FightManager.h"
+
+#include "config/Ym_FightDataLoader.h"
+#include "engine/Log.h"
+#include "engine/Scene.h"
+#include "engine/Template.h"
+#include "engine/Time.h"
+#include "level/Ym_Customer.h"
+#include "level/Ym_FightMono.h"
+#include "level/Ym_FightOrder.h"
+
+using State = Ym_FightState;
+
+static const AssetKey levelScene("Assets/Kitchen/KitchenFight/Fight.prefab");
+
+void PlayKitchenSound(int) {}
+void PlayKitchenSound(std::string_view) {}
+
+const Ym_CustomerPosCfg& Ym_FightManager::CustomerScaleConfig() { return Ym_CustomerPosCfgIPhone; }
+bool Ym_FightManager::IsMisTapMode() { return false; }
+
+bool Ym_FightManager::IsLessonActive() {
+    auto* lessons = Service<LevelLessons>::Get();
+    return lessons && lessons->IsActive();
+}
+bool Ym_FightManager::CheckRunOutLesson(Enum_CF2_1_m mode) {
+    auto* lessons = Service<LevelLessons>::Get();
+    return lessons && lessons->CheckRunOut(mode);
+}
+std::vector<int> Ym_FightManager::TakeAdvertisedBoosters() {
+    auto* flow = Service<LevelFlow>::Get();
+    return flow ? flow->TakeAdvertisedBoosters() : std::vector<int>();
+}
+
+void Ym_FightManager::SetState(State state) {
+    m_FightState = state;
+    Log::Info("战斗状态切换：{}", TextOf(state));
+}
+
+// ---------------------------------------------------------------- start
+
+Task<bool> Ym_FightManager::StartFight(LevelStart start) {
+    if (m_Loading) co_return false; // one start at a time
+    m_Loading = true;
+    m_Start = std::move(start);
+    ++m_Run;
+    SetState(State::Init);
+    m_GuidePause = m_TriggerRetry = m_TriggerCondition = m_TriggerPause = m_FightWin = m_Ended = WatchedVideo = false;
+    m_FightDuration = m_FightStartDuration = m_WaitFightEnd = m_DialogCheckTick = m_ComboSeconds = 0;
+    ConditionCount = m_ComboCount = 0;
+    LoseConditionType = {};
+    m_DailyTaskProgress.clear();
+    bool good = false;
+    try {
+        good = co_await Load();
+    } catch (...) {
+        LogCurrentException("level");
+    }
+    m_Loading = false;
+    if (!good) SetState(State::ErrorLoadData);
+    TouchEnable = true;
+    co_return good;
+}
+
+Task<bool> Ym_FightManager::Load() {
+    const LevelId& id = m_Start.id;
+    if (m_FightMono) m_FightMono->GetNode()->Destroy();
+    m_DataManager = nullptr;
+    m_FightConfig = co_await Ym_FightDataLoader::Instance().LoadKitchenData(id.world, id.kitchen, m_Start.params.type);
+    if (!m_FightConfig || !m_FightConfig->Loaded()) {
+        Log::Error("加载餐厅[{}]{}-{}的数据失败1", TextOf(m_Start.params.type), id.world, id.kitchen);
+        co_return false;
+    }
+    std::uint64_t seed = m_Start.seed.value_or(Random::Shared().Next());
+    Log::Info("level {}-{}-{} star {}, seed {}", id.world, id.kitchen, id.level, id.star, seed);
+    m_DataManager = std::make_unique<Ym_FightDataManager>(*m_FightConfig, id, m_Start.params.type, seed);
+    if (!m_DataManager->Init(m_Start.items, m_Start.lvConfig, m_Start.params)) {
+        Log::Error("加载餐厅[{}]{}-{}的数据失败2", TextOf(m_Start.params.type), id.world, id.kitchen);
+        co_return false;
+    }
+    for (auto& device : m_DataManager->Devices()) m_DataManager->SetDeviceLvById(device->Id, m_FightConfig->m_CF1_Cfg->GetDeviceMinLv(device->Id));
+    for (auto food : m_DataManager->Foods()) m_DataManager->SetFoodLvById(food.Id, m_FightConfig->m_CF1_Cfg->GetFoodMinLv(food.Id));
+    m_FightConfig->InitDynamicParam();
+    co_await m_DataManager->Queue.InitCustomer();
+
+    Ref<Template> scene = co_await Assets::Load<Template>(levelScene);
+    Ref<Template> kitchen = co_await Assets::Load<Template>(Ym_FightDataLoader::ParseKitchenAssetPath(id.world, id.kitchen) + "/GameLv.prefab");
+    Node* root = scene->Instantiate();
+    root->SetActive(false);
+    m_FightMono = root->GetOrAdd<Ym_FightMono>();
+    m_DataManager->SetFightMono(m_FightMono.Raw());
+    kitchen->Instantiate(root->Find("Scene"));
+    if (!co_await m_FightMono->Init(*m_DataManager)) co_return false;
+    root->SetActive(true);
+    co_return true;
+}
+
+void Ym_FightManager::OnStart() {
+    if (m_FightState != State::Init || !m_DataManager) return;
+    SetState(State::Start);
+    if (auto* lessons = Service<LevelLessons>::Get()) lessons->CheckStart();
+}
+
+void Ym_FightManager::OnQuitFight(Ym_FightResultState) {
+    if (m_FightMono) m_FightMono->GetNode()->Destroy();
+    m_FightMono = nullptr;
+    ++m_Run;
+}
+
+void Ym_FightManager::OnRetry(std::vector<int> items) {
+    LevelStart again = m_Start;
+    again.items = std::move(items);
+    Go([this, again]() -> Task<> {
+        if (co_await StartFight(again)) OnStart();
+    }).Forget();
+}
+
+// ---------------------------------------------------------------- one tick
+
+bool Ym_FightManager::EnableTouch() const {
+    return TouchEnable && m_FightState == State::Start && !m_GuidePause && !m_TriggerRetry && !m_TriggerPause && m_DataManager->IsTimeLeft();
+}
+
+void Ym_FightManager::OnUpdate(float dt) {
+    m_FightDuration += dt;
+    if (m_FightState == State::Start) OnUpdateStart(dt);
+    else if (m_FightState == State::Pause) OnUpdatePauseState(dt);
+    else if (Ends() && m_FightState != State::ErrorLoadData) OnUpdateEnd(dt);
+}
+
+void Ym_FightManager::OnUpdateStart(float dt) {
+    m_FightStartDuration += dt;
+    if (m_FightStartDuration < 3 || WatchingAd) m_TriggerRetry = m_TriggerCondition = m_TriggerPause = false;
+    if (m_TriggerCondition || m_GuidePause) return m_DataManager->OnUpdatePause();
+    if (m_TriggerRetry) {
+        m_DataManager->OnUpdatePause();
+        m_DataManager->OnUpdate_Retry(dt);
+        m_TriggerPause = false;
+        return;
+    }
+    auto* flow = Service<LevelFlow>::Get();
+    if (std::exchange(m_TriggerPause, false) && flow) {
+        OnTriggerPause();
+        return flow->ShowPause();
+    }
+    m_WaitFightEnd = 0;
+    if (m_ComboCount > 0 && (m_ComboSeconds -= dt) < 0) m_ComboCount = 0, m_ComboSeconds = 0;
+    m_DataManager->OnUpdateFighting(dt);
+    m_DialogCheckTick += dt;
+    if (m_DialogCheckTick <= 0.5f) return;
+    m_DialogCheckTick = 0;
+    if (m_FightState != State::Start || !flow || !flow->IsAnyDialogShow()) return;
+    Log::Info("战斗有弹窗暂停...");
+    OnTriggerPause();
+}
+
+void Ym_FightManager::OnUpdatePauseState(float dt) {
+    m_DataManager->OnUpdatePause();
+    if (m_TriggerCondition) return;
+    if (m_TriggerRetry) m_DataManager->OnUpdate_Retry(dt);
+    m_DialogCheckTick += dt;
+    if (m_DialogCheckTick <= 0.3f) return;
+    m_DialogCheckTick = 0;
+    auto* flow = Service<LevelFlow>::Get();
+    if (m_FightState != State::Pause || IsLessonActive() || (flow && flow->IsAnyDialogShow())) return;
+    Log::Info("战斗恢复...");
+    SetState(State::Start);
+}
+
+void Ym_FightManager::OnUpdateEnd(float dt) {
+    m_DataManager->OnUpdateFighEnd(dt);
+    m_WaitFightEnd += dt;
+    if (m_FightState == State::End) {
+        if (m_DataManager->IsWin()) {
+            m_WaitFightEnd = 0;
+            SetState(State::WaitEnd);
+            PlayKitchenSound(3012);
+        } else if (m_WaitFightEnd > 0.5f) {
+            SetState(State::WaitQuit);
+            OnFailed(0.15f);
+        }
+    } else if (m_FightState == State::WaitEnd && m_WaitFightEnd > 1.2f) {
+        SetState(State::WaitWin);
+        OnWin();
+    }
+}
+
+// ---------------------------------------------------------------- held and released
+
+void Ym_FightManager::OnPause() {
+    if (m_FightState != State::Pause && !IsLessonActive() && m_DataManager && !m_DataManager->CheckFlag && !WatchingAd) m_TriggerPause = true;
+}
+void Ym_FightManager::OnTriggerPause() {
+    if (Ends()) return;
+    SetState(State::Pause);
+    m_DialogCheckTick = -1;
+}
+void Ym_FightManager::OnGuideTriggerPause() {
+    m_GuidePause = true;
+    m_DialogCheckTick = -5;
+}
+void Ym_FightManager::OnGuideTriggerContinue() {
+    m_GuidePause = m_TriggerCondition = false;
+    m_DialogCheckTick = 0;
+}
+
+void Ym_FightManager::OnTriggerContinue(const std::vector<int>& items) {
+    Log::Info("玩家触发继续战斗");
+    if (!m_DataManager) return;
+    using Item = Enum_CD0_GConfig_data;
+    LoseConditionType = {};
+    bool doubles = std::ranges::any_of(items, [](int item) { return item == int(Item::双倍收入) || item == int(Item::双倍收入无限); });
+    if (doubles && m_DataManager->LevelCfg->t_enum == Enum_CF2_1_t::获得一定金币 && !m_DataManager->Items.IsUsingItem(Item::双倍收入)) m_DataManager->OnDoubleCoin();
+    m_DataManager->Items.AddUsingItem(items);
+    m_TriggerPause = false;
+    SetState(State::Start);
+}
+
+void Ym_FightManager::OnContinue(const std::vector<int>& items) {
+    m_TriggerRetry = false;
+    for (auto& device : m_DataManager->Devices()) device->RestAllFoodStatus();
+    m_DataManager->ResetCustomerPatience();
+    ++m_DataManager->m_RetryCount;
+    OnTriggerContinue(items);
+    OnGuideTriggerContinue();
+}
+
+// ---------------------------------------------------------------- the end
+
+void Ym_FightManager::OnTriggerFightOver() {
+    if (Ends()) return;
+    m_WaitFightEnd = 0;
+    SetState(State::End);
+}
+void Ym_FightManager::OnTriggerFightOverRetry() {
+    m_TriggerRetry = true;
+    m_DialogCheckTick = -2;
+}
+void Ym_FightManager::OnTriggerLose() {
+    if (Ends()) return;
+    SetState(State::WaitQuit);
+    OnFailed(0.05f);
+}
+
+void Ym_FightManager::OnFailed(float delay) {
+    m_DataManager->Waits.After(delay, [this] { End(false); });
+}
+void Ym_FightManager::OnWin() {
+    m_LevelLoseCount.erase(Key(m_Start.id));
+    CountTask(101, 1);
+    if (auto* activities = Service<LevelActivities>::Get())
+        for (auto [type, count] : m_DailyTaskProgress) activities->CountTask(type, count);
+    End(true);
+}
+
+// What the level earned is fixed before anybody shows it.
+void Ym_FightManager::End(bool won) {
+    if (std::exchange(m_Ended, true)) return;
+    m_FightWin = won;
+    Ym_FightTestData& figures = m_DataManager->Figures;
+    figures.TargetCount = m_DataManager->m_CurrentTargetValue;
+    figures.Coin = m_DataManager->m_CurrentBasicCoin;
+    figures.ComboCoin = m_DataManager->m_CurrentCoinCombo;
+    figures.CoinTotal = figures.Coin + figures.ComboCoin;
+    auto result = won ? Ym_FightResultState::Win : Ym_FightResultState::Fail;
+    OnEnded.Call(result);
+    OneShot<> failed("result of a level", WhileRunning([this, result] { OnQuitFight(result); }));
+    if (auto* flow = Service<LevelFlow>::Get()) flow->ShowResult(won, failed);
+    else failed();
+}
+
+bool Ym_FightManager::ShowItemTip(const LevelId& id) const {
+    auto found = m_LevelLoseCount.find(Key(id));
+    return found != m_LevelLoseCount.end() && found->second % 2 == 0;
+}
+
+// ---------------------------------------------------------------- lose conditions
+
+namespace {
+// Which of the three events a level's condition holds: angry, burnt, thrown away.
+bool Holds(Enum_CF2_1_lc condition, Enum_CF2_1_lc cause) {
+    static constexpr int causes[] = {0, 1, 2, 4, 1 | 2, 1 | 4, 2 | 4, 1 | 2 | 4};
+    return int(condition) >= 0 && int(condition) < 8 && (causes[int(condition)] & causes[int(cause)]);
+}
+} // namespace
+
+bool Ym_FightManager::StartCondition(Enum_CF2_1_lc cause) {
+    if (Ends() || !m_DataManager || m_DataManager->IngnoreCondition() || !Holds(m_DataManager->LevelCfg->lc_enum_Real, cause)) return false;
+    double now = Time::RealSeconds();
+    if (cause != Enum_CF2_1_lc::垃圾 && now < m_ConditionTimer[cause]) return false; // one offer for all of a second
+    m_ConditionTimer[cause] = now + 1;
+    m_TriggerCondition = true;
+    OnTriggerPause();
+    return true;
+}
+
+void Ym_FightManager::OnTriggerCondition_生气(Ym_Customer& customer) {
+    if (!StartCondition(Enum_CF2_1_lc::生气)) return;
+    OneShot<> pointed("angry customer", WhileRunning([this] { OfferContinue(Enum_CF2_1_lc::生气); }));
+    if (auto* lessons = Service<LevelLessons>::Get()) lessons->PointAtCustomer(customer, pointed);
+    else pointed();
+}
+
+void Ym_FightManager::OnTriggerCondition_烤糊(Ym_Food& food) {
+    ++m_DataManager->Figures.FoodOverCookedCount;
+    auto* lessons = Service<LevelLessons>::Get();
+    if (lessons && lessons->CheckBurnt(food)) {
+        m_TriggerCondition = true;
+        return;
+    }
+    if (!StartCondition(Enum_CF2_1_lc::烤糊)) return;
+    OneShot<> pointed("burnt food", WhileRunning([this] { OfferContinue(Enum_CF2_1_lc::烤糊); }));
+    if (lessons) lessons->PointAtFood(Enum_CF2_1_lc::烤糊, food, pointed);
+    else pointed();
+}
+
+void Ym_FightManager::OnTriggerCondition_垃圾(Ym_Food& food) {
+    ++m_DataManager->Figures.FoodTrashedCount;
+    if (!StartCondition(Enum_CF2_1_lc::垃圾)) return;
+    food.GuideDestory = true; // stays where it was while it is pointed at
+    OneShot<> pointed("thrown food", WhileRunning([this, food = Ref<Ym_Food>(&food)] {
+        food->GuideDestory = false;
+        OfferContinue(Enum_CF2_1_lc::垃圾);
+    }));
+    if (auto* lessons = Service<LevelLessons>::Get()) lessons->PointAtFood(Enum_CF2_1_lc::垃圾, food, pointed);
+    else pointed();
+}
+
+void Ym_FightManager::OfferContinue(Enum_CF2_1_lc cause) {
+    OnTriggerPause();
+    LevelAnswer answer("continue", WhileRunning([this, cause](std::optional<LevelContinue> paid) {
+        m_TriggerCondition = false;
+        if (paid) {
+            PlayKitchenSound(3019);
+            return OnContinue({});
+        }
+        LoseConditionType = cause;
+        OnTriggerLose();
+    }));
+    if (auto* flow = Service<LevelFlow>::Get()) flow->OfferContinue(cause, answer);
+    else answer(std::nullopt);
+}
+
+// ---------------------------------------------------------------- taps
+
+bool Ym_FightManager::ServeFood(Ym_Food& food) {
+    Ym_Customer* customer = m_DataManager->CustomerForServeFood(food.Id);
+    if (!customer && food.Cfg && food.Cfg->ServeFoodId > 0) customer = m_DataManager->CustomerForServeFood(food.Cfg->ServeFoodId);
+    if (!customer) return false;
+    customer->ServeFood(food);
+    PlayKitchenSound(3011);
+    return true;
+}
+
+bool Ym_FightManager::OnTriggerFoodServe(Ym_Food& food) {
+    food.OnTouchAction();
+    return food.CanServe() && ServeFood(food);
+}
+
+bool Ym_FightManager::OnTriggerFoodCooking(Ym_DeviceTool* tool, Ym_Food& food) {
+    if (OnTriggerFoodServe(food)) return true;
+    if (food.Leaves() || !m_DataManager->OnGenerateFood(tool, food)) return false;
+    PlayKitchenSound(3010);
+    return true;
+}
+
+bool Ym_FightManager::OnTriggerFoodDiscard(Ym_Food& food) {
+    if (!food.CanDiscard() || !food.TriggerDiscard()) return false;
+    PlayKitchenSound(8044);
+    OnTriggerCondition_垃圾(food);
+    return true;
+}
+
+void Ym_FightManager::OnTriggerCombo(Ym_FightOrder&) {
+    m_ComboCount = m_ComboCount % ComboMax + 1;
+    m_ComboSeconds = ComboWindow + m_DataManager->ComboSecondsAdd + 0.1f;
+    if (m_ComboCount < 3) return;
+    const int coins[] = {m_DataManager->Combo3Coin, m_DataManager->Combo4Coin, m_DataManager->Combo5Coin};
+    int* counts[] = {&m_DataManager->Figures.ComboCount3, &m_DataManager->Figures.ComboCount4, &m_DataManager->Figures.ComboCount5};
+    ++*counts[m_ComboCount - 3];
+    m_DataManager->OnTriggerComboCoin(coins[m_ComboCount - 3]);
+    PlayKitchenSound(3011 + m_ComboCount);
+    CountTask(116, 1);
+    if (m_ComboCount == ComboMax) CountTask(117, 1);
+}

@@ -1,0 +1,84 @@
+#include "level/Ym_FightMono.h"
+
+#include "engine/Log.h"
+#include "engine/Template.h"
+#include "engine/Time.h"
+#include "level/Ym_Customer.h"
+#include "level/Ym_FightDataManager.h"
+#include "level/Ym_FightLvMono.h"
+#include "level/Ym_FightManager.h"
+#include "level/Ym_FightOrder.h"
+#include "level/Ym_MonoCustomer.h"
+#include "level/Ym_MonoDevice.h"
+
+Task<bool> Ym_FightMono::Init(Ym_FightDataManager& level) {
+    m_FightLvMono = GetNode()->FindIn<Ym_FightLvMono>(Search::BelowStart);
+    if (!m_FightLvMono) {
+        Log::Error("Ym_FightMono.Init m_FightLvMono is null!");
+        co_return false;
+    }
+    m_FightLvMono->Init(level);
+    m_CustomerRoot = GetNode()->Find("KitchenCustomerManager");
+    for (int place = 1; place <= 4; ++place) {
+        Node* bubble = GetNode()->Find(fmt::format("fight_ui/OrderList/Order0{}/order", place));
+        if (!bubble) continue;
+        m_Orders[place - 1] = bubble->GetOrAdd<Ym_FightOrder>();
+        m_Orders[place - 1]->Init(level, place);
+    }
+    InitDevice(level);
+    InitDataBeforeFightStart(level);
+    co_return true;
+}
+
+void Ym_FightMono::InitDevice(Ym_FightDataManager& level) {
+    for (auto* view : GetNode()->FindAllIn<Ym_MonoDevice>(Search::All)) {
+        view->CheckID();
+        if (Ym_Device* device = level.GetDeviceById(view->Id)) {
+            Log::Info("初始化设备:{},LV:{}", view->Id, device->Lv);
+            view->Init(*device, *m_FightLvMono);
+        } else {
+            view->GetNode()->SetActive(view->ShowLockObject);
+            if (view->ShowLockObject) view->ShowUnlock(*m_FightLvMono);
+        }
+    }
+}
+
+void Ym_FightMono::InitDataBeforeFightStart(Ym_FightDataManager& level) {
+    if (!level.LevelCfgDetailList) return;
+    for (const CF2_2* row : *level.LevelCfgDetailList) {
+        if (row->p_enum == Enum_CF2_2_p::默认烹饪设备内的食物) level.OnInitFoodBeforeStartFight(row->p1, row->p2);
+        else if (row->p_enum == Enum_CF2_2_p::店铺内顾客点菜) level.OnInitCustomerBeforeStartFight(row->p1, row->p2, {row->p3, row->p4, row->p5});
+    }
+}
+
+Ym_FightOrder* Ym_FightMono::GetOrderByPositionId(int position) const {
+    return position >= 1 && position <= 4 ? m_Orders[position - 1].Get() : nullptr;
+}
+
+Ym_MonoCustomer* Ym_FightMono::MakeCustomer(Ym_Customer& customer) {
+    Node* looks = GetNode()->Find("Customers");
+    Node* look = looks ? looks->Find(std::to_string(customer.Id)) : nullptr;
+    if (!look && looks && looks->ChildCount()) {
+        Log::Error("no customer look {}", customer.Id);
+        look = looks->Child(Random::Shared().Range(0, looks->ChildCount()));
+    }
+    if (!look || !m_CustomerRoot) return nullptr;
+    auto* view = Copy(*look, m_CustomerRoot.Get())->GetOrAdd<Ym_MonoCustomer>();
+    view->CustomerId = customer.Id;
+    view->m_Customer = &customer;
+    view->GetNode()->SetActive(true);
+    return view;
+}
+
+// A frame close to 1/60 s is one tick, a slow one several, a fast one none until a tick is full.
+void Ym_FightMono::Update() {
+    static constexpr float slack = LevelWaits::Tick / 4;
+    static constexpr int most = 5;
+    m_Time += Time::Delta();
+    int ticks = int((m_Time + slack) / LevelWaits::Tick);
+    m_Time -= float(ticks) * LevelWaits::Tick;
+    for (int i = 0; i < std::min(ticks, most) && Alive(); ++i) Ym_FightManager::Instance().OnUpdate(LevelWaits::Tick);
+}
+
+void Ym_FightMono::OnPause(bool) { Ym_FightManager::Instance().OnPause(); }
+void Ym_FightMono::OnFocus(bool) { Ym_FightManager::Instance().OnPause(); }

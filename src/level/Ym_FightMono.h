@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/Component.h"
+
+#include <array>
+
+class Ym_Customer;
+class Ym_FightDataManager;
+class Ym_FightLvMono;
+class Ym_FightOrder;
+class Ym_MonoCustomer;
+
+// The root of a level's scene: steps the level in whole ticks, and holds its kitchen and its display.
+class Ym_FightMono final : public Component {
+    COMPONENT(Ym_FightMono)
+public:
+    Ref<Ym_FightLvMono> m_FightLvMono;
+
+    Task<bool> Init(Ym_FightDataManager& level); // while its node is still inactive
+    Ym_FightOrder* GetOrderByPositionId(int position) const;
+    Ym_MonoCustomer* MakeCustomer(Ym_Customer& customer);
+
+    void Update() override;
+    void OnPause(bool paused) override;
+    void OnFocus(bool) override;
+
+private:
+    std::array<Ref<Ym_FightOrder>, 4> m_Orders;
+    Ref<Node> m_CustomerRoot;
+    float m_Time = 0; // not yet stepped
+
+    void InitDevice(Ym_FightDataManager& level);
+    void InitDataBeforeFightStart(Ym_FightDataManager& level);
+};

@@ -1,0 +1,46 @@
+#include "level/Ym_MonoDevice.h"
+
+#include "engine/Fields.h"
+#include "engine/Log.h"
+#include "engine/Template.h"
+#include "foundation/Lists.h"
+#include "level/Ym_Device.h"
+#include "level/Ym_FightDataManager.h"
+#include "level/Ym_FightLvMono.h"
+#include "level/Ym_MonoDeviceTool.h"
+
+void Ym_MonoDevice::Describe(Fields& f) { f("Id", &Id), f("ShowLockObject", &ShowLockObject); }
+
+void Ym_MonoDevice::CheckID() {
+    if (Id < 1) Id = ReadNumber(GetNode()->Name()).value_or(0);
+}
+
+Node* Ym_MonoDevice::PutIn(Node* look, int lv) {
+    for (auto children = GetNode()->Children(); auto& child : children) child->Destroy();
+    if (!look) {
+        Log::Error("未找到设备:{},lv:{}的组件！！！", Id, lv);
+        return nullptr;
+    }
+    Node* node = Copy(*look, GetNode());
+    node->SetName(fmt::format("{}_{}", Id, lv));
+    node->SetPosition(glm::vec3(0));
+    return node;
+}
+
+void Ym_MonoDevice::Init(Ym_Device& device, Ym_FightLvMono& kitchen) {
+    device.DeviceObj = this;
+    device.m_ToolList.clear();
+    if (device.Lv < 1 && !ShowLockObject) Log::Error("设备:{}等级为0！！！", Id);
+    int lv = ShowLockObject ? device.Lv : std::max(1, device.Lv);
+    Node* look = PutIn(kitchen.GetDeviceByIdLv(Id, lv), lv);
+    if (!look) return;
+    for (auto* tool : look->FindAllIn<Ym_MonoDeviceTool>(Search::All)) {
+        tool->GetNode()->SetActive(tool->CanShow(lv));
+        if (!tool->CanShow(lv)) continue;
+        tool->Init();
+        device.m_ToolList.push_back(new Ym_DeviceTool(kitchen.Level(), device));
+        device.m_ToolList.back()->Bind(*tool);
+    }
+}
+
+void Ym_MonoDevice::ShowUnlock(Ym_FightLvMono& kitchen) { PutIn(kitchen.GetDeviceUnlock(Id), 0); }

@@ -1,0 +1,47 @@
+#pragma once
+#include "level/Ym_DeviceToolProgressbar.h"
+#include "level/Ym_FightTouchGameObject.h"
+
+class Ym_DeviceTool;
+
+// Where a slot's food lies.
+class Ym_MonoDevice_Storage final : public Component {
+    COMPONENT(Ym_MonoDevice_Storage)
+};
+
+// What the player taps of a slot: the node "Device".
+class Ym_MonoDeviceTouch final : public Ym_FightTouchGameObject {
+    COMPONENT(Ym_MonoDeviceTouch)
+};
+
+// The view of one slot of a device.
+class Ym_MonoDeviceTool final : public Component {
+    COMPONENT(Ym_MonoDeviceTool)
+public:
+    int m_Order = 0;    // the lowest is filled first
+    int m_ShowLv = 1;   // the lowest device level that has this slot
+    int m_ShowLvEq = 0; // above 0: only this device level has it
+    Ym_DeviceTool* m_DeviceTool = nullptr;
+
+    void Describe(Fields& f) override;
+    void Init();
+    bool CanShow(int lv) const { return m_ShowLvEq > 0 ? lv == m_ShowLvEq : lv >= m_ShowLv; }
+    Node* Storage() const { return m_Storage.Get(); }
+    Ym_DeviceToolProgressbar& ProgressBar() { return m_Progressbar; }
+    Ym_MonoDeviceTouch* Touch() const { return m_Touch.Get(); }
+
+    void OnTouchDown();
+    void OnTriggerFoodDiscard();
+    void OnSimTouchDown();
+
+    void OnUpdate() {}
+    void OnUpdatePause() {}
+    void OnOnCheckAnimation1() {}
+
+private:
+    Ref<Node> m_Storage;
+    Ref<Ym_MonoDeviceTouch> m_Touch;
+    Ym_DeviceToolProgressbar m_Progressbar;
+
+    void Throw(bool misTapMode);
+};
