@@ -1,3 +1,4 @@
+#include "level/ItemReport.h"
 #include "level/Ym_Customer.h"
 #include "level/Ym_FightDataManager.h"
 #include "level/Ym_FightManager.h"
@@ -194,5 +195,8 @@ void Ym_FightDataManager::OnUseItemTryagain(const LevelContinue& paid) {
     if (LevelCfg->m_enum == Enum_CF2_1_m::时间模式) m_CurrentModeValueFloat = paid.watchedAd ? 10.99f : 30.99f;
     else m_CurrentModeValueInt = m_RealModeValue = paid.watchedAd ? 1 : 3;
     m_DelayRetryTick = 0;
+    using Item = Enum_CD0_GConfig_data;
+    bool time = LevelCfg->m_enum == Enum_CF2_1_m::时间模式;
+    ReportContinue(int(paid.watchedAd ? (time ? Item::获得额外15秒 : Item::获得1个新顾客) : (time ? Item::获得额外30秒 : Item::获得3个新顾客)), paid, true);
     Ym_FightManager::Instance().OnContinue({});
 }

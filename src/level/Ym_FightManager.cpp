@@ -5,19 +5,30 @@
 #include "engine/Scene.h"
 #include "engine/Template.h"
 #include "engine/Time.h"
+#include "level/ItemReport.h"
 #include "level/Ym_Customer.h"
 #include "level/Ym_FightMono.h"
+#include "level/Ym_DynamicDifficulty.h"
 #include "level/Ym_FightOrder.h"
+#include "userdata/GUserData.h"
+#include "userdata/GUserFightData.h"
+#include "userdata/SGameLevelStats.h"
+#include "userdata/ZRAPro_SGameEvent.h"
 
 using State = Ym_FightState;
 
 static const AssetKey levelScene("Assets/Kitchen/KitchenFight/Fight.prefab");
 
+namespace {
+constexpr int StartsStatistic = 2101; // of a level at a star
+int LevelKey(const LevelId& id) { return id.world * 10000 + id.kitchen * 1000 + id.level; }
+} // namespace
+
 void PlayKitchenSound(int) {}
 void PlayKitchenSound(std::string_view) {}
 
 const Ym_CustomerPosCfg& Ym_FightManager::CustomerScaleConfig() { return Ym_CustomerPosCfgIPhone; }
-bool Ym_FightManager::IsMisTapMode() { return false; }
+bool Ym_FightManager::IsMisTapMode() { return GUserData::Instance().GetConfigValueIntP1(GUserData::Key::S_误点模式) != 0; }
 
 bool Ym_FightManager::IsLessonActive() {
     auto* lessons = Service<LevelLessons>::Get();
@@ -57,15 +68,33 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
         LogCurrentException("level");
     }
     m_Loading = false;
-    if (!good) SetState(State::ErrorLoadData);
     TouchEnable = true;
-    co_return good;
+    if (!good) {
+        SetState(State::ErrorLoadData);
+        if (m_DataManager) m_DataManager->Items.GiveBack();
+        co_return false;
+    }
+    const LevelId& id = m_Start.id;
+    bool first = id.world == 1 && id.kitchen == 1 && id.level <= 2 && id.star == 1; // these cost no life
+    if (!m_Start.modeTest && !first) GUserData::Instance().IncreaseTempThewCostValue();
+    ZRAPro_SGameEvent::Instance().SendEvent_LevelEnter();
+    SGameLevelStats::Instance().Add(StartsStatistic, LevelKey(id), id.star, 1);
+    PlayKitchenSound(3001);
+    co_return true;
 }
 
 Task<bool> Ym_FightManager::Load() {
     const LevelId& id = m_Start.id;
     if (m_FightMono) m_FightMono->GetNode()->Destroy();
     m_DataManager = nullptr;
+    if (Ym_DynamicDifficulty& difficulty = Ym_DynamicDifficulty::Instance(); difficulty.Enable) {
+        bool mainLine = m_Start.params.type == LevelType::MainLine;
+        if (mainLine) difficulty.Init();
+        m_Start.params.DynamicDifficultyConfig = mainLine ? difficulty.GetDDDData(id.world, id.kitchen, id.level, id.star) : std::nullopt;
+    }
+    for (int& item : m_Start.items)
+        if (GUserData::IsBaseItem(GUserData::Item(item)) && GUserData::Instance().HaveItemUnlimited(GUserData::Item(item), false))
+            item = int(GUserData::GetItemUnlimited(GUserData::Item(item)));
     m_FightConfig = co_await Ym_FightDataLoader::Instance().LoadKitchenData(id.world, id.kitchen, m_Start.params.type);
     if (!m_FightConfig || !m_FightConfig->Loaded()) {
         Log::Error("加载餐厅[{}]{}-{}的数据失败1", TextOf(m_Start.params.type), id.world, id.kitchen);
@@ -78,6 +107,7 @@ Task<bool> Ym_FightManager::Load() {
         Log::Error("加载餐厅[{}]{}-{}的数据失败2", TextOf(m_Start.params.type), id.world, id.kitchen);
         co_return false;
     }
+    TakeUpgrades();
     for (auto& device : m_DataManager->Devices()) m_DataManager->SetDeviceLvById(device->Id, m_FightConfig->m_CF1_Cfg->GetDeviceMinLv(device->Id));
     for (auto food : m_DataManager->Foods()) m_DataManager->SetFoodLvById(food.Id, m_FightConfig->m_CF1_Cfg->GetFoodMinLv(food.Id));
     m_FightConfig->InitDynamicParam();
@@ -95,13 +125,46 @@ Task<bool> Ym_FightManager::Load() {
     co_return true;
 }
 
+// Main-line kitchens are as far as the player upgraded them. Those of the yacht and the season follow their level table.
+void Ym_FightManager::TakeUpgrades() {
+    const LevelId& id = m_Start.id;
+    GUserFightData& upgrades = GUserFightData::Instance();
+    LevelType type = m_Start.params.type;
+    if (type == LevelType::MainLine || type == LevelType::Pink) {
+        for (const CF6& row : m_FightConfig->m_CF6_Upgrade->data) {
+            int star = upgrades.GetUpgradeStar(id.world, id.kitchen, row.id);
+            for (int target : row.UpgradeIdList)
+                if (upgrades.GetUpgradeTargetStar(id.world, id.kitchen, target) != star) upgrades.SetUpgradeTargetStar(id.world, id.kitchen, target, star, true);
+        }
+        auto level = [&](int target) { return std::min(3, upgrades.GetUpgradeTargetStar(id.world, id.kitchen, target)); };
+        for (auto& device : m_DataManager->Devices()) m_DataManager->SetDeviceLvById(device->Id, level(device->Id));
+        for (auto food : m_DataManager->Foods()) m_DataManager->SetFoodLvById(food.Id, level(food.Id));
+    } else if (type == LevelType::Yacht || type == LevelType::Season) {
+        int number = m_Start.lvConfig ? m_Start.lvConfig->lv : id.level;
+        upgrades.ClearAllUpgradeStar(id.world, id.kitchen);
+        for (const CF2_1& row : m_FightConfig->m_CF2_1_Level->data) {
+            if (row.lv > number) continue;
+            for (int device : row.UnlockDeviceList) m_DataManager->SetDeviceLvById(device, 1);
+            for (auto& order : row.UpgradeOrderList) {
+                const CF6* upgrade = m_FightConfig->GetUpgradeConfigById(order.Id);
+                if (!upgrade) continue;
+                for (int device : upgrade->UpgradeDeviceIdList) m_DataManager->SetDeviceLvById(device, order.Star + 1);
+                for (int food : upgrade->UpgradeFoodIdList) m_DataManager->SetFoodLvById(food, order.Star + 1);
+            }
+        }
+    }
+}
+
 void Ym_FightManager::OnStart() {
     if (m_FightState != State::Init || !m_DataManager) return;
     SetState(State::Start);
     if (auto* lessons = Service<LevelLessons>::Get()) lessons->CheckStart();
 }
 
-void Ym_FightManager::OnQuitFight(Ym_FightResultState) {
+void Ym_FightManager::OnQuitFight(Ym_FightResultState result) {
+    if (!m_DataManager || !m_FightMono) return;
+    if (result == Ym_FightResultState::Pause && m_Start.params.type == LevelType::MainLine)
+        Ym_DynamicDifficulty::Instance().AddLoseCount(m_Start.params.DynamicDifficultyConfig); // given up counts as lost
     if (m_FightMono) m_FightMono->GetNode()->Destroy();
     m_FightMono = nullptr;
     ++m_Run;
@@ -243,11 +306,16 @@ void Ym_FightManager::OnTriggerLose() {
 }
 
 void Ym_FightManager::OnFailed(float delay) {
-    m_DataManager->Waits.After(delay, [this] { End(false); });
+    m_DataManager->Waits.After(delay, [this] {
+        if (m_Start.params.type == LevelType::MainLine) Ym_DynamicDifficulty::Instance().AddLoseCount(m_Start.params.DynamicDifficultyConfig);
+        End(false);
+    });
 }
 void Ym_FightManager::OnWin() {
     m_LevelLoseCount.erase(Key(m_Start.id));
+    if (m_Start.params.type == LevelType::MainLine) Ym_DynamicDifficulty::Instance().AddWinCount(m_Start.params.DynamicDifficultyConfig);
     CountTask(101, 1);
+    if (SGameLevelStats::Instance().Get(StartsStatistic, false, LevelKey(m_Start.id), m_Start.id.star, 0) <= 1) CountTask(102, 1);
     if (auto* activities = Service<LevelActivities>::Get())
         for (auto [type, count] : m_DailyTaskProgress) activities->CountTask(type, count);
     End(true);
@@ -332,7 +400,8 @@ void Ym_FightManager::OfferContinue(Enum_CF2_1_lc cause) {
         m_TriggerCondition = false;
         if (paid) {
             PlayKitchenSound(3019);
-            return OnContinue({});
+            OnContinue({});
+            return ReportContinue(int(Enum_CD0_GConfig_data::重试机会), *paid, false);
         }
         LoseConditionType = cause;
         OnTriggerLose();

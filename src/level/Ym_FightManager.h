@@ -118,6 +118,7 @@ private:
 
     static std::array<int, 4> Key(const LevelId& id) { return {id.world, id.kitchen, id.level, id.star}; }
     Task<bool> Load();
+    void TakeUpgrades();
     void SetState(Ym_FightState state);
     bool Ends() const { return m_FightState >= Ym_FightState::End; }
     void OnUpdateStart(float dt);

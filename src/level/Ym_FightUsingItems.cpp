@@ -1,19 +1,11 @@
 #include "level/Ym_FightUsingItems.h"
 
-using Item = Enum_CD0_GConfig_data;
+#include "level/ItemReport.h"
+#include "userdata/GUserData.h"
 
-int Ym_FightUsingItems::GetRealItem(int item) {
-    switch (Item(item)) {
-    case Item::超级炊具无限:
-    case Item::超级炊具限时: return int(Item::超级炊具);
-    case Item::双倍收入无限: return int(Item::双倍收入);
-    case Item::立即烹饪无限:
-    case Item::立即烹饪限时: return int(Item::立即烹饪);
-    case Item::自动上菜无限:
-    case Item::自动上菜限时: return int(Item::自动上菜);
-    default: return item;
-    }
-}
+using Item = GUserData::Item;
+
+int Ym_FightUsingItems::GetRealItem(int item) { return int(GUserData::GetRealItemEnum(Item(item))); }
 
 const Ym_FightUsingItemData* Ym_FightUsingItems::Find(int item) const {
     for (auto& used : m_ItemUsingList)
@@ -21,22 +13,83 @@ const Ym_FightUsingItemData* Ym_FightUsingItems::Find(int item) const {
     return nullptr;
 }
 
+int Ym_FightUsingItems::GetUsingItem(int item) const {
+    auto* used = Find(item);
+    return used ? used->item : item;
+}
+float Ym_FightUsingItems::GetUsingItemBufSeconds(int item) const {
+    auto* used = Find(item);
+    return used ? used->bufSeconds : 0;
+}
+bool Ym_FightUsingItems::IsSelectUsingItem(int item) const {
+    auto* used = Find(item);
+    return used && !GUserData::IsBufItem(Item(used->item));
+}
+
+void Ym_FightUsingItems::RemoveUsingItemBuf(int item) {
+    if (!GUserData::IsBufItem(Item(item))) return;
+    auto used = std::ranges::find(m_ItemUsingList, item, &Ym_FightUsingItemData::item);
+    if (used != m_ItemUsingList.end()) m_ItemUsingList.erase(used);
+}
+
 bool Ym_FightUsingItems::AddItemToList(int item, float seconds) {
     if (std::ranges::find(m_ItemUsingList, item, &Ym_FightUsingItemData::item) != m_ItemUsingList.end()) return false;
+    if (seconds < 10 && GUserData::IsBufItem(Item(item))) seconds = float(GUserData::Instance().GetItemBufSeconds(Item(item)));
     m_ItemUsingList.push_back({item, seconds});
     return true;
 }
 
-void Ym_FightUsingItems::InitUsingItemList(const std::vector<int>& chosen, const std::vector<int>& advertised, bool) {
+void Ym_FightUsingItems::Pay(int item) {
+    if (!GUserData::IsBaseItem(Item(item))) return;
+    GUserData::Instance().AddItemCount(Item(item), -1);
+    m_Paid.push_back(item);
+}
+
+void Ym_FightUsingItems::GiveBack() {
+    for (int item : std::exchange(m_Paid, {})) GUserData::Instance().AddItemCount(Item(item), 1);
     m_ItemUsingList.clear();
-    for (int item : chosen) AddItemToList(item, 0);
+}
+
+void Ym_FightUsingItems::InitUsingItemList(const std::vector<int>& chosen, const std::vector<int>& advertised, bool blueLevel) {
+    m_ItemUsingList.clear();
+    for (int item : chosen) {
+        if (!AddItemToList(item, 0)) continue;
+        Pay(item);
+        ReportItemUse(item);
+    }
+    if (blueLevel)
+        for (Item timed : GUserData::Instance().GetItemBufList())
+            if (!Find(int(timed))) AddItemToList(int(timed), 0);
     for (int item : advertised)
         if (!Find(item)) AddItemToList(item, 30);
+    std::vector<int> used;
+    for (auto& one : m_ItemUsingList) used.push_back(one.item);
+    ReportItemsTaken(used);
+}
+
+// A timed form makes way for the stocked one. Forms that last the whole level refuse a second; double income goes beside the first.
+bool Ym_FightUsingItems::AddUsingItem(int item) {
+    for (auto& used : m_ItemUsingList) {
+        if (used.item == item) return false;
+        if (GetRealItem(used.item) != GetRealItem(item)) continue;
+        if (GUserData::IsBufItem(Item(used.item))) {
+            used = {item, 0};
+            Pay(item);
+            return true;
+        }
+        if (GetRealItem(item) != int(Item::双倍收入)) return false;
+    }
+    Pay(item);
+    return AddItemToList(item, 0);
 }
 
 std::vector<int> Ym_FightUsingItems::AddUsingItem(const std::vector<int>& items) {
     std::vector<int> taken;
-    for (int item : items)
-        if (AddItemToList(item, 0)) taken.push_back(item);
+    for (int item : items) {
+        if (!AddUsingItem(item)) continue;
+        taken.push_back(item);
+        ReportItemUse(item);
+    }
+    ReportItemsTaken(taken);
     return taken;
 }

@@ -16,7 +16,7 @@ public:
 
     void InitUsingItemList(const std::vector<int>& chosen, const std::vector<int>& advertised, bool blueLevel);
     std::vector<int> AddUsingItem(const std::vector<int>& items); // those of a continue; gives the ones that were taken
-    void GiveBack();                                              // the level couldn't start
+    void GiveBack();                                              // the level couldn't start: nothing was used
 
     bool IsUsingItem(Enum_CD0_GConfig_data item) const { return Find(int(item)); }
     int GetUsingItem(int item) const; // the form in force, else the item itself
@@ -31,4 +31,5 @@ private:
     const Ym_FightUsingItemData* Find(int item) const;
     bool AddItemToList(int item, float seconds);
     bool AddUsingItem(int item);
+    void Pay(int item); // a stocked booster
 };

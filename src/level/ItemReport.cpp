@@ -1,0 +1,63 @@
+#include "level/ItemReport.h"
+
+#include "engine/Service.h"
+#include "level/LevelFlow.h"
+#include "userdata/Boosters.h"
+#include "userdata/GUserData.h"
+#include "userdata/StatisticsManager.h"
+#include "userdata/ZRAPro_SGameEvent.h"
+
+using Item = GUserData::Item;
+
+void ReportItemUse(int item) {
+    const Booster* booster = Booster::Find(Item(item));
+    if (!booster) return;
+    if (booster->event) StatisticsManager::Send(StatisticsManager::Event(booster->event));
+    auto* activities = Service<LevelActivities>::Get();
+    if (!activities) return;
+    if (booster->task != Booster::Task{}) activities->CountTask(int(booster->task), 1);
+    activities->OnItemUse(item);
+}
+
+void ReportItemsTaken(const std::vector<int>& items) {
+    ZRAParam stocked, unlimited;
+    std::string endless;
+    bool any = false;
+    stocked.ParseParamFight();
+    stocked.AddParam("res_source", "use_lv");
+    for (int item : items) {
+        const Booster* booster = Booster::Find(Item(item));
+        if (!booster) continue;
+        if (int(booster->item) == item) any |= stocked.AddResouce_Item(booster->item, 1);
+        else if (int(booster->unlimited) == item) endless += (endless.empty() ? "" : "_") + std::string(booster->name);
+    }
+    if (any) ZRAPro_SGameEvent::Instance().SendEvent_ResourceUse(stocked);
+    if (!endless.empty()) {
+        unlimited.ParseParamFight();
+        unlimited.AddParam("res_source", "use_infinite_prop").AddParam("res_type", endless);
+        ZRAPro_SGameEvent::Instance().SendEvent_ResourceUse(unlimited);
+    }
+    if (!items.empty()) StatisticsTrigger::Instance().TriggerItemUse(int(items.size()));
+}
+
+void ReportContinue(int item, const LevelContinue& paid, bool secondChance) {
+    if (paid.diamonds < 0) return; // free
+    auto& analytics = ZRAPro_SGameEvent::Instance();
+    std::string_view end = secondChance ? "fail" : "secondchance";
+    auto record = [](std::string source) {
+        ZRAParam param;
+        param.ParseParamFight();
+        return param.AddParam("res_source", source);
+    };
+    if (!paid.watchedAd && paid.diamonds > 0)
+        analytics.SendEvent_ResourceUse(record(fmt::format("use_gem_{}", end)).AddParam("res_type", "gem").AddParam("gem", paid.diamonds));
+    if (paid.watchedAd || paid.diamonds > 0) {
+        ZRAParam got = record(paid.watchedAd ? "get_vad" : "get_gem");
+        if (paid.watchedAd) got.AddParam("event_page", secondChance ? "vadlost" : "vadcontinue");
+        if (got.AddResouce_Item(Item(item), 1)) analytics.SendEvent_ResourceGet(got);
+    }
+    ZRAParam used = record(fmt::format("use_props_{}", end));
+    if (used.AddResouce_Item(Item(item), 1)) analytics.SendEvent_ResourceUse(used);
+    const Booster* booster = Booster::Find(Item(item));
+    if (booster && booster->event) StatisticsManager::Send(StatisticsManager::Event(booster->event));
+}

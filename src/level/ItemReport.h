@@ -1,0 +1,9 @@
+#pragma once
+#include <vector>
+
+struct LevelContinue;
+
+// What statistics, analytics and daily tasks hear of items that a level uses.
+void ReportItemUse(int item);
+void ReportItemsTaken(const std::vector<int>& items); // stocked and unlimited ones are counted apart
+void ReportContinue(int item, const LevelContinue& paid, bool secondChance); // at the day's end, or after a lose condition
