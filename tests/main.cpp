@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/Files.h"
 #include "engine/Log.h"
 #include "ExpectError.h"
 
@@ -48,6 +49,7 @@ void ExpectError(std::string_view part) { watch->Expect(part); }
 
 int main(int argc, char** argv) {
     setenv("SDL_RENDER_DRIVER", "software", 0); // the others leak at exit, where the leak check can't tell from what
+    Files::UseEmptyDataFolder(); // no test touches a player's save
     testing::InitGoogleTest(&argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(watch = new ErrorWatch); // gtest deletes it
     return RUN_ALL_TESTS();

@@ -1,4 +1,4 @@
-#include "level/ItemReport.h"
+#include "level/LevelReport.h"
 #include "level/Ym_Customer.h"
 #include "level/Ym_FightDataManager.h"
 #include "level/Ym_FightManager.h"

@@ -5,24 +5,17 @@
 #include "engine/Scene.h"
 #include "engine/Template.h"
 #include "engine/Time.h"
-#include "level/ItemReport.h"
+#include "level/LevelReport.h"
 #include "level/Ym_Customer.h"
 #include "level/Ym_FightMono.h"
 #include "level/Ym_DynamicDifficulty.h"
 #include "level/Ym_FightOrder.h"
 #include "userdata/GUserData.h"
 #include "userdata/GUserFightData.h"
-#include "userdata/SGameLevelStats.h"
-#include "userdata/ZRAPro_SGameEvent.h"
 
 using State = Ym_FightState;
 
 static const AssetKey levelScene("Assets/Kitchen/KitchenFight/Fight.prefab");
-
-namespace {
-constexpr int StartsStatistic = 2101; // of a level at a star
-int LevelKey(const LevelId& id) { return id.world * 10000 + id.kitchen * 1000 + id.level; }
-} // namespace
 
 void PlayKitchenSound(int) {}
 void PlayKitchenSound(std::string_view) {}
@@ -77,8 +70,7 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
     const LevelId& id = m_Start.id;
     bool first = id.world == 1 && id.kitchen == 1 && id.level <= 2 && id.star == 1; // these cost no life
     if (!m_Start.modeTest && !first) GUserData::Instance().IncreaseTempThewCostValue();
-    ZRAPro_SGameEvent::Instance().SendEvent_LevelEnter();
-    SGameLevelStats::Instance().Add(StartsStatistic, LevelKey(id), id.star, 1);
+    ReportStart(id);
     PlayKitchenSound(3001);
     co_return true;
 }
@@ -315,7 +307,7 @@ void Ym_FightManager::OnWin() {
     m_LevelLoseCount.erase(Key(m_Start.id));
     if (m_Start.params.type == LevelType::MainLine) Ym_DynamicDifficulty::Instance().AddWinCount(m_Start.params.DynamicDifficultyConfig);
     CountTask(101, 1);
-    if (SGameLevelStats::Instance().Get(StartsStatistic, false, LevelKey(m_Start.id), m_Start.id.star, 0) <= 1) CountTask(102, 1);
+    if (StartsOf(m_Start.id) <= 1) CountTask(102, 1);
     if (auto* activities = Service<LevelActivities>::Get())
         for (auto [type, count] : m_DailyTaskProgress) activities->CountTask(type, count);
     End(true);

@@ -1,6 +1,6 @@
 #include "level/Ym_FightUsingItems.h"
 
-#include "level/ItemReport.h"
+#include "level/LevelReport.h"
 #include "userdata/GUserData.h"
 
 using Item = GUserData::Item;

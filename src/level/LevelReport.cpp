@@ -1,13 +1,27 @@
-#include "level/ItemReport.h"
+#include "level/LevelReport.h"
 
 #include "engine/Service.h"
 #include "level/LevelFlow.h"
+#include "level/Ym_FightDataManager.h"
 #include "userdata/Boosters.h"
 #include "userdata/GUserData.h"
+#include "userdata/SGameLevelStats.h"
 #include "userdata/StatisticsManager.h"
 #include "userdata/ZRAPro_SGameEvent.h"
 
 using Item = GUserData::Item;
+using Stats = SGameLevelStats;
+
+namespace {
+constexpr auto starts = Stats::Stat::关卡A_B总开始次数C;
+int LevelKey(const LevelId& id) { return id.world * 10000 + id.kitchen * 1000 + id.level; }
+} // namespace
+
+void ReportStart(const LevelId& id) {
+    ZRAPro_SGameEvent::Instance().SendEvent_LevelEnter();
+    Stats::Instance().Add(starts, LevelKey(id), id.star, 1);
+}
+int StartsOf(const LevelId& id) { return Stats::Instance().Get(starts, false, LevelKey(id), id.star); }
 
 void ReportItemUse(int item) {
     const Booster* booster = Booster::Find(Item(item));

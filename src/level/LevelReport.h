@@ -2,6 +2,11 @@
 #include <vector>
 
 struct LevelContinue;
+struct LevelId;
+
+// A level has started; and how often it did at this star.
+void ReportStart(const LevelId& id);
+int StartsOf(const LevelId& id);
 
 // What statistics, analytics and daily tasks hear of items that a level uses.
 void ReportItemUse(int item);
