@@ -2,6 +2,7 @@
 #include "engine/Files.h"
 #include "engine/Frame.h"
 #include "engine/Object.h"
+#include "engine/Play.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "engine/Window.h"
@@ -24,12 +25,8 @@ int main(int count, char** words) {
     auto arguments = Command::Parse(count, words);
     if (!arguments) return 2;
 
-    bool stepped = arguments->Has("--headless");
-    if (stepped) { // equal seeds give equal runs
-        Time::SetZone("UTC");
-        Time::UseSteps();
-        Time::SetClock(DateTime(2026, 5, 4, 10, 0, 0));
-    }
+    bool headless = arguments->Has("--headless"), play = !arguments->rest.empty(), stepped = headless || play;
+    if (stepped) Time::UseFixedStart(!headless);
     Random::Shared().Seed(arguments->Has("--seed") || stepped ? arguments->Number("--seed", 1) : std::random_device()());
 
     if (arguments->Has("--data")) Files::SetDataFolder(arguments->Get("--data"));
@@ -49,6 +46,7 @@ int main(int count, char** words) {
         });
         Window::Start(*arguments);
         YmSaveManager::StartGameServices();
+        if (play) Frame::Quit(Play::Run(arguments->rest[0]));
         code = Frame::Run();
         auto ran = Frame::Number();
         double took = std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count();

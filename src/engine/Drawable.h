@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Clip.h"
+#include "engine/Colour.h"
 #include "engine/Component.h"
 #include "engine/Enum.h"
 #include "engine/Rect.h"
@@ -20,6 +21,7 @@ struct DrawOrder {
 struct DrawScope {
     DrawOrder order;            // for those who don't bring their own: a canvas draws as one, in tree order
     float alpha = 1;
+    Colour tint;                // darkens or colours, as a pressed button does
     const Clip* clip = nullptr; // none: all is seen
 };
 

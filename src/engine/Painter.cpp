@@ -87,7 +87,7 @@ void Painter::Draw(const Mesh& given, const Affine& place, const Material* mater
         uvSize = {piece.uv.Size().x, -piece.uv.Size().y};
     }
     auto put = [&](Batches::Corner& into, glm::vec2 at, const Corner& corner) {
-        Colour colour = look.grey ? corner.colour.Grey() : corner.colour;
+        Colour colour = (look.grey ? corner.colour.Grey() : corner.colour) * m_Scope->tint;
         glm::vec2 uv = uvStart + corner.uv * uvSize;
         into = {at.x, m_Size.y - at.y, ToByte(colour.r), ToByte(colour.g), ToByte(colour.b), ToByte(colour.a * m_Scope->alpha), uv.x, uv.y};
     };

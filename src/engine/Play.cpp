@@ -1,12 +1,11 @@
 #include "engine/Play.h"
 
 #include "engine/Camera.h"
-#include "engine/Command.h"
 #include "engine/EventSystem.h"
 #include "engine/Frame.h"
+#include "engine/Gallery.h"
 #include "engine/Input.h"
 #include "engine/Mask.h"
-#include "engine/Random.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Text.h"
@@ -107,32 +106,32 @@ void Play::Listen(Log::Level level, std::string_view text) {
     if (!expected && m_Unexpected.empty()) m_Unexpected = text;
 }
 
-// Always the same start, whatever ran before.
-void Play::Prepare() {
-    Time::SetZone("UTC");
-    Time::UseSteps();
-    Time::SetClock(DateTime(2026, 5, 4, 10, 0, 0));
-    Random::Shared().Seed(1);
+void Play::Run() {
     Screen::SetSize({1440, 720});
-}
-
-int Play::Run() {
-    Prepare();
     for (auto& line : m_Lines) {
         Log::Info("{}: {}", line.number, line.text);
         try {
             line.command->run(*this, line.words);
-            if (Frame::Quits()) break; // the window was closed
         } catch (const std::exception& error) {
-            auto shot = m_File.stem().string() + "-failed.png";
-            std::string log;
-            for (auto& entry : m_Log) log += "    " + entry + "\n";
-            fmt::print(stderr, "{}:{}: {}\n  {}\n  the last lines of the log:\n{}", m_File.string(), line.number, line.text, error.what(), log);
-            if (Screen::Shoot().WritePng(shot)) fmt::print(stderr, "  {} shows the screen\n", shot);
-            return 1;
+            std::string text = fmt::format("{}:{}: {}\n  {}\n  the last lines of the log:\n", m_File.string(), line.number, line.text, error.what());
+            for (auto& entry : m_Log) text += "    " + entry + "\n";
+            auto shot = std::filesystem::temp_directory_path() / (m_File.stem().string() + "-failed.png");
+            if (Screen::Shoot().WritePng(shot)) text += "  how it looked: " + shot.string() + "\n";
+            Fail(text);
         }
+        if (Frame::Quits()) return; // the window was closed
     }
-    return 0;
+}
+
+int Play::Run(const std::string& file) {
+    try {
+        Play play(file);
+        play.Run();
+        return 0;
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "{}\n", error.what());
+        return 1;
+    }
 }
 
 void Play::Step() {
@@ -244,6 +243,15 @@ bool Play::SawError(std::string_view part) const {
 }
 
 // ---------------------------------------------------------------- commands
+
+static const PlayCommand open("open", "PAGE", "a page of the gallery", [](Play& play, const PlayWords& words) {
+    auto* page = GalleryPage::Find(words[0]);
+    if (!page) Play::Fail("no page \"" + words[0] + "\"");
+    Scene::Clear();
+    Task<> opened = page->open();
+    if (!play.WaitFor([&] { return opened.Done(); }, 10)) Play::Fail("it didn't open");
+    play.Step();
+});
 
 static const PlayCommand tap("tap", "PATH", "taps the active node whose path ends so", [](Play& play, const PlayWords& words) { play.Touch(words[0]); });
 

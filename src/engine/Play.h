@@ -17,7 +17,8 @@ class Play {
 public:
     explicit Play(std::filesystem::path file); // throws when it can't be read or a line isn't understood
     ~Play();
-    int Run(); // the exit code
+    void Run();                            // throws with what went wrong
+    static int Run(const std::string& file); // prints that, and gives the exit code
 
     // ---- for commands
     [[noreturn]] static void Fail(std::string text) { throw std::runtime_error(std::move(text)); }
@@ -47,7 +48,6 @@ private:
     int m_Listener;
 
     void Listen(Log::Level level, std::string_view text);
-    void Prepare();
 };
 
 // Something that plays can say. Each room registers its own:

@@ -255,10 +255,11 @@ void Text::Draw(Painter& painter) {
     const Lines& lines = Arranged();
     TextStyle style = m_Style;
     style.size *= lines.factor;
+    style.outlineWidth = (m_Style.outlineWidth > 0 ? m_Style.outlineWidth : m_Style.size * 0.1f) * lines.factor; // a tenth, unless told
     for (auto& run : lines.runs) {
-        style.colour = run.look.colour ? run.look.colour->WithAlpha(run.look.colour->a * m_Colour.a) : m_Colour;
-        style.outline = m_Style.outline, style.outlineWidth = m_Style.outlineWidth * lines.factor;
-        if (run.look.bold && style.outline.a <= 0) style.outline = style.colour, style.outlineWidth = style.size * 0.03f;
-        m_Font->Draw(painter, GetNode()->World(), run.start, run.text, style.With(m_Material.Get()));
+        TextStyle own = style;
+        own.colour = run.look.colour ? run.look.colour->WithAlpha(run.look.colour->a * m_Colour.a) : m_Colour;
+        if (run.look.bold && style.outline.a <= 0) own.outline = own.colour, own.outlineWidth = style.size * 0.03f;
+        m_Font->Draw(painter, GetNode()->World(), run.start, run.text, own.With(m_Material.Get()));
     }
 }

@@ -23,6 +23,7 @@ struct State {
     int frameRate = 60;
     double begun = Steady(), frameBegan = 0;
     std::optional<float> step;
+    bool watched = false;              // steps last as long as they say
     double stepped = 0;                // real seconds of the stepped clock
     std::optional<DateTime> clock;     // set by a test, as it was at ...
     double clockSetAt = 0;             // ... this real second
@@ -48,9 +49,15 @@ void Time::SetScale(float scale) { state.scale = std::max(0.f, scale); }
 int Time::FrameRate() { return state.frameRate; }
 void Time::SetFrameRate(int frames) { state.frameRate = std::max(1, frames); }
 
-void Time::UseSteps(float seconds) {
+void Time::UseSteps(float seconds, bool watched) {
     if (!state.step) state.stepped = RealSeconds();
     state.step = seconds;
+    state.watched = watched;
+}
+void Time::UseFixedStart(bool watched) {
+    SetZone("UTC");
+    UseSteps(FixedStep, watched);
+    SetClock(DateTime(2026, 5, 4, 10, 0, 0));
 }
 bool Time::Stepped() { return state.step.has_value(); }
 void Time::SetClock(DateTime utc) {
@@ -64,12 +71,16 @@ void Time::SetZone(const char* zone) {
 }
 
 void Time::BeginFrame() {
+    auto waitUntil = [](double due) {
+        for (double now = Steady(); now < due; now = Steady()) std::this_thread::sleep_for(std::chrono::duration<double>(due - now));
+    };
     if (state.step) {
+        if (state.watched) waitUntil(state.frameBegan + *state.step), state.frameBegan = Steady();
         state.unscaled = *state.step;
         state.stepped += *state.step;
     } else {
         double least = 1.0 / state.frameRate, due = state.frameBegan + least;
-        for (double now = Steady(); now < due; now = Steady()) std::this_thread::sleep_for(std::chrono::duration<double>(due - now));
+        waitUntil(due);
         double now = Steady();
         state.unscaled = state.frameBegan ? float(std::min(now - state.frameBegan, 0.1)) : float(least);
         state.frameBegan = now - due < least ? std::max(due, now - 0.001) : now; // small delays don't add up

@@ -21,8 +21,9 @@ public:
     static int FrameRate(); // the most frames a second
     static void SetFrameRate(int frames);
 
-    // Stepped: each frame takes `seconds` and nothing waits for the real clock.
-    static void UseSteps(float seconds = FixedStep);
+    // Stepped: each frame takes `seconds`, and nothing waits for the real clock unless somebody watches.
+    static void UseSteps(float seconds = FixedStep, bool watched = false);
+    static void UseFixedStart(bool watched = false); // steps, and always the same date and zone: equal seeds give equal runs
     static bool Stepped();
     static void SetClock(DateTime utc);         // what ClockUtc gives from now on, going on from there
     static void Pass(double seconds);           // real time goes by without a frame: the game was away

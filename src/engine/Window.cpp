@@ -70,7 +70,7 @@ void Window::Start(const Arguments& arguments) {
         if (!Time::Stepped()) Time::UseSteps();
         float at = std::strtof(arguments.Get("--at", "1").c_str(), nullptr);
         Screen::ShootAt(at, arguments.Get("--shot"));
-    } else if (!Time::Stepped()) {
+    } else if (!arguments.Has("--headless")) {
         Open(arguments.Has("--size") ? Screen::Size() : glm::ivec2(1280, 720));
     }
 }

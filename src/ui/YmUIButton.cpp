@@ -167,6 +167,10 @@ void YmUIButton::Update() {
     GetNode()->SetScale(glm::vec3(scale, 1));
 }
 
+void YmUIButton::Enter(DrawScope& scope) {
+    if (All().held == this) scope.tint = scope.tint * Colour{0.86f, 0.82f, 0.86f, 1};
+}
+
 void YmUIButton::ResetAnimation() {
     if (!m_EnableTouchScaleAni) return;
     Grow(1);

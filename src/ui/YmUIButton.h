@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Drawable.h"
 #include "engine/Events.h"
 
 #include <functional>
@@ -10,7 +11,8 @@ class YmUIButton : public Component,
                    public PointerUpHandler,
                    public PointerClickHandler,
                    public PointerEnterHandler,
-                   public PointerExitHandler {
+                   public PointerExitHandler,
+                   public ScopeChanger {
     COMPONENT(YmUIButton)
 public:
     using Callback = std::function<void()>;
@@ -49,6 +51,7 @@ public:
     void OnEnable() override;
     void OnDisable() override;
     void Update() override;
+    void Enter(DrawScope& scope) override; // darker while it is held
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
     void OnPointerClick(PointerEvent& event) override;
