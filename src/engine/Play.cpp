@@ -250,7 +250,7 @@ static const PlayCommand open("open", "PAGE", "a page of the gallery", [](Play& 
     Scene::Clear();
     Task<> opened = page->open();
     if (!play.WaitFor([&] { return opened.Done(); }, 10)) Play::Fail("it didn't open");
-    play.Step();
+    play.Wait(0.3f); // one looks before one taps
 });
 
 static const PlayCommand tap("tap", "PATH", "taps the active node whose path ends so", [](Play& play, const PlayWords& words) { play.Touch(words[0]); });

@@ -26,7 +26,7 @@ public:
     void End();
 
     void Describe(Fields& f) override;
-    void OnAdded() override { Show(); }
+    void Awake() override { Show(); }
     void OnDisable() override { End(); }
     void Update() override;
     void OnPointerClick(PointerEvent& event) override;

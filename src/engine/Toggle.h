@@ -14,7 +14,7 @@ public:
     void SetOnSilently(bool on);
 
     void Describe(Fields& f) override;
-    void OnAdded() override { Show(); }
+    void Awake() override { Show(); }
     void OnPointerClick(PointerEvent&) override { Press(); }
     void OnSubmit(Event&) override { Press(); }
 

@@ -48,10 +48,8 @@ void YmScrollPageView::UpdateLayout() {
     gridSize = gridList[0]->Size();
 
     const float top = gridList[0]->GetRect().position.y, count = float(gridList.size()), step = gridSize.x + gridSpace;
-    Rect rect = content->GetRect();
-    rect.extra = {gridSize.x * count + gridSpace * (count - 1) + 2 * scrollHalfSize.x - gridSize.x, content->Size().y};
-    rect.position.x = 0;
-    content->SetRect(rect);
+    content->SetSize({gridSize.x * count + gridSpace * (count - 1) + 2 * scrollHalfSize.x - gridSize.x, content->Size().y});
+    SetPosition({0, Position().y});
     for (int i = 0; i < int(gridList.size()); ++i) {
         glm::vec2 place{scrollHalfSize.x - gridSize.x / 2 + step * i, top}, size = gridList[i]->Size();
         gridList[i]->SetRect({.anchorMin = {0, 1}, .anchorMax = {0, 1}, .pivot = {0, 1}, .position = place, .extra = size});

@@ -1,0 +1,92 @@
+// Runs all of tests/plays, as ./play does.
+#include "ExpectError.h"
+#include "engine/Files.h"
+#include "engine/Frame.h"
+#include "engine/Play.h"
+#include "engine/Random.h"
+#include "engine/Screen.h"
+#include "engine/Time.h"
+#include "userdata/YmSaveManager.h"
+
+#include <fstream>
+#include <gtest/gtest.h>
+
+namespace {
+
+std::vector<std::string> RunPlay(const std::filesystem::path& file, Subscription drawing = {}) {
+    std::vector<std::string> log;
+    int listener = Log::Listen([&](Log::Level, std::string_view text) { log.emplace_back(text); });
+    ResetEngine();
+    Time::UseFixedStart();
+    Random::Shared().Seed(1);
+    Files::UseEmptyDataFolder();
+    YmSaveManager::StartGameServices();
+    try {
+        Play play(file);
+        for (auto& error : play.ExpectedErrors()) ExpectError(error);
+        play.Run();
+    } catch (const std::exception& error) {
+        ADD_FAILURE() << error.what();
+    }
+    drawing.End();
+    ResetEngine();
+    Log::Unlisten(listener);
+    return log;
+}
+
+class PlayTest : public testing::TestWithParam<std::string> {};
+
+TEST_P(PlayTest, RunsToItsEnd) { RunPlay("tests/plays/" + GetParam() + ".play"); }
+
+std::vector<std::string> AllPlays() {
+    std::vector<std::string> names;
+    for (auto& entry : std::filesystem::directory_iterator("tests/plays"))
+        if (entry.path().extension() == ".play") names.push_back(entry.path().stem().string());
+    std::ranges::sort(names);
+    return names;
+}
+INSTANTIATE_TEST_SUITE_P(All, PlayTest, testing::ValuesIn(AllPlays()), [](auto& info) {
+    std::string name = info.param;
+    std::ranges::replace_if(name, [](char c) { return !std::isalnum(static_cast<unsigned char>(c)); }, '_');
+    return name;
+});
+
+TEST(PlayFileTest, GivesTheSameLogEachTime) {
+    auto first = RunPlay("tests/plays/list.play");
+    EXPECT_EQ(RunPlay("tests/plays/list.play"), first);
+    ResetEngine();
+    auto draws = [] {
+        if (Frame::Number() % 30 == 0) Screen::Shoot();
+    };
+    EXPECT_EQ(RunPlay("tests/plays/list.play", Frame::On(Frame::Phase::Draw, draws)), first);
+}
+
+// What a play says when it fails.
+TEST(PlayFileTest, TellsWhatIsWrong) {
+    auto fails = [](std::string_view text) {
+        auto file = std::filesystem::temp_directory_path() / "wrong.play";
+        std::ofstream(file) << text;
+        ResetEngine();
+        Time::UseFixedStart();
+        std::string what;
+        try {
+            Play(file).Run();
+        } catch (const std::exception& error) {
+            what = error.what();
+        }
+        ResetEngine();
+        return what;
+    };
+    const char* cases[][2] = {
+        {"open kitchen-touch\ntap btn_popup\ntap pot", "canvas/popup lies on top of kitchen-touch(Clone)/kitchen/pot"},
+        {"open ui\njump 3 m", ":2: no command \"jump 3 m\""},
+        {"open ui\ntap btn_none", "no active node \"btn_none\""},
+        {"open ui\nexpect text coins 7", "it shows \"12,450\""},
+        {"open ui\nuntil popup_win 0.5", "didn't come within 0.5 seconds"},
+        {"open ui\nexpect error \"no picture\"", "no such error came"},
+        {"open", "open PAGE"},
+    };
+    for (auto& [text, part] : cases) EXPECT_NE(fails(text).find(part), std::string::npos) << fails(text);
+}
+
+} // namespace
