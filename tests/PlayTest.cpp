@@ -15,7 +15,10 @@ namespace {
 
 std::vector<std::string> RunPlay(const std::filesystem::path& file, Subscription drawing = {}) {
     std::vector<std::string> log;
-    int listener = Log::Listen([&](Log::Level, std::string_view text) { log.emplace_back(text); });
+    int listener = Log::Listen([&](Log::Level, std::string_view text) {
+        auto folder = text.find(Files::DataFolder().string()); // another one each time
+        log.emplace_back(text.substr(0, folder));
+    });
     ResetEngine();
     Time::UseFixedStart();
     Random::Shared().Seed(1);

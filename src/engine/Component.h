@@ -67,7 +67,7 @@ public:
     virtual void OnQuit() {}
     virtual void OnRectChanged() {}     // its rectangle has another size
     virtual void OnParentChanged() {}   // the node or one above it moved to another parent
-    virtual void OnChildrenChanged() {} // came, went, or changed their order
+    virtual void OnChildrenChanged() {} // came, went, changed their order or their size
 
 private:
     friend class Node;

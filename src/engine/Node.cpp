@@ -238,7 +238,9 @@ void Node::SetRect(const Rect& rect) {
     m_Moved = true;
     m_SizeKnown = m_WorldKnown = true; // so that Forget goes down
     Forget(true);
-    if (first || Size() != before) Tell(&Component::OnRectChanged, true);
+    if (!first && Size() == before) return;
+    Tell(&Component::OnRectChanged, true);
+    if (m_Parent) m_Parent->Tell(&Component::OnChildrenChanged, false);
 }
 
 void Node::SetSize(glm::vec2 size) {

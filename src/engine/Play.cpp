@@ -1,5 +1,6 @@
 #include "engine/Play.h"
 
+#include "engine/AudioSource.h"
 #include "engine/Camera.h"
 #include "engine/EventSystem.h"
 #include "engine/Frame.h"
@@ -59,7 +60,6 @@ PlayCommand::PlayCommand(std::string_view name, std::string_view words, std::str
     : name(name), words(words), help(help), run(run) {
     Commands().push_back(this);
 }
-const std::vector<const PlayCommand*>& PlayCommand::All() { return Commands(); }
 
 // ---------------------------------------------------------------- the run
 
@@ -108,15 +108,14 @@ void Play::Listen(Log::Level level, std::string_view text) {
 
 void Play::Run() {
     Screen::SetSize({1440, 720});
+    Subscription listens = AudioSource::OnPlay().Add([this](const AudioClip& clip) { m_Sounds.push_back(clip.Key()); });
     for (auto& line : m_Lines) {
         Log::Info("{}: {}", line.number, line.text);
         try {
             line.command->run(*this, line.words);
         } catch (const std::exception& error) {
             std::string text = fmt::format("{}:{}: {}\n  {}\n  the last lines of the log:\n", m_File.string(), line.number, line.text, error.what());
-            for (auto& entry : m_Log) text += "    " + entry + "\n";
-            auto shot = std::filesystem::temp_directory_path() / (m_File.stem().string() + "-failed.png");
-            if (Screen::Shoot().WritePng(shot)) text += "  how it looked: " + shot.string() + "\n";
+            for (auto& entry : m_Log) text += "    " + entry + (&entry == &m_Log.back() ? "" : "\n");
             Fail(text);
         }
         if (Frame::Quits()) return; // the window was closed
@@ -129,7 +128,9 @@ int Play::Run(const std::string& file) {
         play.Run();
         return 0;
     } catch (const std::exception& error) {
-        fmt::print(stderr, "{}\n", error.what());
+        auto shot = std::filesystem::temp_directory_path() / (std::filesystem::path(file).stem().string() + "-failed.png");
+        bool shown = Screen::Shoot().WritePng(shot);
+        fmt::print(stderr, "{}\n{}", error.what(), shown ? "  how it looked: " + shot.string() + "\n" : "");
         return 1;
     }
 }
@@ -242,6 +243,10 @@ bool Play::SawError(std::string_view part) const {
     return std::ranges::any_of(m_Errors, [&](auto& error) { return error.find(part) != error.npos; });
 }
 
+bool Play::Heard(std::string_view sound) {
+    return std::erase_if(m_Sounds, [&](auto& key) { return key.ends_with(sound); }) > 0;
+}
+
 // ---------------------------------------------------------------- commands
 
 static const PlayCommand open("open", "PAGE", "a page of the gallery", [](Play& play, const PlayWords& words) {
@@ -314,6 +319,10 @@ static const PlayCommand expectNode("expect node", "PATH", "there is such an act
 
 static const PlayCommand expectGone("expect gone", "PATH", "there is none", [](Play& play, const PlayWords& words) {
     if (Node* node = play.Find(words[0])) Play::Fail(node->Path() + " is there");
+});
+
+static const PlayCommand expectSound("expect sound", "NAME", "it was played since the last question for it", [](Play& play, const PlayWords& words) {
+    if (!play.Heard(words[0])) Play::Fail("it wasn't played");
 });
 
 static const PlayCommand expectError("expect error", "PART", "the log holds this error, and it doesn't fail the play",

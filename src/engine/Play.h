@@ -32,6 +32,7 @@ public:
     void Touch(std::string_view path, float seconds = 0.08f); // a finger on the middle of its visible part
 
     bool SawError(std::string_view part) const;
+    bool Heard(std::string_view sound); // since the last question for it
     std::vector<std::string> ExpectedErrors() const; // parts of errors that don't fail it
 
 private:
@@ -45,6 +46,7 @@ private:
     std::vector<Line> m_Lines;
     std::vector<std::string> m_Log, m_Errors; // the last lines, and all errors
     std::string m_Unexpected;                 // the first error that fails it
+    std::vector<std::string> m_Sounds;
     int m_Listener;
 
     void Listen(Log::Level level, std::string_view text);
@@ -59,5 +61,4 @@ struct PlayCommand {
     void (*run)(Play& play, const PlayWords& words);
 
     PlayCommand(std::string_view name, std::string_view words, std::string_view help, void (*run)(Play&, const PlayWords&));
-    static const std::vector<const PlayCommand*>& All();
 };

@@ -18,14 +18,8 @@ void PointerModule::CancelAll() {
         if (auto found = m_Pointers.find(id); found != m_Pointers.end()) Cancel(found->second);
 }
 
-const PointerEvent* PointerModule::Pointer(int id) const {
-    auto found = m_Pointers.find(id);
-    return found == m_Pointers.end() ? nullptr : &found->second;
-}
-
-bool PointerModule::OverInterface(int id) const {
-    const PointerEvent* pointer = Pointer(id);
-    return pointer && pointer->entered && pointer->entered->FindUp<Canvas>();
+bool PointerModule::OverInterface() const {
+    return std::ranges::any_of(m_Pointers, [](auto& one) { return one.second.entered && one.second.entered->template FindUp<Canvas>(); });
 }
 
 PointerEvent& PointerModule::GetPointer(int id, glm::vec2 position, bool pressed) {

@@ -13,8 +13,7 @@ public:
     virtual void Process() = 0;
     virtual void CancelAll();   // every press ends, without a click
 
-    const PointerEvent* Pointer(int id) const; // none when it isn't there
-    bool OverInterface(int id) const;          // it lies on something of a canvas
+    bool OverInterface() const;          // one of them lies on something of a canvas
 
 protected:
     PointerEvent& GetPointer(int id, glm::vec2 position, bool pressed); // brings position, delta and hit up to date

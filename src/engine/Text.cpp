@@ -96,6 +96,7 @@ struct Text::Lines {
     std::vector<float> ends; // of each letter, from the start of its paragraph, at full size
     std::vector<Line> lines;
     std::vector<Run> runs;
+    bool fits = true;
     float factor = 1, lineHeight = 0, ascent = 0, capHeight = 0, widest = 0;
 
     float Left(std::size_t letter) const { return letter == 0 || letters[letter - 1] == '\n' ? 0 : ends[letter - 1]; }
@@ -138,7 +139,8 @@ struct Text::Lines {
                 factor = 1 - (1 - key.shrink) * step / steps;
                 bool whole = Break((room.x + slack) / factor, wrap);
                 glm::vec2 size = Size();
-                if (whole && size.x <= room.x + slack && (size.y <= room.y + slack || lines.size() == 1)) return;
+                fits = whole && size.x <= room.x + slack && (size.y <= room.y + slack || lines.size() == 1);
+                if (fits) return;
             }
         }
     }
@@ -226,6 +228,15 @@ void Text::LayOut() {
 
 glm::vec2 Text::WordsSize() const { return Arranged().Size(); }
 
+std::vector<std::string> Text::ShownLines() const {
+    const Lines& lines = Arranged();
+    std::vector<std::string> shown;
+    for (auto& line : lines.lines) shown.push_back(WriteUtf8(std::u32string_view(lines.letters).substr(line.from, line.to - line.from)));
+    return shown;
+}
+
+bool Text::Fits() const { return Arranged().fits; }
+
 Box Text::LetterBox(int letter) const {
     const Lines& lines = Arranged();
     if (lines.lines.empty()) return {};
@@ -259,6 +270,7 @@ void Text::Draw(Painter& painter) {
     for (auto& run : lines.runs) {
         TextStyle own = style;
         own.colour = run.look.colour ? run.look.colour->WithAlpha(run.look.colour->a * m_Colour.a) : m_Colour;
+        own.outline.a *= m_Colour.a, own.shadow.a *= m_Colour.a; // they fade with the letters
         if (run.look.bold && style.outline.a <= 0) own.outline = own.colour, own.outlineWidth = style.size * 0.03f;
         m_Font->Draw(painter, GetNode()->World(), run.start, run.text, own.With(m_Material.Get()));
     }

@@ -25,6 +25,8 @@ public:
     void SetText(std::string_view text);
     void SetFont(Font* font);
     glm::vec2 WordsSize() const;             // of what it shows now
+    std::vector<std::string> ShownLines() const;
+    bool Fits() const;                       // all words stand inside its rectangle
     Box LetterBox(int letter) const;         // where a letter of the first line stands, in the node's space; its caret is on the left
     int LetterAt(glm::vec2 point) const;     // before which letter a caret goes that is set there
 

@@ -32,9 +32,8 @@ bool YmGameUtil::IsTouchDown() const { return FirstTouchIs(Touch::Phase::Began) 
 bool YmGameUtil::IsTouchMove() const { return FirstTouchIs(Touch::Phase::Moved); }
 bool YmGameUtil::IsTouchUp() const { return FirstTouchIs(Touch::Phase::Ended) || Input::MouseUp(); }
 bool YmGameUtil::IsPointerOverGameObject() const {
-    auto* pointers = EventSystem::Get().Module();
-    if (!pointers) return false;
-    return pointers->OverInterface(-1) || std::ranges::any_of(Input::Touches(), [&](auto& touch) { return pointers->OverInterface(touch.finger); });
+    auto* module = EventSystem::Get().Module();
+    return module && module->OverInterface();
 }
 bool YmGameUtil::IsScreenAbove18x9() const { return float(Screen::Size().y) / Screen::Size().x >= 2; }
 

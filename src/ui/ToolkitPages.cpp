@@ -7,6 +7,7 @@
 #include "engine/Template.h"
 #include "engine/Text.h"
 #include "engine/Tween.h"
+#include "ui/LightControl.h"
 #include "ui/YmScrollPageView.h"
 #include "ui/YmScrollView.h"
 #include "ui/YmSpriteTouch.h"
@@ -37,6 +38,7 @@ Task<> ShowParts() {
     Node* canvas = co_await Open("ui");
     canvas->Find("btn_off")->Get<YmUIButton>()->SetEnable(false);
     YmUIGray::SetGray(canvas->Find("btn_off"));
+    canvas->Parent()->Get<LightControl>()->StartLighting();
     auto* bar = canvas->Find("bar/inside")->Get<YmTweenProgressBar>();
     bar->SetPercent(64);
     OnTap(canvas, "panel/btn_play", [=] { // counts up, and fills the bar

@@ -116,7 +116,7 @@ TEST_F(ListTest, RowsShareAFewNodes) {
         content->SetPosition(glm::vec2(0, y));
         Frame::Steps(3);
     };
-    scrollTo(400);
+    for (float y = 0; y < 400; y += 90) scrollTo(y);
     int nodes = content->ChildCount();
     EXPECT_LE(nodes, 3 * 7);
     for (float y = 400; y < 12000; y += 90) scrollTo(y);
