@@ -57,6 +57,7 @@ public:
     bool Play(std::string_view state, float from = 0); // from this part of its clip; false, and an error, for an unknown one
     bool HasState(std::string_view name) const { return FindState(name); }
     const State* FindState(std::string_view name) const;
+    const std::vector<State>& States() const { return m_States; }
     const std::string& StateName() const; // empty while inactive
     const AnimationClip* StateClip() const;
     bool StateEnded() const { return m_Head.Rounds() > 0; }

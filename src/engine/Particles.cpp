@@ -1,5 +1,6 @@
 #include "engine/Particles.h"
 
+#include "engine/Canvas.h"
 #include "engine/Fields.h"
 #include "engine/Node.h"
 #include "engine/Painter.h"
@@ -281,7 +282,9 @@ void Particles::Advance(Particle& p, float seconds) const {
     if (m_AlignToDirection && p.way != glm::vec2(0)) p.angle += std::atan2(p.way.y, p.way.x) / Degree - 90;
 }
 
-DrawOrder Particles::OrderIn(const DrawScope&) const { return {m_SortingLayer, m_SortingOrder, GetNode()->World().z}; }
+DrawOrder Particles::OrderIn(const DrawScope& scope) const {
+    return GetNode()->FindUp<Canvas>() ? scope.order : DrawOrder{m_SortingLayer, m_SortingOrder, GetNode()->World().z};
+}
 
 void Particles::Draw(Painter& painter) {
     if (m_Living.empty()) return;

@@ -1,0 +1,66 @@
+#include "engine/Camera.h"
+#include "engine/Gallery.h"
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/Particles.h"
+#include "engine/Puppet.h"
+#include "engine/Template.h"
+
+namespace {
+
+// Two customers come to the counter again and again: one is served, the other waits too long.
+class MotionShow final : public Component {
+    COMPONENT(MotionShow)
+public:
+    void Start() override {
+        StartRoutine(Visit("street/glad", -3.2f, {"look_around", "happy"}, "leave_happy", "walk_happy"));
+        StartRoutine(Visit("street/cross", 0.6f, {"tap_foot", "turn_angry", "angry"}, "leave_angry", "walk_angry"));
+        StartRoutine(Sparks());
+    }
+
+private:
+    std::vector<Subscription> m_Notices;
+
+    Task<> Visit(const char* path, float place, std::vector<std::string> waits, std::string leaves, std::string away) {
+        Node& node = *GetNode()->Find(path);
+        Puppet& puppet = *node.Get<Puppet>();
+        m_Notices.push_back(puppet.Listen([&node](const Puppet::Notice& notice) {
+            static constexpr const char* kinds[] = {"starts", "completes", "event", "ends"};
+            if (notice.kind != Puppet::Notice::Kind::Completed) Log::Info("{}: {} {}", node.Name(), notice.clip, kinds[int(notice.kind)]);
+        }));
+        while (true) {
+            node.SetPosition(glm::vec2(-8.4f, -1.45f));
+            puppet.Play("walk", true);
+            co_await Tween::Move(node, {place, -1.45f}, (place + 8.4f) / 3, Ease::Linear);
+            puppet.Play("idle", true);
+            co_await Seconds(0.8f);
+            for (auto& clip : waits) {
+                puppet.Play(clip);
+                for (auto& one : puppet.Clips())
+                    if (one->Name() == clip) co_await Seconds(one->Seconds());
+            }
+            puppet.Play(leaves);
+            puppet.Queue(away, true);
+            co_await Seconds(1);
+            co_await Tween::Move(node, {8.4f, -1.45f}, (8.4f - place) / 3.4f, Ease::Linear);
+        }
+    }
+
+    Task<> Sparks() {
+        while (true) {
+            for (auto* particles : GetNode()->Find("moves/burst")->FindAllIn<Particles>(Search::BelowStart))
+                if (particles->m_Start == ParticleStart::None) particles->Play();
+            co_await Seconds(1.5f);
+        }
+    }
+};
+
+Task<> Open() {
+    Node::New("camera")->Add<Camera>()->m_Background = *Colour::Parse("#7CCFC3");
+    auto page = co_await Assets::Load<Template>("gallery/motion.prefab");
+    page->Instantiate();
+}
+
+const GalleryPage page("motion", "moves and effects of the kit, and customers who come and go", Open);
+
+} // namespace
