@@ -25,15 +25,22 @@ Pixels Strip::Shoot(float seconds, int moments) {
                 }
     if (to.x <= from.x) from = {0, 0}, to = size;
 
-    constexpr int gap = 8, widest = 2400;
-    glm::ivec2 part = to - from;
+    constexpr int gap = 8, widest = 2400, fewest = 3; // columns
+    int shrink = 1 + (to.x - from.x) * fewest / widest;
+    glm::ivec2 part = (to - from) / shrink;
     int columns = std::clamp((widest + gap) / (part.x + gap), 1, moments);
     while (moments % columns) --columns;
     Pixels strip(glm::ivec2(columns, moments / columns) * (part + gap) - gap);
     std::ranges::fill(strip.rgba, 255);
     for (int i = 0; i < moments; ++i) {
         glm::ivec2 at = glm::ivec2(i % columns, i / columns) * (part + gap);
-        for (int y = 0; y < part.y; ++y) std::memcpy(strip.At(at.x, at.y + y), shots[i].At(from.x, from.y + y), std::size_t(part.x) * 4);
+        for (int y = 0; y < part.y; ++y)
+            for (int x = 0; x < part.x; ++x)
+                for (int channel = 0; channel < 4; ++channel) {
+                    int sum = 0;
+                    for (int j = 0; j < shrink * shrink; ++j) sum += shots[i].At(from.x + x * shrink + j % shrink, from.y + y * shrink + j / shrink)[channel];
+                    strip.At(at.x + x, at.y + y)[channel] = std::uint8_t(sum / (shrink * shrink));
+                }
     }
     return strip;
 }
