@@ -1,5 +1,10 @@
 #include "engine/Files.h"
+#include "engine/Frame.h"
+#include "engine/Time.h"
 #include "foundation/YmKVDataBase.h"
+#include "platform/YmTimeSystem.h"
+#include "userdata/GUserData.h"
+#include "userdata/YmSaveManager.h"
 
 #include <benchmark/benchmark.h>
 
@@ -27,3 +32,34 @@ static void SavesOpen2000Keys(benchmark::State& state) {
     for (auto _ : state) YmKVDataBase db(file);
 }
 BENCHMARK(SavesOpen2000Keys)->Unit(benchmark::kMillisecond);
+
+// A level asks for boosters at every step.
+static void SavesAskForBoosters(benchmark::State& state) {
+    Files::UseEmptyDataFolder();
+    YmSaveManager::StartGameServices();
+    auto& save = GUserData::Instance();
+    save.AddItemUnlimited(GUserData::Item::超级炊具, 3600);
+    bool have = true;
+    int count = 0;
+    for (auto _ : state) {
+        if (state.range(0)) benchmark::DoNotOptimize(have &= save.HaveItemUnlimited(GUserData::Item::超级炊具));
+        else benchmark::DoNotOptimize(count += save.GetItemCount(GUserData::Item::超级炊具));
+    }
+    if (!have) state.SkipWithError("it should run");
+    ResetEngine();
+}
+BENCHMARK(SavesAskForBoosters)->ArgName("unlimited")->Arg(0)->Arg(1);
+
+static void CountDowns200(benchmark::State& state) {
+    Time::UseSteps();
+    auto& clock = YmTimeSystem::Instance();
+    std::int64_t heard = 0;
+    for (int i = 0; i < 200; ++i) clock.OpenCountdown(1'000'000'000, nullptr, [&](std::int64_t left) { heard += left; });
+    for (auto _ : state) {
+        Time::Pass(1 / 60.);
+        clock.Update();
+    }
+    benchmark::DoNotOptimize(heard);
+    ResetEngine();
+}
+BENCHMARK(CountDowns200)->Unit(benchmark::kMicrosecond);

@@ -90,11 +90,20 @@ PhoneValue LocalPhone::Ask(const std::string& className, const std::string& meth
     auto& methods = m_Classes[className];
     auto found = methods.find(method);
     if (found == methods.end()) throw std::runtime_error(fmt::format("the phone has no {}.{}", className, method));
-    m_Calls.push_back({method, arguments});
-    if (m_Calls.size() > 1000) m_Calls.pop_front();
+    Record(method, arguments);
     PhoneValue answer = found->second(arguments);
     auto script = m_Scripts.find(method);
     return script == m_Scripts.end() ? answer : ReadAs(answer, script->second);
+}
+
+void LocalPhone::Record(const std::string& what, const Arguments& arguments) {
+    m_Calls.push_back({what, arguments});
+    if (m_Calls.size() > 1000) m_Calls.pop_front();
+}
+
+void LocalPhone::Send(const std::string& message, const std::string& data, double seconds) {
+    Record(message, {data});
+    SDKMessageHandler::Instance().Post(message, data, seconds);
 }
 
 void LocalPhone::AddRequest(std::string name, std::string okMessage, std::string failedMessage) {
@@ -123,11 +132,11 @@ LocalPhone::Outcome LocalPhone::Answer(const std::string& name, const std::strin
     bool fails = scripted.outcome == Outcome::Failed;
     const Request& request = m_Requests.at(name);
     std::string text = fails ? failed : scripted.text.empty() ? ok : scripted.text;
-    SDKMessageHandler::Instance().Post(fails ? request.failed : request.ok, JsonText(Json{{"msg", text}}), seconds + scripted.seconds);
+    Send(fails ? request.failed : request.ok, JsonText(Json{{"msg", text}}), seconds + scripted.seconds);
     return scripted.outcome;
 }
 
-void LocalPhone::PressBack() { SDKMessageHandler::Instance().Post("HandleEscapePressed", ""); }
+void LocalPhone::PressBack() { Send("HandleEscapePressed", ""); }
 
 void LocalPhone::TurnClock(TimeSpan by) {
     m_ClockAhead = m_ClockAhead + by;
@@ -217,7 +226,7 @@ void LocalPhone::AddMainClass() {
 void LocalPhone::ShowDueNotifications() {
     std::string now = Time::Clock().Text();
     size_t due = std::erase_if(m_State.notifications, [&](auto& notification) { return notification.time <= now; });
-    if (due) SDKMessageHandler::Instance().Post("HandleNotificationTriggered", "");
+    if (due) Send("HandleNotificationTriggered", "");
     m_Changed |= due > 0;
 }
 
@@ -235,10 +244,9 @@ void LocalPhone::AddCloudStorage() {
         auto [outcome, user, seconds] = ScriptOf("bind");
         if (outcome == Outcome::Silent) return;
         if (user.empty()) user = "social-1"; // whom the player chooses
-        auto& messages = SDKMessageHandler::Instance();
         std::string account = JsonText(Json{{"msg", user}});
-        messages.Post("HandleFBLoginSuccess", account, seconds);
-        messages.Post(outcome == Outcome::Ok ? "HandleLoginSuccess" : "HandleLoginFailed", account, seconds);
+        Send("HandleFBLoginSuccess", account, seconds);
+        Send(outcome == Outcome::Ok ? "HandleLoginSuccess" : "HandleLoginFailed", account, seconds);
         if (Answer("bind", user) == Outcome::Ok) {
             m_State.social = true;
             UseAccount(user);
@@ -277,7 +285,7 @@ void LocalPhone::AddCloudStorage() {
         auto [outcome, text, seconds] = ScriptOf("delete");
         if (outcome == Outcome::Silent) return;
         bool done = outcome == Outcome::Ok;
-        SDKMessageHandler::Instance().Post("HandleDeleteDataResult", done ? "success" : "failed", seconds); // plain text
+        Send("HandleDeleteDataResult", done ? "success" : "failed", seconds); // plain text
         if (!done) return;
         m_State.slots.clear();
         m_Server.slots.clear();
@@ -297,7 +305,7 @@ void LocalPhone::UseAccount(const std::string& user) {
 void LocalPhone::ReportStorage(double seconds) {
     if (Answer("storage", "", "", seconds) != Outcome::Ok) return;
     bool differs = std::ranges::any_of(m_Server.slots, [&](auto& slot) { return !slot.second.empty() && slot.second != SlotOf(m_State.slots, slot.first); });
-    if (differs) SDKMessageHandler::Instance().Post("HandleStorageUpdate", "", seconds + ScriptOf("storage").seconds);
+    if (differs) Send("HandleStorageUpdate", "", seconds + ScriptOf("storage").seconds);
 }
 
 // ---------------------------------------------------------------- files

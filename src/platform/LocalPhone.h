@@ -42,7 +42,7 @@ public:
     void PressBack();
     void TurnClock(TimeSpan by); // the player sets the phone's clock; the server's goes on
     DateTime ServerTime() const; // local
-    const std::deque<Call>& Calls() const { return m_Calls; } // the latest ones
+    const std::deque<Call>& Calls() const { return m_Calls; } // the latest ones, and the messages sent
 
     // The server's half. Game folders that share it share their accounts.
     static void SetServerFolder(const Files::Path& folder);
@@ -84,6 +84,8 @@ private:
     TimeSpan m_ClockAhead; // of the server's
     Subscription m_OnPause, m_OnQuit;
 
+    void Send(const std::string& message, const std::string& data, double seconds = 0);
+    void Record(const std::string& what, const Arguments& arguments);
     void AddMainClass();
     void AddCloudStorage();
     void Open();
