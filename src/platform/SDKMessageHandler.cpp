@@ -1,11 +1,14 @@
 #include "platform/SDKMessageHandler.h"
 
+#include "engine/EventSystem.h"
 #include "engine/Frame.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
 #include "platform/GameServices.h"
+#include "platform/LocalPhone.h"
+#include "ui/YmInputController.h"
 
 #include <nlohmann/json.hpp>
 
@@ -23,6 +26,11 @@ SDKMessageHandler& SDKMessageHandler::Instance() { return GameService<SDKMessage
 void SDKMessageHandler::OnAdded() {
     Service<SDKMessageHandler>::Set(this);
     m_Step = Frame::On(Frame::Phase::Answers, [this] { Deliver(); });
+
+    // The back key is the phone's, and its answer the only way to who wants it: one press counts once.
+    On("HandleEscapePressed", [](const std::string&) { YmInputController::DispatchEscapePressedEvent(); });
+    YmInputController::EscapeEventEnable(); // takes the key for itself when it is first asked
+    EventSystem::Get().SetBackListener([] { LocalPhone::Instance().PressBack(); });
 }
 void SDKMessageHandler::OnDestroy() {
     m_Step.End();

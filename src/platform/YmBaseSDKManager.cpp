@@ -7,6 +7,7 @@
 #include "foundation/YmGameConfigManager.h"
 #include "platform/GameServices.h"
 #include "platform/SDKMessageHandler.h"
+#include "ui/YmUIButton.h"
 
 YmBaseSDKManager& YmBaseSDKManager::Instance() { return GameService<YmBaseSDKManager>(); }
 
@@ -45,6 +46,7 @@ const YmBaseSDKManager::Answer YmBaseSDKManager::Answers[] = {
 void YmBaseSDKManager::OnAdded() {
     if (Service<YmBaseSDKManager>::Get()) return Destroy(); // pending answers belong to the first one
     Service<YmBaseSDKManager>::Set(this);
+    YmUIButton::SetGlobalCallBack(OnButtonClick);
     auto& messages = SDKMessageHandler::Instance();
     for (const Answer& answer : Answers) messages.On(std::string(answer.message), [this, &answer](const std::string& data) { Handle(answer, data); });
     messages.On("HandleTimeResult", [this](const std::string& data) { HandleTimeResult(data); });
