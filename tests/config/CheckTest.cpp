@@ -74,6 +74,7 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"texts/level.json", "\"fr\": \"Pause\"", "\"it\": \"Pausa\"", "level.json row 9600102, it: there is no such language"},
         Broken{"texts/level.json", "Niveau {0}", "Niveau {1}", "row 9600115, fr: \"Niveau {1}\" has other marks"},
         Broken{"texts/level.json", "9600100", "9100004", "row 9100004: it is in texts/common.json too"},
+        Broken{"KitchenFight/CD/CD2_2.json", "9600212", "9600211", "texts/story.json row 9600212: no table uses it"},
         // parameters, levels and pools
         Broken{"1/CF1", R"("p": 2, "p1": 18)", R"("p": 1, "p1": 18)", "CF1.json row 2, p: a second row of kind 1"},
         Broken{"1/CF2_1", R"("lv":  4, "s": 2)", R"("lv":  4, "s": 3)", "level 4 lacks star 2"},
@@ -93,7 +94,16 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"1/CF4", R"("r": "4050;4110;4130")", R"("r": "4110;4110;4130")", "row 4150, r: it can't be built one part at a time"},
         Broken{"1/CF4", R"("p2": 15, "p3": 20)", R"("p2": 15, "p3": 14)", "row 4050, p1: its price must rise"},
         Broken{"1/CF4", R"("u": "3060;3065")", R"("u": "3060")", "row 4210, u: it takes the devices 3060;3065"},
+        Broken{"KitchenFight_1_1/Device.prefab", R"(order="2" level="1" food="0.93")", R"(order="3" level="1" food="0.93")",
+               "CF3.json row 3020: its slots don't stand in their order"},
+        Broken{"KitchenFight_1_1/Device.prefab", R"(name="3100_0")", R"(name="3100")",
+               "CF3.json row 3100: Croissant oven has no locked look"},
+        Broken{"KitchenFight_1_1/Food.prefab", R"(name="4040_1")", R"(name="4041_1")", "CF4.json row 4040: Pancake, burnt has no look"},
+        Broken{"KitchenFight_1_1/FoodUI.prefab", R"(name="4150")", R"(name="4151")",
+               "CF4.json row 4150: Strawberry cream pancake has no icon"},
         // upgrades
+        Broken{"KitchenFight_1_1/Device.prefab", R"(order="3" level="2" food="0.93")", R"(order="3" level="3" food="0.93")",
+               "CF6.json row 30, p21: there is room for 2, 2, 3"},
         Broken{"1/CF6", R"("p31": 6, "p32": 5)", R"("p31": 6, "p32": 6)", "row 10, p31: Coffee maker takes 6, 5, 4 s"},
         Broken{"1/CF2_1", "30_1;40_1", "30_1;80_1", "row 51, up1: upgrade 80 isn't open yet"},
         // tutorials

@@ -3,6 +3,7 @@
 #include "engine/Json.h"
 
 #include <nlohmann/json.hpp>
+#include <pugixml.hpp>
 
 // Kitchens whose pictures, sounds and templates must be complete: "KitchenFight_1_1".
 static const std::vector<std::string_view> dressed = {};
@@ -50,6 +51,8 @@ Kitchen::Kitchen(Check& check, int world, int number, std::string folderName)
     for (const CF1* row : config.m_CF1_Cfg->m_Cfg_Device) opens.emplace(row->p1, 0);
     for (const CF2_1& row : config.m_CF2_1_Level->data)
         for (int device : row.UnlockDeviceList) opens.emplace(device, row.lv);
+
+    ReadSlots();
 
     if (const std::string* text = check.Text(folder + "CD/names.json")) {
         const Json names = Json::parse(*text);
@@ -145,4 +148,28 @@ std::set<int> Kitchen::Needs(int dish) const {
 std::string Kitchen::Name(int id) const {
     auto found = m_Names.find(id);
     return found == m_Names.end() ? std::to_string(id) : found->second;
+}
+
+// Devices are drawn in Device.prefab: "3010_2" is a look of device 3010, and every look has all slots.
+void Kitchen::ReadSlots() {
+    const std::string* text = check.Text(folder + "Device.prefab");
+    pugi::xml_document file;
+    if (!text || !file.load_string(text->c_str())) return;
+    std::function<void(pugi::xml_node, int)> collect = [&](pugi::xml_node node, int device) {
+        if (std::string_view(node.name()) == "slot")
+            slots.push_back({device, node.attribute("order").as_int(1), node.attribute("level").as_int(1)});
+        for (pugi::xml_node child : node.children()) collect(child, device);
+        if (pugi::xml_node part = file.find_child_by_attribute("part", "name", node.name())) collect(part, device);
+    };
+    for (pugi::xml_node look : file.child("node").children())
+        if (std::string_view name = look.attribute("name").value(); name.ends_with("_1")) collect(look, std::atoi(name.data()));
+}
+
+std::set<std::string> Kitchen::Views(std::string_view name) const {
+    std::set<std::string> views;
+    const std::string* text = check.Text(fmt::format("{}{}.prefab", folder, name));
+    pugi::xml_document file;
+    if (text && file.load_string(text->c_str()))
+        for (pugi::xml_node view : file.child("node").children()) views.insert(view.attribute("name").value());
+    return views;
 }

@@ -9,7 +9,6 @@ class Kitchen {
 public:
     struct Slot {
         int device = 0, order = 0, level = 0; // from which level of the device it is there
-        float x = 0, y = 0;
     };
 
     int world, number;
@@ -19,7 +18,7 @@ public:
     std::map<int, const CF3*> devices;                  // the first row of each
     std::map<int, int> opens;                           // device to level; 0: there from the start
     std::map<std::pair<int, int>, const CF2_1*> levels; // level and star grade
-    std::vector<Slot> slots;
+    std::vector<Slot> slots;                            // none while the kitchen's devices aren't drawn
 
     static const std::vector<std::unique_ptr<Kitchen>>& All(Check& check); // without those whose tables don't read
     static bool Waits(std::string_view file); // for its pictures, sounds and templates; see the list of dressed kitchens
@@ -34,14 +33,16 @@ public:
     std::vector<const CF1*> Params(Enum_CF1_p kind, int p1 = 0) const;                 // 0: of any p1
     std::vector<const CF2_2*> Presets(int level, Enum_CF2_2_p kind, int p1 = 0) const; // of a level row
     std::set<int> Menu(int level) const;                                               // dishes that customers may order
-    std::set<int> Dishes(int pool) const; // that a dish pool can yield, with the pools that it names
-    std::set<int> Makes(int level) const; // every food that the devices of a level can bring about
-    std::set<int> Needs(int food) const;  // devices without which it can't be made
-    std::string Name(int id) const;       // of a food or device, for developers
+    std::set<int> Dishes(int pool) const;                     // that a dish pool can yield, with the pools that it names
+    std::set<int> Makes(int level) const;                     // every food that the devices of a level can bring about
+    std::set<int> Needs(int food) const;                      // devices without which it can't be made
+    std::set<std::string> Views(std::string_view name) const; // what a template of the kitchen holds: "Food", "Device" …
+    std::string Name(int id) const;                           // of a food or device, for developers
 
     Kitchen(Check& check, int world, int number, std::string folder);
 
 private:
     Check& check;
     std::map<int, std::string> m_Names;
+    void ReadSlots();
 };

@@ -204,11 +204,27 @@ void SlotsStandInOrder(Kitchen& k, Check&) {
         for (auto& slot : k.slots) {
             if (slot.device != device) continue;
             if (slot.order != next++) k.Say("CF3", device, "", "its slots don't stand in their order");
-            if (std::abs(slot.x) > 6.6f || std::abs(slot.y) > 3.2f)
-                k.Say("CF3", device, "", fmt::format("slot {} lies off the screen", slot.order));
             first |= slot.level == 1;
         }
         if (!k.slots.empty() && !first) k.Say("CF3", device, "", "it has no slot at level 1");
+    }
+}
+
+// A view is named by its id, a look by id and level; higher levels may do with the look of a lower one.
+void EverythingHasLooks(Kitchen& k, Check&) {
+    const std::set<std::string> devices = k.Views("Device"), foods = k.Views("Food"), icons = k.Views("FoodUI");
+    auto test = [&](const std::set<std::string>& views, std::string_view table, int id, std::string_view ending, std::string_view what) {
+        if (!views.empty() && !views.contains(fmt::format("{}{}", id, ending)))
+            k.Say(table, id, "", fmt::format("{} has no {}", k.Name(id), what));
+    };
+    for (auto& [id, device] : k.devices) {
+        test(devices, "CF3", id, "_1", "look");
+        test(devices, "CF3", id, "_0", "locked look");
+    }
+    for (auto& [id, food] : k.foods) {
+        test(foods, "CF4", id, "", "view");
+        if (food->MergeFoodList.empty()) test(foods, "CF4", id, "_1", "look"); // a merged food shows its parts
+        if (food->s) test(icons, "CF4", id, "", "icon for orders");
     }
 }
 
@@ -429,6 +445,7 @@ constexpr struct {
     {"What a level opens with fits in", PresetsFit},
     {"Devices open once, and what they make leads to a dish", DevicesWork},
     {"Slots stand in their order", SlotsStandInOrder},
+    {"Devices, foods and orders have their looks", EverythingHasLooks},
     {"Recipes are there for every level of their device", RecipesFit},
     {"Food that burns can be thrown away", FoodBurns},
     {"Merged dishes can be built one part at a time", MergedDishes},

@@ -37,17 +37,21 @@ std::string Names(const Kitchen& k, const auto& ids) {
 
 std::string Seconds(int from, int to) { return from == to ? fmt::format("{} s", from) : fmt::format("{} to {} s", from, to); }
 
-// What a pool of customers may order: "one dish of 5 Pancake, 2 Coffee".
+// "3x Pancake, 2x Coffee"; a pool within a pool stands in brackets.
+std::string Drawn(const Kitchen& k, int pool, int depth = 0) {
+    std::string text;
+    for (const CF1* dish : k.Params(Enum_CF1_p::随机菜品池配置, pool))
+        text += fmt::format("{}{}x {}", text.empty() ? "" : ", ", dish->p3,
+                            k.foods.contains(dish->p2) ? k.Name(dish->p2)
+                            : depth > 5                ? "…"
+                                                       : fmt::format("({})", Drawn(k, dish->p2, depth + 1)));
+    return text;
+}
+
 void PrintPool(const Kitchen& k, int pool) {
     for (const CF1* order : k.Params(Enum_CF1_p::顾客随机池配置, pool)) {
         std::string wish = Names(k, std::array{order->p4, order->p5, order->p6});
-        if (order->p8) {
-            std::string drawn;
-            for (const CF1* dish : k.Params(Enum_CF1_p::随机菜品池配置, order->p8))
-                drawn += fmt::format("{}{}x {}", drawn.empty() ? "" : ", ", dish->p3,
-                                     k.foods.contains(dish->p2) ? k.Name(dish->p2) : fmt::format("pool {}", dish->p2));
-            wish += fmt::format("{}{} drawn from {}", wish.empty() ? "" : " + ", order->p9, drawn);
-        }
+        if (order->p8) wish += fmt::format("{}{} from {}", wish.empty() ? "" : " + ", order->p9, Drawn(k, order->p8));
         Line("", "{}x {}", std::max(1, order->p7), wish);
     }
 }

@@ -34,6 +34,20 @@ const CheckRule rule("Texts are there in all languages", [](Check& check) {
     }
 });
 
+// Other texts are used by code and templates.
+constexpr std::string_view ofTables[] = {"texts/items", "texts/places", "texts/kitchen_", "texts/story"};
+
+const CheckRule used("Texts of tables are used there", [](Check& check) {
+    std::string tables;
+    for (const std::string& key : Assets::Keys())
+        if (key.starts_with("Assets/") && (key.ends_with(".json") || key.ends_with(".asset")) && !key.starts_with("Assets/Kitchen/CDLan/"))
+            if (const std::string* text = check.Text(key)) tables += *text;
+    for (auto& [id, wording] : check.Texts())
+        if (std::ranges::any_of(ofTables, [&](std::string_view file) { return wording.file.starts_with(file); }) &&
+            tables.find(std::to_string(id)) == tables.npos)
+            check.Say(wording.file, id, "", "no table uses it");
+});
+
 } // namespace
 
 const std::map<int, Check::Wording>& Check::Texts() {
