@@ -11,6 +11,7 @@
 #include "engine/Screen.h"
 #include "engine/Text.h"
 #include "engine/Time.h"
+#include "engine/Window.h"
 #include "engine/Touchable.h"
 
 #include <algorithm>
@@ -108,6 +109,7 @@ void Play::Listen(Log::Level level, std::string_view text) {
 
 void Play::Run() {
     Screen::SetSize({1440, 720});
+    if (std::ranges::any_of(m_Lines, [](auto& line) { return line.command->name == "shot"; })) Window::OpenHidden();
     Subscription listens = AudioSource::OnPlay().Add([this](const AudioClip& clip) { m_Sounds.push_back(clip.Key()); });
     for (auto& line : m_Lines) {
         Log::Info("{}: {}", line.number, line.text);

@@ -68,6 +68,7 @@ void Window::Start(const Arguments& arguments) {
     if (arguments.Has("--size")) Screen::SetSize(ReadSize(arguments.Get("--size")));
     if (shot) {
         if (!Time::Stepped()) Time::UseSteps();
+        OpenHidden();
         float at = std::strtof(arguments.Get("--at", "1").c_str(), nullptr);
         Screen::ShootAt(at, arguments.Get("--shot"));
     } else if (!arguments.Has("--headless")) {

@@ -14,6 +14,7 @@ public:
     // waiting, then the picture is written and the program ends.
     static void Start(const Arguments& arguments);
 
+    static bool OpenHidden(); // something to draw pictures on, if nothing is there yet; false when that's impossible
     static SDL_Renderer* GetRenderer(); // none while nothing is drawn
     static bool Shown();
     static void SetSize(glm::ivec2 size);
@@ -28,5 +29,4 @@ public:
 
 private:
     static bool Open(glm::ivec2 size);
-    static bool OpenHidden();
 };

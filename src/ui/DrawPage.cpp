@@ -1,6 +1,7 @@
 #include "engine/Gallery.h"
 #include "engine/MeshRenderer.h"
 #include "engine/Node.h"
+#include "engine/Screen.h"
 #include "engine/SpriteRenderer.h"
 #include "engine/TextRenderer.h"
 #include "engine/Time.h"
@@ -111,6 +112,11 @@ Task<> Open() {
     }
     Write(languages, title, {0.7f, -2.3f}, 40, "$ € £ ¥ ₩ ₽ ₹ ₺ ₫ ₴", *Colour::Parse("#1F6B10"));
     Write(languages, title, {0.7f, -3.0f}, 46, "12,450 Überraschung!", *Colour::Parse("#4A1D33"));
+
+    co_await Seconds(0.1f);
+    auto* photo = Sprite(page, "the page out of focus", {-0.8f, -1.15f, 0}); // as it stands behind a popup
+    photo->m_Picture = Screen::Blurred();
+    photo->m_Size = {256, 144};
 }
 
 const GalleryPage page("draw", "depths, masks, tints and the letters of all languages", Open);
