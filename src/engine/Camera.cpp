@@ -40,7 +40,9 @@ Box Camera::ScreenArea() const {
 float Camera::Aspect() const { return ScreenArea().Size().x / ScreenArea().Size().y; }
 float Camera::PixelsPerUnit() const { return ScreenArea().Size().y / (2 * m_Size); }
 
-Affine Camera::ToPixels() const { return Look(GetNode()->WorldPosition(), GetNode()->World().Degrees(), PixelsPerUnit(), ScreenArea().Centre()); }
+Affine Camera::ToPixels() const {
+    return Look(GetNode()->WorldPosition(), GetNode()->World().Degrees(), PixelsPerUnit(), ScreenArea().Centre());
+}
 
 Affine Camera::Look(glm::vec2 at, float degrees, float pixelsPerUnit, glm::vec2 middle) {
     Affine turn = Affine::Make({0, 0, 0}, -degrees, glm::vec3(pixelsPerUnit));

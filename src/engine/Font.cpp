@@ -93,12 +93,14 @@ std::pair<int, unsigned> Glyphs::Find(const std::vector<int>& chain, char32_t le
 float Glyphs::Advance(int face, unsigned glyph) {
     auto [found, fresh] = advances.try_emplace(std::uint64_t(face) << 32 | glyph, 0.f);
     FT_Face type = faces[face].face;
-    if (fresh && type && FT_Load_Glyph(type, glyph, FT_LOAD_NO_SCALE) == 0) found->second = float(type->glyph->advance.x) / type->units_per_EM;
+    if (fresh && type && FT_Load_Glyph(type, glyph, FT_LOAD_NO_SCALE) == 0)
+        found->second = float(type->glyph->advance.x) / type->units_per_EM;
     return found->second;
 }
 
 const Glyph& Glyphs::Draw(int number, unsigned glyph, float size, float outline) {
-    std::uint64_t key = std::uint64_t(number) << 56 | std::uint64_t(outline * 8 + 0.5f) << 40 | std::uint64_t(size * 8 + 0.5f) << 24 | glyph;
+    auto eighths = [](float pixels) { return std::uint64_t(pixels * 8 + 0.5f); };
+    std::uint64_t key = std::uint64_t(number) << 56 | eighths(outline) << 40 | eighths(size) << 24 | glyph;
     auto [found, fresh] = drawn.try_emplace(key);
     Face& face = faces[number];
     if (!fresh || !face.face) return found->second;
@@ -107,7 +109,8 @@ const Glyph& Glyphs::Draw(int number, unsigned glyph, float size, float outline)
         face.size = size;
     }
     FT_Glyph shape = nullptr;
-    if (FT_Load_Glyph(face.face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) || FT_Get_Glyph(face.face->glyph, &shape)) return found->second;
+    if (FT_Load_Glyph(face.face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return found->second;
+    if (FT_Get_Glyph(face.face->glyph, &shape)) return found->second;
     if (outline > 0) {
         FT_Stroker_Set(stroker, FT_Fixed(outline * 64 + 0.5f), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
         FT_Glyph_StrokeBorder(&shape, stroker, false, true);
@@ -161,9 +164,9 @@ std::pair<float, bool> Glyphs::SizeFor(float wanted) {
     bool still = !Window::Shown() || (!fresh && found->second >= now - 1);
     found->second = now;
     if (still) return {eighths / 8.f, true};
-    int best = 0;
+    int best = 0, nearest = eighths / 4;
     for (auto [size, last] : sizes)
-        if (size != eighths && size > eighths * 0.8f && size < eighths * 1.5f && std::abs(size - eighths) < std::abs(best - eighths)) best = size;
+        if (int away = std::abs(size - eighths); away > 0 && away < nearest) best = size, nearest = away;
     return {(best ? best : eighths) / 8.f, false};
 }
 
@@ -294,7 +297,7 @@ void Font::Draw(Painter& painter, const Affine& place, glm::vec2 start, std::str
                 mesh = &painter.Scratch();
                 mesh->picture = glyphs.pages[page = glyph.page];
             }
-            glm::vec2 extent = glyph.size, from = glm::vec2(glyph.corner) / float(PageSize), to = glm::vec2(glyph.corner + glyph.size) / float(PageSize);
+            glm::vec2 extent = glyph.size, from = glm::vec2(glyph.corner) / float(PageSize), to = from + extent / float(PageSize);
             glm::vec2 corner = origin + right * at.x + up * at.y;
             int first = mesh->AddCorner(corner, colour, {from.x, 1 - to.y});
             mesh->AddCorner(corner + right * extent.x, colour, {to.x, 1 - to.y});

@@ -98,7 +98,9 @@ const Command strip("--strip", "FILE", "writes twelve moments of the gallery sid
 
 } // namespace
 
-GalleryPage::GalleryPage(std::string_view name, std::string_view help, Task<> (*open)()) : name(name), help(help), open(open) { Pages().push_back(this); }
+GalleryPage::GalleryPage(std::string_view name, std::string_view help, Task<> (*open)()) : name(name), help(help), open(open) {
+    Pages().push_back(this);
+}
 
 const std::vector<const GalleryPage*>& GalleryPage::All() { return Pages(); }
 

@@ -15,7 +15,6 @@ public:
     ~Texture() override;
 
     glm::ivec2 Size() const { return m_Size; }
-    const Pixels& Own() const { return m_Pixels; } // what code drew
     void SetPixels(Pixels pixels);
     void SetPart(const Pixels& part, glm::ivec2 corner); // from its upper left corner on
     Task<> Load();               // a page's pixels, beside the main thread

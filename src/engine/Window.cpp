@@ -48,9 +48,11 @@ void Hints() {
 }
 
 const std::pair<SDL_Keycode, Key> keys[] = {
-    {SDLK_ESCAPE, Key::Back}, {SDLK_AC_BACK, Key::Back},     {SDLK_RETURN, Key::Enter}, {SDLK_KP_ENTER, Key::Enter}, {SDLK_BACKSPACE, Key::Backspace},
-    {SDLK_DELETE, Key::Delete}, {SDLK_LEFT, Key::Left},      {SDLK_RIGHT, Key::Right},  {SDLK_UP, Key::Up},          {SDLK_DOWN, Key::Down},
-    {SDLK_HOME, Key::Home},   {SDLK_END, Key::End},          {SDLK_TAB, Key::Tab},      {SDLK_SPACE, Key::Space},    {SDLK_F12, Key::Debug}};
+    {SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back},   {SDLK_RETURN, Key::Enter}, {SDLK_KP_ENTER, Key::Enter},
+    {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete},  {SDLK_LEFT, Key::Left},    {SDLK_RIGHT, Key::Right},
+    {SDLK_UP, Key::Up},               {SDLK_DOWN, Key::Down},      {SDLK_HOME, Key::Home},    {SDLK_END, Key::End},
+    {SDLK_TAB, Key::Tab},             {SDLK_SPACE, Key::Space},    {SDLK_F12, Key::Debug}};
+constexpr int buttons[] = {-1, 0, 2, 1}; // by the library's numbers: left, middle, right
 
 glm::ivec2 ReadSize(const std::string& text) {
     glm::ivec2 size(0);
@@ -174,7 +176,6 @@ void Window::PollEvents() {
     auto touch = [&](const SDL_TouchFingerEvent& finger, Touch::Phase phase) {
         Input::SendTouch(int(finger.fingerId), phase, {finger.x * pixels.x, pixels.y - finger.y * pixels.y});
     };
-    auto button = [](int number) { return number == SDL_BUTTON_LEFT ? 0 : number == SDL_BUTTON_RIGHT ? 1 : number == SDL_BUTTON_MIDDLE ? 2 : -1; };
     SDL_Event event;
     while (SDL_PollEvent(&event)) switch (event.type) {
         case SDL_QUIT: Frame::Quit(); break;
@@ -185,7 +186,7 @@ void Window::PollEvents() {
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             Input::SendMouse(at(event.button.x, event.button.y));
-            Input::SendButton(event.type == SDL_MOUSEBUTTONDOWN, button(event.button.button));
+            if (event.button.button < std::size(buttons)) Input::SendButton(event.type == SDL_MOUSEBUTTONDOWN, buttons[event.button.button]);
             break;
         case SDL_MOUSEWHEEL: Input::SendWheel(event.wheel.preciseY); break;
         case SDL_TEXTINPUT: Input::SendText(event.text.text); break;

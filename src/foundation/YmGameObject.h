@@ -9,7 +9,9 @@ public:
     template <class T>
     static T* GetComponentInScene(bool inActive = false) { return Scene::Find<T>(inActive ? Search::All : Search::Active); }
     template <class T>
-    static std::vector<T*> GetComponentsInScene(bool inActive = false) { return Scene::FindAll<T>(inActive ? Search::All : Search::Active); }
+    static std::vector<T*> GetComponentsInScene(bool inActive = false) {
+        return Scene::FindAll<T>(inActive ? Search::All : Search::Active);
+    }
     template <class T>
     static void GetComponentsInScene(std::vector<T*>& comList, bool inActive = false) {
         for (T* one : GetComponentsInScene<T>(inActive)) comList.push_back(one);

@@ -21,8 +21,10 @@ std::optional<Bounds> ShownBy(const Node& node, const Affine& place) {
             all = Bounds::Join(all, Bounds::Between({box.min, place.z}, {box.max, place.z}));
         }
     for (auto& child : node.Children())
-        if (child->ActiveSelf())
-            if (auto below = ShownBy(*child, place * Affine::Make(child->Position(), child->Angle(), child->Scale()))) all = Bounds::Join(all, *below);
+        if (child->ActiveSelf()) {
+            auto below = ShownBy(*child, place * Affine::Make(child->Position(), child->Angle(), child->Scale()));
+            if (below) all = Bounds::Join(all, *below);
+        }
     return all;
 }
 
@@ -63,7 +65,7 @@ Bounds YmGameUtil::GetBoundsOfObject(const Node& targetObject) {
     return all.value_or(Bounds{targetObject.WorldPosition(), glm::vec3(0)});
 }
 
-bool YmGameUtil::SnapShotToFile(const Camera& targetCamera, const Node& targetObject, const std::string& filePath, float) {
+bool YmGameUtil::SnapShotToFile(const Camera& targetCamera, const Node& targetObject, const std::string& filePath) {
     return YmSnapShotUtil::SnapShotToFile(targetCamera, targetObject, filePath);
 }
 

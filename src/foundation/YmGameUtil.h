@@ -30,7 +30,7 @@ public:
     glm::vec3 GetTransformCenterV3(const Node& parent) const; // its middle, wherever its pivot lies
     void GetTransformCenter(Node& parent) const;              // moves the pivot there; nothing is seen to move
     static Bounds GetBoundsOfObject(const Node& targetObject); // inactive parts too; an empty box at the node when it shows nothing
-    static bool SnapShotToFile(const Camera& targetCamera, const Node& targetObject, const std::string& filePath, float cameraOrthographicSize = 0);
+    static bool SnapShotToFile(const Camera& targetCamera, const Node& targetObject, const std::string& filePath);
 
     // ---- later
     static Routine DelaySeconds(Component& behaviour, float seconds, std::function<void()> callback); // game time; ends with the component

@@ -24,8 +24,8 @@ private:
     Clip m_Clip;
 };
 
-SpriteRenderer* Sprite(Node* parent, const char* name, glm::vec3 at, glm::vec2 pivot = {0.5f, 0.5f}) {
-    Node* node = Node::New(name, parent);
+SpriteRenderer* Sprite(Node* parent, std::string_view name, glm::vec3 at, glm::vec2 pivot = {0.5f, 0.5f}) {
+    Node* node = Node::New(std::string(name), parent);
     node->SetPosition(at);
     auto* sprite = node->Add<SpriteRenderer>();
     sprite->m_Picture = Assets::Loaded<Picture>(fmt::format("gallery/{}.png", name));
@@ -46,7 +46,8 @@ void ShowTown(Node* town) {
         entities.push_back(entity);
     }
     float depth = 500;
-    for (auto* entity : Ym2DSortEntityManager<>::UpdateSorting(entities)) entity->GetNode()->SetPosition(glm::vec3(entity->GetNode()->Position().x, entity->GetNode()->Position().y, depth -= 10));
+    for (auto* entity : Ym2DSortEntityManager<>::UpdateSorting(entities))
+        entity->GetNode()->SetPosition(glm::vec3(glm::vec2(entity->GetNode()->Position()), depth -= 10));
 }
 
 void Write(Node* parent, Ref<Font> font, glm::vec2 at, float size, std::string text, Colour outline) {
@@ -60,8 +61,8 @@ void Write(Node* parent, Ref<Font> font, glm::vec2 at, float size, std::string t
 }
 
 Task<> Open() {
-    for (const char* name : {"house", "garden", "hotel", "castle", "shop", "tree", "customer1", "customer2", "customer3", "burger", "fries", "cake"})
-        co_await Assets::Load<Picture>(fmt::format("gallery/{}.png", name));
+    for (auto& key : Assets::Keys())
+        if (key.starts_with("gallery/") && key.ends_with(".png")) co_await Assets::Load<Picture>(key);
     auto title = co_await Assets::Load<Font>("Assets/Font/font_ui.asset");
     auto sentence = co_await Assets::Load<Font>("Assets/Font/font_text.asset");
     auto grey = co_await Assets::Load<Material>("Assets/Kitchen/Shaders/UIGray.mat");
@@ -82,8 +83,10 @@ Task<> Open() {
 
     // The same order in the tree as on the screen would be wrong here: only the depth tells who stands in front.
     Node* people = Node::New("people", page);
-    for (int i = 0; i < 3; ++i)
-        Sprite(people, fmt::format("customer{}", i + 1).c_str(), {-5.9f + 0.8f * i, -2.9f + 0.15f * i, 10.f + 10 * i}, {0.5f, 0.2f})->m_FlipX = i == 1;
+    for (int i = 0; i < 3; ++i) {
+        auto name = fmt::format("customer{}", i + 1);
+        Sprite(people, name, {-5.9f + 0.8f * i, -2.9f + 0.15f * i, 10.f + 10 * i}, {0.5f, 0.2f})->m_FlipX = i == 1;
+    }
 
     Node* row = Node::New("masked row", page);
     row->SetPosition(glm::vec2(-1.5f, -2.7f));
@@ -101,16 +104,15 @@ Task<> Open() {
         if (i == 1) icon->m_Material = grey;
     }
 
-    const std::pair<const char*, const char*> texts[] = {
-        {"en", "Ready? Let's cook!"}, {"ger", "Überraschung, heiße Brötchen!"}, {"fr", "Ça mijote, cœur léger !"}, {"es", "¡Señor, más piñas!"},
-        {"ptbr", "Pão, maçã e emoção"}, {"zhcn", "继续游戏 直接开始"}, {"zhtw", "繼續遊戲 直接開始"}, {"jp", "ゲームを続ける 直接"}, {"ko", "계속하기 곧바로"}};
+    const char* texts[] = {"Ready? Let's cook!", "Überraschung, heiße Brötchen!", "Ça mijote, cœur léger !", "¡Señor, más piñas!",
+                           "Pão, maçã e emoção", "继续游戏 直接开始", "繼續遊戲 直接開始", "ゲームを続ける 直接", "계속하기 곧바로"};
     Node* languages = Node::New("languages", page);
     float y = 1.8f;
-    for (auto [code, text] : texts) {
+    for (const char* text : texts) {
         Write(languages, y > 1 ? title : sentence, {0.7f, y}, 27, text, *Colour::Parse("#4A1D33"));
         y -= 0.42f;
     }
-    Write(languages, title, {0.7f, -2.3f}, 40, "$ € £ ¥ ₩ ₽ ₹ ₺ ₫ ₴", *Colour::Parse("#1F6B10"));
+    Write(languages, title, {0.7f, -2.3f}, 40, "$ £ € ￥ ฿ ₡ ₦ ₩ ₪ ₫ ₱ ₲ ₴ ₵ ₹ Kč zł", *Colour::Parse("#1F6B10"));
     Write(languages, title, {0.7f, -3.0f}, 46, "12,450 Überraschung!", *Colour::Parse("#4A1D33"));
 
     co_await Seconds(0.1f);

@@ -33,7 +33,7 @@ public:
         for (auto& field : m_Fields) {
             if (tapped && field.picture->WorldBox().Holds(Camera::Main()->ToWorld(Input::MousePosition()))) Play(field);
             bool sounds = m_Music->Playing() && m_Music->m_Clip == field.clip;
-            field.picture->m_Colour = sounds ? *Colour::Parse("#9C57EA") : field.clip->Music() ? *Colour::Parse("#2B9CF2") : *Colour::Parse("#FF9D1E");
+            field.picture->m_Colour = *Colour::Parse(sounds ? "#9C57EA" : field.clip->Music() ? "#2B9CF2" : "#FF9D1E");
         }
     }
 

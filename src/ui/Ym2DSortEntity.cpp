@@ -45,6 +45,10 @@ int Ym2DSortEntity::ComparePoint1(glm::vec2 point, const Ym2DSortEntity& line) {
     return point.y < point.x * slope + (a.y - slope * a.x) ? 1 : -1;
 }
 
+int Ym2DSortEntity::CompareCenter(const Ym2DSortEntity& line1, const Ym2DSortEntity& line2) {
+    return line2.CenterY() > line1.CenterY() ? 1 : -1;
+}
+
 // Each line asks on which side of the other its ends lie. Where they cross or disagree, the higher centre is behind.
 int Ym2DSortEntity::ComparePoint2(const Ym2DSortEntity& line1, const Ym2DSortEntity& line2) {
     int a1 = ComparePoint1(line1.m_SortingPoint1, line2), b1 = ComparePoint1(line1.m_SortingPoint2, line2);

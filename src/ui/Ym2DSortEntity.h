@@ -39,7 +39,7 @@ public:
     static int SortEntity(const Ym2DSortEntity& e1, const Ym2DSortEntity& e2);
     static int ComparePoint1(glm::vec2 point, const Ym2DSortEntity& line);
     static int ComparePoint2(const Ym2DSortEntity& line1, const Ym2DSortEntity& line2);
-    static int CompareCenter(const Ym2DSortEntity& line1, const Ym2DSortEntity& line2) { return line2.CenterY() > line1.CenterY() ? 1 : -1; }
+    static int CompareCenter(const Ym2DSortEntity& line1, const Ym2DSortEntity& line2);
 
     void Describe(Fields& f) override;
 

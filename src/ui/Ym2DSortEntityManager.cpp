@@ -61,9 +61,10 @@ void Sort2DEntities(std::vector<Ym2DSortEntity*>& entities, bool withSelf) {
     }
 
     // Among points, an edge goes when it closes a cycle of three.
-    for (auto* entity : entities)
-        if (!entity->IsLine())
-            std::erase_if(entity->group, [&](auto* before) { return !before->IsLine() && front.Share(entity->id - 1, behind, before->id - 1); });
+    for (auto* entity : entities) {
+        auto closes = [&](auto* before) { return !before->IsLine() && front.Share(entity->id - 1, behind, before->id - 1); };
+        if (!entity->IsLine()) std::erase_if(entity->group, closes);
+    }
 
     std::vector<bool> visited(count);
     std::vector<Ym2DSortEntity*> sorted;

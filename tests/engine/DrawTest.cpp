@@ -135,7 +135,10 @@ TEST_F(DrawTest, CamerasChooseLayersAndShareTheScreen) {
 
     EXPECT_EQ(Camera::Main(), m_Camera);
     Pixels shot = Screen::Shoot();
-    auto at = [&](glm::vec2 screen) { return int(shot.At(int(screen.x), 71 - int(screen.y))[0]) << 8 | shot.At(int(screen.x), 71 - int(screen.y))[2]; };
+    auto at = [&](glm::vec2 screen) {
+        const std::uint8_t* pixel = shot.At(int(screen.x), 71 - int(screen.y));
+        return pixel[0] << 8 | pixel[2]; // red and blue
+    };
     EXPECT_EQ(at(m_Camera->ToScreen({0, 0})), 0xff00);
     EXPECT_EQ(at(map->ToScreen({100, 50})), 0x00ff);
     for (Camera* camera : {m_Camera, map}) {
