@@ -4,6 +4,7 @@
 #include "level/Ym_FightDataManager.h"
 #include "level/Ym_FightManager.h"
 #include "level/Ym_MonoDeviceTool.h"
+#include "ui/YmKitchenSoundsManager.h"
 
 using Item = Enum_CD0_GConfig_data;
 
@@ -160,7 +161,7 @@ void Ym_DeviceTool::OnSimTouchDown() {
 
 bool Ym_DeviceTool::OnGenerateFood(int foodId) {
     if (foodId < 1 || !m_Level.OnGenerateNewFood(this, foodId)) return false;
-    PlayKitchenSound(3010);
+    YmKitchenSoundsManager::Play(3010);
     return true;
 }
 

@@ -14,9 +14,6 @@ class Ym_FightLvMono;
 class Ym_FightMono;
 class Ym_FightOrder;
 
-void PlayKitchenSound(int id);
-void PlayKitchenSound(std::string_view file);
-
 // A food of the level, and its level in it.
 struct Ym_FoodCfg {
     int Id = 0, Lv = 0;

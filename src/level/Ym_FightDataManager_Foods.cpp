@@ -3,6 +3,7 @@
 #include "level/Ym_FightDataManager.h"
 #include "level/Ym_FightManager.h"
 #include "level/Ym_MonoDeviceTool.h"
+#include "ui/YmKitchenSoundsManager.h"
 
 // Where foods go, and what they earn.
 
@@ -28,14 +29,14 @@ void Ym_FightDataManager::OnTriggerServeFood(int foodId) {
     case Enum_CF2_1_t::上一定的菜品:
         price = CookPriceFood;
         Credit(1);
-        PlayKitchenSound(3004);
+        YmKitchenSoundsManager::Play(3004);
         break;
     case Enum_CF2_1_t::获得一定点赞: break; // likes come from good service alone
     case Enum_CF2_1_t::获得一定金币:
         price = GetFoodPriceById(foodId) + (twice ? 0 : CookPriceExAdd);
         Credit(price);
         if (twice) m_CurrentTargetValue += price, m_CurrentTargetValueDelay += price;
-        PlayKitchenSound("get_coin.mp3");
+        YmKitchenSoundsManager::Play("get_coin.mp3");
         break;
     }
     m_CurrentBasicCoin += price;
@@ -46,7 +47,7 @@ void Ym_FightDataManager::OnTriggerServeFood(int foodId) {
 void Ym_FightDataManager::OnTriggerServeFoodGood() {
     if (LevelCfg->t_enum != Enum_CF2_1_t::获得一定点赞) return;
     Credit(1);
-    PlayKitchenSound(3003);
+    YmKitchenSoundsManager::Play(3003);
     m_CurrentBasicCoin += CookPriceGood;
     Ym_FightManager::Instance().CountTask(105, 1);
 }
@@ -185,7 +186,7 @@ Ym_Food* Ym_FightDataManager::FindFood(int id) const {
 
 void Ym_FightDataManager::PlayFoodSound(int foodId) const {
     const CF4* food = m_Config.GetFoodCfgById(foodId);
-    if (food && int(food->cs_enum) > 0) PlayKitchenSound(int(food->cs_enum));
+    if (food && int(food->cs_enum) > 0) YmKitchenSoundsManager::Play(int(food->cs_enum));
 }
 
 void Ym_FightDataManager::OnInitFoodBeforeStartFight(int deviceId, int foodId) {

@@ -3,6 +3,7 @@
 #include "level/Ym_FightDataManager.h"
 #include "level/Ym_FightManager.h"
 #include "level/Ym_FightMono.h"
+#include "ui/YmKitchenSoundsManager.h"
 
 // The level from tick to tick: who comes, who goes, and when it is over.
 
@@ -19,7 +20,7 @@ void Ym_FightDataManager::OnUpdateFighting(float dt) {
         m_TriggerNextCustomerTickTimer -= dt;
         if (time) {
             m_CurrentModeValueFloat -= dt;
-            if (int seconds = int(m_CurrentModeValueFloat); seconds <= 10 && seconds != m_SoundCount && seconds >= 0) PlayKitchenSound(3020), m_SoundCount = seconds;
+            if (int seconds = int(m_CurrentModeValueFloat); seconds <= 10 && seconds != m_SoundCount && seconds >= 0) YmKitchenSoundsManager::Play(3020), m_SoundCount = seconds;
         }
     }
     std::vector<int> freePlaces{1, 2, 3, 4};
@@ -191,7 +192,7 @@ void Ym_FightDataManager::OfferSecondChance() {
 
 void Ym_FightDataManager::OnUseItemTryagain(const LevelContinue& paid) {
     m_RetryDelay = -5;
-    PlayKitchenSound(3019);
+    YmKitchenSoundsManager::Play(3019);
     if (LevelCfg->m_enum == Enum_CF2_1_m::时间模式) m_CurrentModeValueFloat = paid.watchedAd ? 10.99f : 30.99f;
     else m_CurrentModeValueInt = m_RealModeValue = paid.watchedAd ? 1 : 3;
     m_DelayRetryTick = 0;

@@ -7,18 +7,16 @@
 #include "engine/Time.h"
 #include "level/LevelReport.h"
 #include "level/Ym_Customer.h"
-#include "level/Ym_FightMono.h"
 #include "level/Ym_DynamicDifficulty.h"
+#include "level/Ym_FightMono.h"
 #include "level/Ym_FightOrder.h"
+#include "ui/YmKitchenSoundsManager.h"
 #include "userdata/GUserData.h"
 #include "userdata/GUserFightData.h"
 
 using State = Ym_FightState;
 
 static const AssetKey levelScene("Assets/Kitchen/KitchenFight/Fight.prefab");
-
-void PlayKitchenSound(int) {}
-void PlayKitchenSound(std::string_view) {}
 
 const Ym_CustomerPosCfg& Ym_FightManager::CustomerScaleConfig() { return Ym_CustomerPosCfgIPhone; }
 bool Ym_FightManager::IsMisTapMode() { return GUserData::Instance().GetConfigValueIntP1(GUserData::Key::S_误点模式) != 0; }
@@ -71,7 +69,7 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
     bool first = id.world == 1 && id.kitchen == 1 && id.level <= 2 && id.star == 1; // these cost no life
     if (!m_Start.modeTest && !first) GUserData::Instance().IncreaseTempThewCostValue();
     ReportStart(id);
-    PlayKitchenSound(3001);
+    YmKitchenSoundsManager::Play(3001);
     co_return true;
 }
 
@@ -229,7 +227,7 @@ void Ym_FightManager::OnUpdateEnd(float dt) {
         if (m_DataManager->IsWin()) {
             m_WaitFightEnd = 0;
             SetState(State::WaitEnd);
-            PlayKitchenSound(3012);
+            YmKitchenSoundsManager::Play(3012);
         } else if (m_WaitFightEnd > 0.5f) {
             SetState(State::WaitQuit);
             OnFailed(0.15f);
@@ -391,7 +389,7 @@ void Ym_FightManager::OfferContinue(Enum_CF2_1_lc cause) {
     LevelAnswer answer("continue", WhileRunning([this, cause](std::optional<LevelContinue> paid) {
         m_TriggerCondition = false;
         if (paid) {
-            PlayKitchenSound(3019);
+            YmKitchenSoundsManager::Play(3019);
             OnContinue({});
             return ReportContinue(int(Enum_CD0_GConfig_data::重试机会), *paid, false);
         }
@@ -409,7 +407,7 @@ bool Ym_FightManager::ServeFood(Ym_Food& food) {
     if (!customer && food.Cfg && food.Cfg->ServeFoodId > 0) customer = m_DataManager->CustomerForServeFood(food.Cfg->ServeFoodId);
     if (!customer) return false;
     customer->ServeFood(food);
-    PlayKitchenSound(3011);
+    YmKitchenSoundsManager::Play(3011);
     return true;
 }
 
@@ -421,13 +419,13 @@ bool Ym_FightManager::OnTriggerFoodServe(Ym_Food& food) {
 bool Ym_FightManager::OnTriggerFoodCooking(Ym_DeviceTool* tool, Ym_Food& food) {
     if (OnTriggerFoodServe(food)) return true;
     if (food.Leaves() || !m_DataManager->OnGenerateFood(tool, food)) return false;
-    PlayKitchenSound(3010);
+    YmKitchenSoundsManager::Play(3010);
     return true;
 }
 
 bool Ym_FightManager::OnTriggerFoodDiscard(Ym_Food& food) {
     if (!food.CanDiscard() || !food.TriggerDiscard()) return false;
-    PlayKitchenSound(8044);
+    YmKitchenSoundsManager::Play(8044);
     OnTriggerCondition_垃圾(food);
     return true;
 }
@@ -440,7 +438,7 @@ void Ym_FightManager::OnTriggerCombo(Ym_FightOrder&) {
     int* counts[] = {&m_DataManager->Figures.ComboCount3, &m_DataManager->Figures.ComboCount4, &m_DataManager->Figures.ComboCount5};
     ++*counts[m_ComboCount - 3];
     m_DataManager->OnTriggerComboCoin(coins[m_ComboCount - 3]);
-    PlayKitchenSound(3011 + m_ComboCount);
+    YmKitchenSoundsManager::Play(3011 + m_ComboCount);
     CountTask(116, 1);
     if (m_ComboCount == ComboMax) CountTask(117, 1);
 }
