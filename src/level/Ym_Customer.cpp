@@ -91,7 +91,7 @@ void Ym_Customer::OnUpdate(float dt) {
         m_Tick += dt;
         if (m_Tick <= LeaveSeconds) return;
         Status = MovingOut;
-        if (m_CustomerObject) m_CustomerObject->Show(CustomerAct::WalkOut);
+        if (m_CustomerObject) m_CustomerObject->Show(CustomerAct::Leave);
         return;
     case MovingOut:
         if (Walk(dt, 10)) Status = WaitDestory;
@@ -136,7 +136,7 @@ void Ym_Customer::OnMovingOut(bool wait, int direction) {
 
 void Ym_Customer::OnLeave() {
     HideOrder(true);
-    if (m_CustomerObject) m_CustomerObject->Show(CustomerAct::WalkOut);
+    if (m_CustomerObject) m_CustomerObject->Show(CustomerAct::Leave);
     OnMovingOut(false, 0);
 }
 

@@ -1,14 +1,29 @@
 #pragma once
+#include "engine/Object.h"
+#include "level/ToolParts.h"
 
-// What the ring over a slot shows.
+class Image;
+class Node;
+class Ym_FightMono;
+
+// The ring over a slot: how far it has cooked, how soon it burns, or that it can't.
 class Ym_DeviceToolProgressbar {
 public:
-    enum class Kind { None, Cooking, Overcook, UsingItem };
-    Kind Shown = Kind::None;
-    float Percent = 0;
+    using Kind = Ym_MonoDevice_CookingProgressbar_Type;
 
-    void Hide() { Shown = Kind::None; }
-    void OnUpdateCooking1(float percent) { Shown = Kind::Cooking, Percent = percent; }
-    void OnUpdateCooking2(float percent) { Shown = Kind::Overcook, Percent = percent; }
-    void UpdateProgressBarCooking2SuperCook() { Shown = Kind::UsingItem; }
+    void Init(Ym_FightMono* scene, Ym_MonoDevice_CookingProgressbar* marker);
+    void Hide();
+    void OnUpdateCooking1(float percent) { Show(Kind::Cooking, percent); }
+    void OnUpdateCooking2(float percent);
+    void UpdateProgressBarCooking2SuperCook() { Show(Kind::UsingItem, 100); }
+
+private:
+    static constexpr float WarningPercent = 63;
+    Ref<Ym_FightMono> m_Scene;
+    Ref<Ym_MonoDevice_CookingProgressbar> m_CookingProgressbar;
+    Kind m_Kind = Kind::Cooking;
+    Ref<Node> m_MonoProgressbar, m_Warning;
+    Ref<Image> m_BarImage;
+
+    void Show(Kind kind, float percent);
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Component.h"
 
+struct CF4;
 class Ym_FightDataManager;
 
 // A kitchen: its room, and the looks of its devices, foods and order icons. The looks are the children of the nodes
@@ -19,7 +20,16 @@ public:
     Node* GetFoodById(int id) const { return Look("ListFood", std::to_string(id)); }
     Node* GetFoodUIById(int id) const { return Look("ListFoodUI", std::to_string(id)); }
 
+    // What fits a food's level, the height of its stack and a special look best.
+    Node* GetFoodByIdLv(int id, int lv, const CF4* cfg, int stackcount, std::string_view ex) const;
+    Node* GetFoodUIByIdLv(int id, int lv, const CF4* cfg, int stackcount, std::string_view ex) const;
+
 private:
     Ym_FightDataManager* m_Level = nullptr;
+    using Names = std::vector<std::string>;
     Node* Look(std::string_view list, std::string_view name) const;
+    Node* FirstLook(std::string_view list, const Names& names) const;
+    Names GetFoodAssetsList(int id, int lv, const CF4* cfg, int stackcount, std::string_view ex) const;
+    void DoRexList(Names& list, std::string_view text) const;
+    void AddScriptLooks(Names& names, int id, int lv, int stackcount) const;
 };

@@ -5,6 +5,7 @@
 #include "engine/Time.h"
 #include "level/Ym_Customer.h"
 #include "level/Ym_FightDataManager.h"
+#include "level/Ym_FightFollow.h"
 #include "level/Ym_FightLvMono.h"
 #include "level/Ym_FightManager.h"
 #include "level/Ym_FightOrder.h"
@@ -55,19 +56,37 @@ Ym_FightOrder* Ym_FightMono::GetOrderByPositionId(int position) const {
     return position >= 1 && position <= 4 ? m_Orders[position - 1].Get() : nullptr;
 }
 
+Node* Ym_FightMono::Resource(std::string_view list, std::string_view name) const {
+    Node* looks = GetNode()->Find(list);
+    return looks ? looks->Find(name) : nullptr;
+}
+
 Ym_MonoCustomer* Ym_FightMono::MakeCustomer(Ym_Customer& customer) {
-    Node* looks = GetNode()->Find("Customers");
-    Node* look = looks ? looks->Find(std::to_string(customer.Id)) : nullptr;
-    if (!look && looks && looks->ChildCount()) {
+    Node* look = Resource("Customers", std::to_string(customer.Id));
+    if (Node* looks = GetNode()->Find("Customers"); !look && looks && looks->ChildCount()) {
         Log::Error("no customer look {}", customer.Id);
         look = looks->Child(Random::Shared().Range(0, looks->ChildCount()));
     }
     if (!look || !m_CustomerRoot) return nullptr;
     auto* view = Copy(*look, m_CustomerRoot.Get())->GetOrAdd<Ym_MonoCustomer>();
-    view->CustomerId = customer.Id;
-    view->m_Customer = &customer;
+    view->Init(customer);
     view->GetNode()->SetActive(true);
     return view;
+}
+
+Node* Ym_FightMono::PlayEffectOnce(std::string_view name, Node& parent, float seconds) {
+    Node* look = Resource("Effects", name);
+    if (!look) return nullptr;
+    Node* effect = Copy(*look, &parent);
+    effect->SetScale(1);
+    effect->SetPosition(glm::vec3(0, 0, -20));
+    effect->SetActive(true);
+    effect->Destroy(seconds);
+    return effect;
+}
+
+void Ym_FightMono::PlayEffectOnceAndFollow(std::string_view name, Node& target, float seconds) {
+    if (Node* effect = target.Parent() ? PlayEffectOnce(name, *target.Parent(), seconds) : nullptr) effect->Add<Ym_FightFollow>()->m_Target = &target;
 }
 
 // A frame close to 1/60 s is one tick, a slow one several, a fast one none until a tick is full.

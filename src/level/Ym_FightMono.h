@@ -19,6 +19,11 @@ public:
     Ym_FightOrder* GetOrderByPositionId(int position) const;
     Ym_MonoCustomer* MakeCustomer(Ym_Customer& customer);
 
+    // Shared looks are the children of "Customers", "Progressbars" and "Effects", and go by their names.
+    Node* Resource(std::string_view list, std::string_view name) const;
+    Node* PlayEffectOnce(std::string_view name, Node& parent, float seconds); // in front of what is there; none when there is no such effect
+    void PlayEffectOnceAndFollow(std::string_view name, Node& target, float seconds);
+
     void Update() override;
     void OnPause(bool paused) override;
     void OnFocus(bool) override;

@@ -1,13 +1,11 @@
 #include "level/Ym_MonoCustomer.h"
 
 #include "engine/Node.h"
+#include "level/Ym_Customer.h"
 
-void Ym_MonoCustomer::Show(CustomerAct act, int direction) {
-    Act = act;
-    if (direction) Face(direction);
-}
-
-void Ym_MonoCustomer::Face(int direction) {
-    glm::vec3 scale = GetNode()->Scale();
-    GetNode()->SetScale({std::abs(scale.x) * float(direction), scale.y, scale.z});
+void Ym_MonoCustomer::Init(Ym_Customer& customer) {
+    CustomerId = customer.Id;
+    m_Customer = &customer;
+    m_Animator = GetNode()->GetOrAdd<Ym_FightCustomerAnimator>();
+    m_Animator->Init(customer.Id);
 }

@@ -1,9 +1,7 @@
 #pragma once
-#include "engine/Component.h"
+#include "level/Ym_FightCustomerAnimator.h"
 
 class Ym_Customer;
-
-enum class CustomerAct { Walk, Idle, Happy, Angry, LeaveHappy, LeaveAngry, WalkOut };
 
 // The figure of a customer.
 class Ym_MonoCustomer final : public Component {
@@ -11,8 +9,12 @@ class Ym_MonoCustomer final : public Component {
 public:
     int CustomerId = 0;
     Ym_Customer* m_Customer = nullptr;
-    CustomerAct Act = CustomerAct::Walk;
+    Ref<Ym_FightCustomerAnimator> m_Animator;
 
-    void Show(CustomerAct act, int direction = 0);
-    void Face(int direction); // 1 right, -1 left
+    void Init(Ym_Customer& customer);
+    void Show(CustomerAct act, int direction = 0) {
+        if (direction) Face(direction);
+        m_Animator->Play(act);
+    }
+    void Face(int direction) { m_Animator->SetDirection(direction); }
 };

@@ -37,7 +37,7 @@ void Ym_MonoDevice::Init(Ym_Device& device, Ym_FightLvMono& kitchen) {
     for (auto* tool : look->FindAllIn<Ym_MonoDeviceTool>(Search::All)) {
         tool->GetNode()->SetActive(tool->CanShow(lv));
         if (!tool->CanShow(lv)) continue;
-        tool->Init();
+        tool->Init(kitchen.Level().Scene());
         device.m_ToolList.push_back(new Ym_DeviceTool(kitchen.Level(), device));
         device.m_ToolList.back()->Bind(*tool);
     }

@@ -1,13 +1,80 @@
 #include "level/Ym_MonoDeviceTool.h"
 
 #include "engine/Fields.h"
+#include "level/LevelLook.h"
+#include "level/ToolParts.h"
 #include "level/Ym_Device.h"
 #include "level/Ym_FightManager.h"
+#include "level/Ym_MonoFood.h"
 
 void Ym_MonoDeviceTool::Describe(Fields& f) { f("m_Order", &m_Order), f("m_ShowLv", &m_ShowLv), f("m_ShowLvEq", &m_ShowLvEq); }
 
-void Ym_MonoDeviceTool::Init() {
+// ---------------------------------------------------------------- what it shows
+
+namespace {
+
+// What decides whether a part is seen.
+struct SlotState {
+    Ym_DeviceTool_Status status;
+    bool food, burns; // it holds one, which can burn
+    const std::array<Ref<Component>, 10>& parts;
+};
+using enum Ym_DeviceTool_Status;
+enum Part { Cooking, Overcook, Burnt, Served, Moving, Waiting, FoodA, FoodB, EmptyA, EmptyB };
+
+bool Done(const SlotState& s) { return s.status == Cooking1_DonePre || s.status == Cooking1_Done; }
+
+struct PartRule {
+    const ComponentClass& type;
+    bool (*seen)(const SlotState&);
+};
+const PartRule partRules[] = {
+    {ClassOf<Ym_MonoDevice_Status_Cooking>(), [](const SlotState& s) { return s.status == Cooking1 || (Done(s) && s.burns); }},
+    {ClassOf<Ym_MonoDevice_Status_Cooking2>(), [](const SlotState& s) { return s.status == Cooking2; }},
+    {ClassOf<Ym_MonoDevice_Status_Cooking2Done>(), [](const SlotState& s) { return s.status == Cooking2_Done; }},
+    {ClassOf<Ym_MonoDevice_Status_FoodReady>(), [](const SlotState& s) { return s.status == Ready; }},
+    {ClassOf<Ym_MonoDevice_Status_MoveFood>(), [](const SlotState& s) { return s.status == Cooking1_Move; }},
+    {ClassOf<Ym_MonoDevice_Status_Idle>(), // stands in for what isn't there
+     [](const SlotState& s) {
+         return s.status == Idle || (Done(s) && !s.burns) || (s.status == Cooking2 && !s.parts[Overcook]) || (s.status == Cooking2_Done && !s.parts[Burnt]) ||
+                (s.status == Ready && !s.parts[Served]);
+     }},
+    {ClassOf<Ym_MonoDevice_ShowFood>(), [](const SlotState& s) { return s.food; }},
+    {ClassOf<Ym_MonoDevice_HideNoFood>(), [](const SlotState& s) { return s.food; }},
+    {ClassOf<Ym_MonoDevice_ShowNoFood>(), [](const SlotState& s) { return !s.food; }},
+    {ClassOf<Ym_MonoDevice_HideFood>(), [](const SlotState& s) { return !s.food; }},
+};
+
+} // namespace
+
+void Ym_MonoDeviceTool::OnUpdate() {
+    Ym_Food* food = m_DeviceTool->m_Food.Get();
+    SlotState state{m_DeviceTool->Status, food != nullptr, food && food->CanCooking2(), m_Parts};
+    for (std::size_t i = 0; i < m_Parts.size(); ++i) {
+        if (!m_Parts[i] || !m_Parts[i]->Enabled()) continue;
+        Node* node = m_Parts[i]->GetNode();
+        bool seen = partRules[i].seen(state);
+        if (node->ActiveSelf() == seen) continue;
+        node->SetActive(seen);
+        if (i == Cooking && seen && food && state.status == Cooking1) static_cast<Ym_MonoDevice_Status_Cooking*>(m_Parts[i].Raw())->SetAnimationDuration(food->Cooking1Time());
+    }
+    if (entityAnimation) entityAnimation->UpdateAnimation(int(state.status));
+}
+
+void Ym_MonoDeviceTool::OnStartCooking(float milliseconds) {
+    Ym_Food* food = m_DeviceTool->m_Food.Get();
+    if (!food || !food->m_FoodObject || milliseconds <= 0) return;
+    for (auto* look : food->m_FoodObject->GetNode()->FindAllIn<Ym_FoodAni>(Search::All)) look->SetAnimationDuration(milliseconds);
+}
+
+void Ym_MonoDeviceTool::Init(Ym_FightMono* scene) {
+    for (auto* component : GetNode()->FindAllIn<Component>(Search::All))
+        for (std::size_t i = 0; i < m_Parts.size(); ++i)
+            if (&component->Class() == &partRules[i].type && !m_Parts[i]) m_Parts[i] = component;
+    entityAnimation = GetNode()->FindIn<Ym_MonoDevice_EntityAnimation>(Search::All);
     if (auto* storage = GetNode()->FindIn<Ym_MonoDevice_Storage>(Search::All)) m_Storage = storage->GetNode();
+    m_Progressbar.Init(scene, GetNode()->FindIn<Ym_MonoDevice_CookingProgressbar>(Search::All));
+    LevelLook::InitAll(*GetNode());
     m_Touch = GetNode()->FindIn<Ym_MonoDeviceTouch>(Search::All);
     if (!m_Touch) return;
     m_Touch->SetToucheDownCallbackAction([this] { OnTouchDown(); });

@@ -2,12 +2,11 @@
 #include "level/Ym_DeviceToolProgressbar.h"
 #include "level/Ym_FightTouchGameObject.h"
 
-class Ym_DeviceTool;
+#include <array>
 
-// Where a slot's food lies.
-class Ym_MonoDevice_Storage final : public Component {
-    COMPONENT(Ym_MonoDevice_Storage)
-};
+class Ym_DeviceTool;
+class Ym_FightMono;
+class Ym_MonoDevice_EntityAnimation;
 
 // What the player taps of a slot: the node "Device".
 class Ym_MonoDeviceTouch final : public Ym_FightTouchGameObject {
@@ -24,7 +23,7 @@ public:
     Ym_DeviceTool* m_DeviceTool = nullptr;
 
     void Describe(Fields& f) override;
-    void Init();
+    void Init(Ym_FightMono* scene);
     bool CanShow(int lv) const { return m_ShowLvEq > 0 ? lv == m_ShowLvEq : lv >= m_ShowLv; }
     Node* Storage() const { return m_Storage.Get(); }
     Ym_DeviceToolProgressbar& ProgressBar() { return m_Progressbar; }
@@ -34,12 +33,13 @@ public:
     void OnTriggerFoodDiscard();
     void OnSimTouchDown();
 
-    void OnUpdate() {}
-    void OnUpdatePause() {}
-    void OnOnCheckAnimation1() {}
+    void OnUpdate(); // shows what the slot does
+    void OnStartCooking(float milliseconds);
 
 private:
     Ref<Node> m_Storage;
+    std::array<Ref<Component>, 10> m_Parts; // as the table in the source has them
+    Ref<Ym_MonoDevice_EntityAnimation> entityAnimation;
     Ref<Ym_MonoDeviceTouch> m_Touch;
     Ym_DeviceToolProgressbar m_Progressbar;
 
