@@ -1,28 +1,33 @@
 #include "engine/Action.h"
 
+#include "engine/Fields.h"
 #include "engine/Node.h"
 
-bool Action::Find(Node& from, std::string_view call) {
-    std::size_t bracket = call.find('(');
-    std::string_view name = call.substr(0, bracket);
-    for (Node* node = &from; node; node = node->Parent())
+std::optional<Action> Action::Parse(std::string_view text) {
+    Action action;
+    std::size_t bracket = text.find('(');
+    action.m_Handler = text.substr(0, bracket);
+    if (bracket == text.npos) return action;
+    if (!text.ends_with(')')) return std::nullopt;
+    action.m_Text = text.substr(bracket + 1, text.size() - bracket - 2);
+    return action;
+}
+
+Component* Action::Find(const Node& from) const {
+    for (const Node* node = &from; node; node = node->Parent())
         for (auto& component : node->Components())
-            if (component->Class().Described().FindHandler(name)) {
-                m_Target = component;
-                m_Handler = name;
-                if (bracket != call.npos) m_Text = call.substr(bracket + 1, call.rfind(')') - bracket - 1);
-                return true;
-            }
-    return false;
+            if (component && component->Class().Described().FindHandler(m_Handler)) return component.Raw();
+    return nullptr;
 }
 
-void Action::operator()() const {
-    if (!m_Target) return;
-    Ref<Component> target = m_Target;
-    if (auto* handler = target->Class().Described().FindHandler(m_Handler)) Safely(*target, [&] { handler->call(*target, m_Text); });
+bool Action::Fits(const Node& from) const { return m_Handler.empty() || Find(from); }
+
+void Action::Call(const Node& from) const {
+    Ref<Component> target(m_Handler.empty() ? nullptr : Find(from));
+    if (target) Safely(*target, [&] { target->Class().Described().FindHandler(m_Handler)->call(*target, m_Text); });
 }
 
-void Action::Call(Node& node, std::string_view name, const std::string& text) {
+void Action::CallAll(const Node& node, std::string_view name, const std::string& text) {
     for (auto components = node.Components(); auto& component : components)
         if (auto* handler = component ? component->Class().Described().FindHandler(name) : nullptr)
             Safely(*component, [&] { handler->call(*component, text); });

@@ -1,22 +1,25 @@
 #pragma once
-#include "engine/Fields.h"
+#include <optional>
+#include <string>
+#include <string_view>
 
-// A handler that a template names: tap="OnClose", or tap="OnChoose(2)" for one that takes a text. It is looked for
-// among the components of the same node, then of those above it.
+class Component;
+class Node;
+
+// A handler that a template names: tap="OnClose", or tap="OnChoose(2)" for one that takes a text. It belongs to the
+// nearest component that has such a handler, on the same node or above it.
 class Action {
 public:
-    void Describe(Fields& f) {
-        f("target", &m_Target);
-        f("handler", &m_Handler);
-        f("text", &m_Text);
-    }
-    bool Find(Node& from, std::string_view call); // false when nobody has such a handler
-    void operator()() const;                      // nothing when the target is gone
-    explicit operator bool() const { return bool(m_Target); }
+    static std::optional<Action> Parse(std::string_view text);
+    std::string Text() const { return m_Text.empty() ? m_Handler : m_Handler + "(" + m_Text + ")"; }
 
-    static void Call(Node& node, std::string_view handler, const std::string& text); // of all its components that have it
+    bool Fits(const Node& from) const; // somebody has it
+    void Call(const Node& from) const;
+
+    static void CallAll(const Node& node, std::string_view handler, const std::string& text); // of the node's components that have it
 
 private:
-    Ref<Component> m_Target;
     std::string m_Handler, m_Text;
+
+    Component* Find(const Node& from) const;
 };

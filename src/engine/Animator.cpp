@@ -193,7 +193,7 @@ void Animator::Report() {
 
 void Animator::Report(const Notice& notice) {
     using Kind = Notice::Kind;
-    if (notice.kind == Kind::Event) Action::Call(*GetNode(), notice.call, notice.text);
+    if (notice.kind == Kind::Event) Action::CallAll(*GetNode(), notice.call, notice.text);
     m_Listeners.Call(notice);
 
     std::vector<std::pair<Completion<bool>, bool>> over; // whoever waited may wait again

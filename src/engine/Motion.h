@@ -10,6 +10,8 @@ class AnimationClip;
 class Moving {
 public:
     virtual ~Moving() { StopMoving(); }
+    // Its node was copied in the midst of a move: the copy starts from the nodes' own pose.
+    virtual void CopyPose(const Moving&, const std::function<Object*(Object*)>&) {}
     virtual Task<> Prepare(std::vector<Ref<AnimationClip>>) { co_return; } // once in its template, with the clips that stand there
 
 protected:

@@ -183,6 +183,14 @@ void Pose::Release() {
     m_Clip = {};
 }
 
+void Pose::Undo(const std::function<Object*(Object*)>& copyOf) const {
+    for (Slot slot : m_Slots) {
+        slot.channel.node = Ref<Node>(static_cast<Node*>(copyOf(slot.channel.node.Raw())));
+        if (slot.channel.component) slot.channel.component = Ref<Component>(static_cast<Component*>(copyOf(slot.channel.component.Raw())));
+        GiveBack(slot);
+    }
+}
+
 void Pose::Flow(Slot& slot, const Numbers& value) {
     if (Same(slot.channel, value, slot.now)) return; // others may set it meanwhile
     Write(slot.channel, value, slot.now);

@@ -27,6 +27,7 @@ public:
     void Use(Node& root, const AnimationClip* clip, float mixSeconds = 0); // from now on; none: back to the nodes' own pose
     void Show(float time, float passed = 0); // of the clip; what passed since the last call goes on with the mixing
     void Release();
+    void Undo(const std::function<Object*(Object*)>& copyOf) const; // in a copy of the nodes
 
 private:
     struct Slot {
@@ -42,7 +43,7 @@ private:
     float m_Mix = 0, m_Mixed = 0; // seconds
 
     void Hold(Slot& slot, bool first);
-    void Flow(Slot& slot, const std::array<float, 4>& value);
-    void Jump(Slot& slot, const std::string& text, Object* object);
-    void GiveBack(Slot& slot);
+    static void Flow(Slot& slot, const std::array<float, 4>& value);
+    static void Jump(Slot& slot, const std::string& text, Object* object);
+    static void GiveBack(Slot& slot);
 };

@@ -88,7 +88,7 @@ void Puppet::Move(float seconds) {
         if (!m_Notices.empty()) {
             Notice notice = std::move(m_Notices.front());
             m_Notices.erase(m_Notices.begin());
-            if (notice.kind == Notice::Kind::Event) Action::Call(*GetNode(), notice.call, notice.text);
+            if (notice.kind == Notice::Kind::Event) Action::CallAll(*GetNode(), notice.call, notice.text);
             m_Listeners.Call(notice);
             continue;
         }

@@ -100,18 +100,19 @@ void Scene::Update() { CallEach(The().update, &Component::Update, RunsBefore); }
 void Scene::LateUpdate() { CallEach(The().lateUpdate, &Component::LateUpdate, RunsBefore); }
 
 void Scene::FreeMemory() {
-    if (The().dead.empty()) return;
-    auto dead = [](Component* component) { return !component->Alive(); };
-    std::erase_if(The().starts, dead);
-    for (Walk* walk : {&The().update, &The().lateUpdate}) {
-        std::erase_if(walk->list, dead);
-        std::erase_if(walk->newcomers, dead);
-    }
-    for (auto freed = std::exchange(The().dead, {}); auto& object : freed) {
-        if (auto* node = dynamic_cast<Node*>(object.Raw())) { // a held component keeps its node, but no relatives
-            node->m_Parent = nullptr;
-            node->m_Children.clear();
-            node->m_Components.clear();
+    while (!The().dead.empty()) { // what goes may take templates with it
+        auto dead = [](Component* component) { return !component->Alive(); };
+        std::erase_if(The().starts, dead);
+        for (Walk* walk : {&The().update, &The().lateUpdate}) {
+            std::erase_if(walk->list, dead);
+            std::erase_if(walk->newcomers, dead);
+        }
+        for (auto freed = std::exchange(The().dead, {}); auto& object : freed) {
+            if (auto* node = dynamic_cast<Node*>(object.Raw())) { // a held component keeps its node, but no relatives
+                node->m_Parent = nullptr;
+                node->m_Children.clear();
+                node->m_Components.clear();
+            }
         }
     }
 }

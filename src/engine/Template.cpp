@@ -1,11 +1,15 @@
 #include "engine/Template.h"
 
 #include "engine/Action.h"
-#include "engine/Animator.h"
+#include "engine/AnimationClip.h"
+#include "engine/Fields.h"
 #include "engine/Log.h"
 #include "engine/Markup.h"
+#include "engine/Motion.h"
+#include "engine/Service.h"
 
 #include <algorithm>
+#include <map>
 #include <optional>
 #include <unordered_map>
 
@@ -60,9 +64,12 @@ public:
         Ref<Node> copy = Make(source.Name() + "(Clone)", parent, false);
         copy->m_ActiveSelf = false; // nothing stirs while it is filled
         Fill(source, *copy);
-        for (auto& [from, to] : m_Pairs)
-            if (auto* component = dynamic_cast<Component*>(to))
-                for (auto* field : Links(component->Class())) Lead(*field->type, field->In(component));
+        for (auto& [from, to] : m_Pairs) {
+            auto* component = dynamic_cast<Component*>(to);
+            if (!component) continue;
+            for (auto* field : Links(component->Class())) Lead(*field->type, field->In(component));
+            if (auto* moving = As<Moving>(component)) moving->CopyPose(*dynamic_cast<const Moving*>(from), [this](Object* one) { return CopyOf(one); });
+        }
         copy->m_ActiveSelf = source.m_ActiveSelf;
         copy->RefreshActive();
         if (parent) parent->Tell(&Component::OnChildrenChanged, false);
@@ -102,6 +109,12 @@ private:
         }
     }
 
+    Object* CopyOf(const Object* source) {
+        if (m_Copies.empty()) m_Copies.insert(m_Pairs.begin(), m_Pairs.end());
+        auto found = m_Copies.find(source);
+        return found == m_Copies.end() ? nullptr : found->second;
+    }
+
     // One that another component brought along.
     Component* Unfilled(const Node& copy, const ComponentClass& type) const {
         for (auto& component : copy.m_Components)
@@ -114,10 +127,8 @@ private:
         switch (type.kind) {
         case Kind::Node:
         case Kind::Component:
-            if (Object* target = type.get(value)) {
-                if (m_Copies.empty()) m_Copies.insert(m_Pairs.begin(), m_Pairs.end());
-                if (auto found = m_Copies.find(target); found != m_Copies.end()) type.set(value, found->second);
-            }
+            if (Object* target = type.get(value))
+                if (Object* copy = CopyOf(target)) type.set(value, copy);
             return;
         case Kind::List:
         case Kind::Map:
@@ -205,7 +216,7 @@ public:
     void Link() {
         for (auto& link : m_Links) {
             if (link.type == &TypeOf<Action>()) {
-                if (!static_cast<Action*>(link.value)->Find(*link.from, link.name)) link.where->Error(fmt::format("no handler \"{}\" here or above", link.name));
+                if (!static_cast<Action*>(link.value)->Fits(*link.from)) link.where->Error(fmt::format("no handler \"{}\" here or above", link.name));
                 continue;
             }
             Node* found = nullptr;
@@ -331,7 +342,7 @@ private:
             if (type->kind == Kind::Map)
                 if (auto* key = child.Find("key")) Set(*type->key, type->keyAt(value, index), *key, "key", child, node);
             if (type->append) value = type->at(value, index), type = type->element;
-            if (type->kind == Kind::Record && type != &TypeOf<Action>()) Fill(type->fields(), value, child, node);
+            if (type->kind == Kind::Record) Fill(type->fields(), value, child, node);
             else Set(*type, value, child.text, child.name, child, node);
         }
     }
@@ -351,14 +362,25 @@ private:
             return;
         }
         case Kind::Record:
-            if (&type == &TypeOf<Action>()) {
-                if (!text.empty()) m_Links.push_back({&type, value, text, &node, &where});
-                return;
-            }
-            [[fallthrough]];
+        case Kind::Map: return where.Error(fmt::format("{} is written as elements", name));
         default:
-            if (type.kind == Kind::Record || !ReadField(type, value, text)) where.Error(fmt::format("{}=\"{}\" can't be read", name, text));
+            if (!ReadField(type, value, text)) where.Error(fmt::format("{}=\"{}\" can't be read", name, text));
+            else if (&type == &TypeOf<Action>()) m_Links.push_back({&type, value, text, &node, &where});
         }
+    }
+};
+
+} // namespace
+
+namespace {
+
+// Which templates wait for which others: two that name each other would wait for ever.
+struct Waits {
+    std::multimap<std::string, std::string> forOthers;
+    bool Leads(const std::string& from, const std::string& to) const {
+        if (from == to) return true;
+        auto [first, last] = forOthers.equal_range(from);
+        return std::any_of(first, last, [&](auto& one) { return Leads(one.second, to); });
     }
 };
 
@@ -397,6 +419,14 @@ Task<> Template::Prepare() {
         return own != clips.end() && load.type->set(load.value, own->Raw());
     });
 
+    Waits& waits = Instances::Of<Waits>();
+    std::erase_if(builder.loads, [&](Mention& load) {
+        if (load.type->asset() != &AssetClassOf<Template>() || !waits.Leads(load.name, Key())) return false;
+        load.where->Error(fmt::format("the template {} contains itself", load.name));
+        return true;
+    });
+    for (auto& load : builder.loads) waits.forOthers.emplace(Key(), load.name);
+
     std::vector<Task<Ref<Asset>>> loading; // side by side
     for (auto& load : builder.loads) loading.push_back(Assets::LoadAny(*load.type->asset(), load.name));
     for (std::size_t i = 0; i < loading.size(); ++i) {
@@ -407,5 +437,6 @@ Task<> Template::Prepare() {
             load.where->Error(fmt::format("{} \"{}\": {}", load.type->asset()->name, load.name, error.what()));
         }
     }
+    waits.forOthers.erase(Key());
     for (auto* moving : m_Root->FindAllIn<Moving>(Search::All)) co_await moving->Prepare(clips);
 }

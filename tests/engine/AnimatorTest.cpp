@@ -112,6 +112,16 @@ TEST_F(AnimatorTest, PosesShowAtOnceAndAreGivenBack) {
     EXPECT_EQ(lid->Angle(), 5);
 }
 
+TEST_F(AnimatorTest, ACopyMadeInTheMidstOfAMoveStartsFresh) {
+    Node* node = box->Instantiate();
+    node->Get<Animator>()->Play("shake");
+    Frame::For(0.25f);
+    Node* copy = Copy(*node, nullptr);
+    EXPECT_NEAR(node->Find("lid")->Position().x, 108, 1e-3);
+    EXPECT_NEAR(copy->Find("lid")->Position().x, 100, 1e-3);
+    EXPECT_EQ(copy->Get<Animator>()->StateName(), "closed");
+}
+
 TEST_F(AnimatorTest, ParametersLeadFromStateToState) {
     Node* node = box->Instantiate();
     auto* animator = node->Get<Animator>();

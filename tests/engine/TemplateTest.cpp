@@ -1,4 +1,5 @@
 #include "engine/Action.h"
+#include "engine/Fields.h"
 #include "engine/Frame.h"
 #include "engine/Scene.h"
 #include "engine/Template.h"
@@ -97,7 +98,7 @@ TEST_F(TemplateTest, TextBecomesNodes) {
     EXPECT_EQ(tray->next, small->Get<Tray>());
     EXPECT_EQ(tray->slots[1].node, node);
     EXPECT_EQ(small->Find("hint"), nullptr);
-    node->Find("slots/knob")->Get<Knob>()->tap();
+    node->Find("slots/knob")->Get<Knob>()->tap.Call(*node->Find("slots/knob"));
     EXPECT_EQ(tray->taps, 5);
     EXPECT_EQ(Scene::FindAll<Tray>(Search::All).size(), 2u); // the template's own nodes belong to nobody
 }
