@@ -3,6 +3,7 @@
 #include "engine/Node.h"
 #include "engine/Particles.h"
 #include "engine/Puppet.h"
+#include "engine/Scene.h"
 #include "engine/Template.h"
 #include "engine/Time.h"
 
@@ -53,6 +54,9 @@ void motion_copy(benchmark::State& state) { // the same, copied: under 2 ms
     auto made = Read(Large());
     Node* parent = Node::New("closed popup");
     parent->SetActive(false);
+    int before = Scene::NodeCount();
+    made->Instantiate(parent);
+    state.counters["nodes"] = Scene::NodeCount() - before;
     for (auto _ : state) {
         Node* copy = made->Instantiate(parent);
         state.PauseTiming();
@@ -77,6 +81,9 @@ void motion_frame(benchmark::State& state) { // 100 animators, 8 customers, 50 t
     for (int i = 0; i < 50; ++i) Tween::Move(*Node::New("coin"), {5, 5}, 1e6f);
     Frame::For(2);
     state.counters["particles"] = particles->Count();
+    glm::vec3 before = Scene::FindAll<Animator>().back()->GetNode()->Scale();
+    Frame::For(0.3f);
+    if (Scene::FindAll<Animator>().back()->GetNode()->Scale() == before) state.SkipWithError("nothing moves");
     for (auto _ : state) Frame::Step();
     button = guest = sparks = {};
     ResetEngine();
