@@ -127,13 +127,18 @@ void YmUIDialog::OnClose(std::function<void()> completed) {
     else OnClosed();
 }
 
+void YmUIDialog::LetGo() {
+    m_EscapeHold.End();
+    m_WhileOpen.clear();
+    YmInputController::RemoveEscapeListener(*this);
+}
+
 void YmUIDialog::OnClosed() {
     if (!Alive()) return;
     Ref<YmUIDialog> kept(this);
     m_Closing = false;
     m_DialogState = State::OnClosed;
-    m_EscapeHold.End();
-    YmInputController::RemoveEscapeListener(*this);
+    LetGo();
     if (auto* bar = Service<BalanceBar>::Get(); bar && m_ClosedCurrencyBarEvent && !m_Nested) bar->SetLook(m_PreCurrency);
     SetActive(false);
     if (auto completed = std::exchange(m_Onclosed, nullptr)) Safely(*this, completed);
@@ -144,8 +149,7 @@ void YmUIDialog::OnDestory() {
     if (!Alive()) return;
     Ref<YmUIDialog> kept(this);
     EndLife();
-    m_EscapeHold.End();
+    LetGo();
     m_Onclosed = nullptr;
-    YmInputController::RemoveEscapeListener(*this);
     if (m_GameObject) m_GameObject->Destroy();
 }

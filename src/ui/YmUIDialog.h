@@ -88,6 +88,8 @@ public:
     std::string Label() const override { return std::string(Class().name); }
 
 protected:
+    void WhileOpen(Subscription what) { m_WhileOpen.push_back(std::move(what)); } // ends before whoever closed it goes on
+
     bool m_ShowMask = true;               // dark ground below it when it comes back
     bool m_DestoryOnClose = true;         // else it is kept for the next time
     bool m_AutoEnableButtons = true;      // once it is shown
@@ -107,6 +109,9 @@ private:
     float m_DialogAnimationTick = 0; // from 0 to just over 1
     std::function<void()> m_Onclosed;
     Subscription m_EscapeHold; // the back key does nothing while it opens
+    std::vector<Subscription> m_WhileOpen;
+
+    void LetGo();
 
     void Animate(float step, float from, float middle, float to, void (YmUIDialog::*then)());
 };

@@ -1,11 +1,11 @@
-// Keys: what code names is there, in this spelling. Pictures, sounds and templates.
+// Keys: what code names is there, in this spelling. Pictures and sounds.
 #include "check/Kitchen.h"
 #include "config/AddressableAssetManager.h"
 #include "config/AvatarConfig.h"
 #include "config/CD0_GConfig.h"
+#include "engine/Asset.h"
 #include "engine/Baked.h"
 #include "engine/Frame.h"
-#include "engine/Template.h"
 #include "engine/Time.h"
 #include "ui/CD11_Sounds.h"
 
@@ -105,30 +105,6 @@ const CheckRule sounds("Clips have names of their own, and each sound has its cl
     const std::string table = "Assets/Kitchen/CD/Assets/CD11_Sounds.asset";
     for (const CD11_Sounds& row : check.Rows<CD11_Sounds>(table))
         if (!clips.contains(row.res)) check.Say(table, row.id, "res", fmt::format("there is no clip {}", row.res));
-});
-
-const CheckRule templates("Templates read, with all that they name", [](Check& check) {
-    std::vector<std::string> errors;
-    int listener = Log::Listen([&](Log::Level level, std::string_view text) {
-        if (level == Log::Level::Error) errors.emplace_back(text);
-    });
-    for (const std::string& key : Assets::Keys()) {
-        if (!key.ends_with(".prefab") || Kitchen::Waits(key)) continue;
-        check.Count("templates");
-        bool done = false;
-        Go([&]() -> Task<> {
-            try {
-                co_await Assets::Load<Template>(key);
-            } catch (const std::exception& error) { errors.emplace_back(error.what()); }
-            done = true;
-        }).Forget();
-        while (!done) Frame::Step();
-        std::ranges::sort(errors);
-        errors.erase(std::ranges::unique(errors).begin(), errors.end());
-        for (auto& error : errors) check.Say(key, error);
-        errors.clear();
-    }
-    Log::Unlisten(listener);
 });
 
 } // namespace

@@ -1,0 +1,79 @@
+#include "engine/Camera.h"
+#include "engine/Frame.h"
+#include "engine/Image.h"
+#include "engine/Template.h"
+#include "engine/Text.h"
+#include "engine/Time.h"
+#include "ui/MessageTips.h"
+#include "ui/YmLanguageManager.h"
+#include "ui/YmUIDialogManager.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+class TenMarks final : public Component, public Bound {
+    COMPONENT(TenMarks)
+    Child<Node> m_Self{this, ""}, m_A{this, "a"}, m_B{this, "a/b"};
+    Child<Text> m_Name{this, "a/name"}, m_Price{this, "a/b/price"};
+    Child<Image> m_Icon{this, "icon"};
+    Tap m_OnBuy{this, "buy", &TenMarks::On}, m_OnInfo{this, "info", &TenMarks::On};
+    Tap m_OnGift{this, "a/b/gift", &TenMarks::On};
+    LongPress m_OnHold{this, "buy", &TenMarks::On};
+    void On() {}
+};
+
+void Wait(Task<> task) {
+    while (!task.Done()) Frame::Step();
+}
+
+void BindARow(benchmark::State& state) {
+    ResetEngine();
+    auto made = Template::Parse(R"(<node> <node name="a"> <node name="name"/> <node name="b"> <node name="price"/> <node name="gift"/> </node> </node>
+        <node name="icon"/> <node name="buy"/> <node name="info"/> </node>)", "row");
+    made->Prepare().Forget();
+    Node* node = made->Instantiate();
+    auto* row = node->Add<TenMarks>();
+    row->Bind(*node);
+    for (auto _ : state) row->Bind(*node, true);
+    ResetEngine();
+}
+BENCHMARK(BindARow)->Unit(benchmark::kMicrosecond);
+
+void OpenAPopup(benchmark::State& state) {
+    ResetEngine();
+    Time::UseSteps();
+    Node::New("camera")->Add<Camera>();
+    Ref<Template> page;
+    Wait(YmLanguageManager::Instance().Init());
+    Wait(Go([&]() -> Task<> { page = co_await Assets::Load<Template>("gallery/dialogs"); }));
+    page->Instantiate();
+    for (auto _ : state) {
+        MessageTips::ShowMessage(9100053, 9600302, 9600301, 9600002);
+        while (!YmUIDialogManager::IsAnyDialogShow()) Frame::Step();
+        Frame::Step();
+        state.PauseTiming();
+        YmUIDialogManager::OnCloseAllDialog();
+        Frame::Step();
+        state.ResumeTiming();
+    }
+    page = {};
+    ResetEngine();
+}
+BENCHMARK(OpenAPopup)->Unit(benchmark::kMillisecond);
+
+void ChangeLanguage(benchmark::State& state) {
+    ResetEngine();
+    Time::UseSteps();
+    Node::New("camera")->Add<Camera>();
+    Ref<Template> page;
+    Wait(Go([&]() -> Task<> { page = co_await Assets::Load<Template>("gallery/dialogs"); }));
+    for (int i = 0; i < 10; ++i) page->Instantiate(); // more words than any screen has
+    for (auto _ : state)
+        for (auto* language : {"en", "ger"}) Wait(YmLanguageManager::Instance().SetLanguage(language));
+    page = {};
+    ResetEngine();
+}
+BENCHMARK(ChangeLanguage)->Unit(benchmark::kMillisecond);
+
+} // namespace

@@ -1,0 +1,64 @@
+#pragma once
+#include "engine/Text.h"
+#include "ui/YmUIDialog.h"
+#include "ui/YmUILangText.h"
+
+// A question or a notice: confirm, perhaps cancel, perhaps a close button. Confirm answers true, the others false.
+// The back key closes it without an answer, unless confirm is the only button: then it means confirm.
+class MessageBox : public YmUIDialog {
+public:
+    using Answer = std::function<void(bool confirmed)>;
+    struct Words {
+        std::string Title, Message, ConfirmText, CancelText; // without a CancelText there is no cancel button
+        bool needClose = false;
+    };
+
+    void ShowContent(const Words& words, Answer answer);
+    void OnShow() override;
+    bool OnEscapePressed() override;
+
+protected:
+    using Claim = std::shared_ptr<Subscription>; // one of a kind shows for as long as it has this
+    static Claim Take(const DialogClass& type); // none while another one has it
+    static std::string Look(int textId);        // none below 1
+
+private:
+    Child<YmUILangText> _TitleText{this, "Bg/title/Text"}, _contentText{this, "Bg/message/view/Text"};
+    Child<YmUILangText> m_SingleText{this, "Bg/buttons/btn_single/Text"}, m_ConfirmText{this, "Bg/buttons/btn_confirm/Text"};
+    Child<YmUILangText> m_CancelText{this, "Bg/buttons/btn_cancel/Text"};
+    Child<Node> _btnSingleConfirm{this, "Bg/buttons/btn_single"}, _btnMultiConfirm{this, "Bg/buttons/btn_confirm"};
+    Child<Node> _btnCancel{this, "Bg/buttons/btn_cancel"}, _btnClose{this, "Bg/btn_close"};
+    Tap m_OnConfirm{this, {"Bg/buttons/btn_single", "Bg/buttons/btn_confirm"}, &MessageBox::OnConfirmBtnClicked};
+    Tap m_OnCancel{this, {"Bg/buttons/btn_cancel", "Bg/btn_close"}, &MessageBox::OnCancelBtnClicked};
+    Answer _dismissCallback;
+
+    void OnConfirmBtnClicked() { Close(true); }
+    void OnCancelBtnClicked() { Close(false); }
+    void Close(bool confirmed);
+};
+
+// Each kind shows at most once at a time. A message that comes while one of its kind shows is dropped without an answer.
+//     MessageTips::ShowMessage(9100053, 9600010, 9100004, 9600002, [this](bool yes) { ... });
+template <class Box>
+class MessageBoxKind : public MessageBox {
+public:
+    static void ShowMessage(int title, int message, int confirm, int cancel, Answer answer = {}, bool needClose = false) {
+        ShowMessage(Look(title), Look(message), Look(confirm), Look(cancel), std::move(answer), needClose);
+    }
+    static void ShowMessage(std::string title, std::string message, std::string confirm, std::string cancel, Answer answer = {}, bool needClose = false);
+};
+
+class MessageTips final : public MessageBoxKind<MessageTips> {
+    DIALOG(MessageTips, "Assets/Kitchen/UI_Pub/Prefab/message_tips.prefab")
+};
+
+// The same over a dialog that stays visible.
+class OverlayMessageTips final : public MessageBoxKind<OverlayMessageTips> {
+    DIALOG(OverlayMessageTips, "Assets/Kitchen/UI_Pub/Prefab/message_tips.prefab")
+    void OnConfig() override;
+};
+
+// The same, said by somebody.
+class CharacterMessageTips final : public MessageBoxKind<CharacterMessageTips> {
+    DIALOG(CharacterMessageTips, "Assets/Kitchen/UI_Pub/Prefab/popup_CharacterMessageTips.prefab")
+};

@@ -1,0 +1,98 @@
+// Templates: they read, classes find their nodes in them, and texts fit their places in every language.
+#include "check/Check.h"
+#include "check/Kitchen.h"
+#include "engine/Asset.h"
+#include "engine/Font.h"
+#include "engine/Frame.h"
+#include "engine/Template.h"
+#include "engine/Text.h"
+#include "ui/YmUIDialog.h"
+#include "ui/YmUILangText.h"
+
+namespace {
+
+struct Screens {
+    std::map<std::string, Ref<Template>> loaded;
+};
+
+// What is wrong in it is said once.
+Ref<Template> Load(Check& check, const std::string& key) {
+    auto [known, isNew] = check.Keep<Screens>().loaded.try_emplace(key);
+    if (!isNew) return known->second;
+    std::set<std::string> errors;
+    int listener = Log::Listen([&](Log::Level level, std::string_view text) {
+        if (level == Log::Level::Error) errors.emplace(text);
+    });
+    Task<> loading = Go([&]() -> Task<> {
+        try {
+            known->second = co_await Assets::Load<Template>(key);
+        } catch (const std::exception& error) { errors.emplace(error.what()); }
+    });
+    while (!loading.Done()) Frame::Step();
+    Log::Unlisten(listener);
+    for (auto& error : errors) check.Say(key, error);
+    return known->second;
+}
+
+std::vector<std::string> Prefabs() {
+    std::vector<std::string> keys;
+    for (const std::string& key : Assets::Keys())
+        if (key.ends_with(".prefab") && !Kitchen::Waits(key)) keys.push_back(key);
+    return keys;
+}
+
+const CheckRule templates("Templates read, with all that they name", [](Check& check) {
+    for (const std::string& key : Prefabs()) {
+        check.Count("templates");
+        Load(check, key);
+    }
+});
+
+const CheckRule paths("Dialogs and components find their nodes", [](Check& check) {
+    for (const DialogClass* type : DialogClass::All()) {
+        check.Count("dialogs");
+        Ref<YmUIDialog> dialog(type->create());
+        for (std::string_view key : type->templates) {
+            Ref<Template> made = key.empty() ? nullptr : Load(check, std::string(key));
+            if (!made) continue;
+            for (const std::string& path : dialog->LostPaths(made->Root())) check.Say(key, fmt::format("{} misses \"{}\"", type->name, path));
+        }
+    }
+    for (const std::string& key : Prefabs()) {
+        Ref<Template> made = Load(check, key);
+        if (made) made->Root().Walk(Search::All, [&](Component* component) {
+            if (auto* bound = dynamic_cast<Bound*>(component))
+                for (const std::string& path : bound->LostPaths(*component->GetNode()))
+                    check.Say(key, fmt::format("{} misses \"{}\"", component->Label(), path));
+            return false;
+        });
+    }
+});
+
+const CheckRule fit("Texts fit their places", [](Check& check) {
+    Ref<Node> aside(Node::New("check"));
+    aside->SetActive(false); // nothing in them stirs
+    for (const std::string& key : Prefabs()) {
+        Ref<Template> made = Load(check, key);
+        if (!made) continue;
+        Node* screen = made->Instantiate(aside.Get());
+        for (auto* words : screen->FindAllIn<YmUILangText>(Search::All)) {
+            auto* text = words->GetNode()->Get<Text>();
+            auto wording = check.Texts().find(words->LanCfgId());
+            if (!text || text->m_FitWidth || text->m_FitHeight || wording == check.Texts().end()) continue;
+            for (auto& [language, word] : wording->second.in) {
+                Font::SetLanguage(language);
+                text->SetText(word);
+                glm::vec2 size = text->WordsSize(), room = text->GetNode()->Size() + 1.f;
+                bool oneLine = size.y < 2 * text->m_Style.size;
+                if (size.x > room.x || (size.y > room.y && !oneLine))
+                    check.Say(key, words->LanCfgId(), language, fmt::format("\"{}\" doesn't fit into {}", word, text->GetNode()->Path()));
+            }
+        }
+        screen->Destroy();
+    }
+    Font::SetLanguage("en");
+    aside->Destroy();
+});
+
+} // namespace
