@@ -1,3 +1,4 @@
+#include "engine/EventSystem.h"
 #include "engine/Frame.h"
 #include "engine/Gallery.h"
 #include "engine/Template.h"
@@ -57,8 +58,8 @@ public:
         co_await add()->UpdateItem(109203, 90000);
         co_await add()->UpdateItem(109150, 3725);
         co_await add()->UpdateItem(109141, 2);
-        co_await add()->UpdateAvatar(1);
-        co_await add()->UpdateAvatar(9001);
+        co_await add()->UpdateAvatar(8010);
+        co_await add()->UpdateAvatar(9010);
         co_await add()->UpdateDailyTaskScoreItem("Assets/Kitchen/UI_Pub/Sprites/icon/activity_icon.png", 40);
     }
 
@@ -78,21 +79,21 @@ public:
 
 private:
     using Page = DialogsPage;
-    Tap m_Stack{this, "list/stack", &Page::Stack};
-    Tap m_Next{this, "list/next", &Page::Next};
-    Tap m_Introduction{this, "list/introduction", &Page::Introduction};
-    Tap m_Rewards{this, "list/rewards", &Page::Rewards};
-    Tap m_Notice{this, "list/notice", &Page::Notice};
-    Tap m_Question{this, "list/question", &Page::Question};
-    Tap m_Closable{this, "list/closable", &Page::Closable};
-    Tap m_Overlay{this, "list/overlay", &Page::Overlay};
-    Tap m_Character{this, "list/character", &Page::Character};
-    Tap m_Popup{this, "list/popup", &Page::Popup};
-    Tap m_Toast{this, "list/toast", &Page::Toast};
-    Tap m_ToastIcon{this, "list/toast_icon", &Page::ToastIcon};
-    Tap m_ToastBlack{this, "list/toast_black", &Page::ToastBlack};
-    Tap m_Spinner{this, "list/spinner", &Page::Spinner};
-    Tap m_Language{this, "list/language", &Page::Language};
+    Tap m_Stack{this, "stack", &Page::Stack};
+    Tap m_Next{this, "next", &Page::Next};
+    Tap m_Introduction{this, "introduction", &Page::Introduction};
+    Tap m_Rewards{this, "rewards", &Page::Rewards};
+    Tap m_Notice{this, "notice", &Page::Notice};
+    Tap m_Question{this, "question", &Page::Question};
+    Tap m_Closable{this, "closable", &Page::Closable};
+    Tap m_Overlay{this, "overlay", &Page::Overlay};
+    Tap m_Character{this, "character", &Page::Character};
+    Tap m_Popup{this, "popup", &Page::Popup};
+    Tap m_Toast{this, "toast", &Page::Toast};
+    Tap m_ToastIcon{this, "toast_icon", &Page::ToastIcon};
+    Tap m_ToastBlack{this, "toast_black", &Page::ToastBlack};
+    Tap m_Spinner{this, "spinner", &Page::Spinner};
+    Tap m_Language{this, "language", &Page::Language};
 
     static std::string Words(int id) { return YmLanguageManager::Instance().GetLanString(id); }
     static void Answered(bool yes) { FloatTipsBlack::ShowTips(yes ? "true" : "false"); }
@@ -132,6 +133,7 @@ private:
 Task<> Open() {
     co_await YmLanguageManager::Instance().Init();
     co_await YmKitchenSoundsManager::Instance().InitSoundsManager();
+    EventSystem::Get().SetBackListener([] { YmInputController::DispatchEscapePressedEvent(); });
     YmUIButton::SetSoundCallBack([] { YmKitchenSoundsManager::Instance().PlayButtonSound(); });
     (co_await Assets::Load<Template>("gallery/dialogs"))->Instantiate();
 }

@@ -1,6 +1,5 @@
 #include "ui/YmInputController.h"
 
-#include "engine/EventSystem.h"
 #include "engine/Scene.h"
 #include "engine/Service.h"
 
@@ -10,9 +9,6 @@ struct YmInputController::State {
     std::function<bool()> swallows;
     bool enabled = true;
     std::shared_ptr<int> holds = std::make_shared<int>(0);
-    State() {
-        EventSystem::Get().SetBackListener([] { DispatchEscapePressedEvent(); });
-    }
 };
 YmInputController::State& YmInputController::The() { return Instances::Of<State>(); }
 

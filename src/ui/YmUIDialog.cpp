@@ -105,6 +105,7 @@ void YmUIDialog::OnHide() {
     if (!Alive()) return;
     m_DialogState = State::OnHide;
     m_Closing = false;
+    m_EscapeHold.End();
     SetActive(false);
 }
 

@@ -41,7 +41,6 @@ public:
 class A final : public TestDialog { DIALOG(A, "gallery/popup") };
 class B final : public TestDialog { DIALOG(B, "gallery/popup") };
 class C final : public TestDialog { DIALOG(C, "gallery/popup") };
-class Lost final : public TestDialog { DIALOG(Lost, "gallery/nothing") };
 
 class DialogTest : public testing::Test {
 protected:
@@ -152,12 +151,12 @@ TEST_F(DialogTest, ShowsWaitTheirTurn) {
 }
 
 TEST_F(DialogTest, AFailedShowLeavesNoTrace) {
-    ExpectError("[Lost]gallery/nothing");
+    ExpectError("[B]gallery/nothing");
     bool rescued = false;
     auto a = Show<A>();
     {
         OneShot<> done("lost", [&] { rescued = true; });
-        YmUIDialogManager::ShowDialog<Lost>([done](Lost&) {}).Forget();
+        YmUIDialogManager::ShowDialog<B>([done](B&) {}, "gallery/nothing").Forget();
     }
     Frame::For(0.5f);
     EXPECT_TRUE(rescued);
@@ -215,6 +214,21 @@ TEST_F(DialogTest, TheBackKeyComesBackWheneverADialogEnds) {
         EXPECT_EQ(Seen(), "");
     }
     EXPECT_EQ(Scene::NodeCount(), nodes);
+}
+
+TEST_F(DialogTest, AThousandPopupsLeaveNothing) {
+    Show<A>();
+    YmUIDialogManager::OnCloseAllDialog();
+    Frame::For(0.3f);
+    const int nodes = Scene::NodeCount();
+    for (int i = 0; i < 1000; ++i) {
+        YmUIDialogManager::ShowDialog<B>().Forget();
+        Frame::Steps(2 + i % 3);
+        if (auto* b = YmUIDialogManager::GetDialog<B>()) b->OnClose();
+    }
+    Frame::For(0.3f);
+    EXPECT_EQ(Scene::NodeCount(), nodes);
+    EXPECT_EQ(Seen(), "");
 }
 
 TEST_F(DialogTest, MessagesAnswerOnce) {

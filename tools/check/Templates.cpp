@@ -69,7 +69,7 @@ const CheckRule paths("Dialogs and components find their nodes", [](Check& check
     }
 });
 
-const CheckRule fit("Texts fit their places", [](Check& check) {
+const CheckRule fit("Texts are there, and fit their places", [](Check& check) {
     Ref<Node> aside(Node::New("check"));
     aside->SetActive(false); // nothing in them stirs
     for (const std::string& key : Prefabs()) {
@@ -79,14 +79,12 @@ const CheckRule fit("Texts fit their places", [](Check& check) {
         for (auto* words : screen->FindAllIn<YmUILangText>(Search::All)) {
             auto* text = words->GetNode()->Get<Text>();
             auto wording = check.Texts().find(words->LanCfgId());
+            if (words->LanCfgId() && wording == check.Texts().end()) check.Say(key, words->LanCfgId(), "", "there is no such text");
             if (!text || text->m_FitWidth || text->m_FitHeight || wording == check.Texts().end()) continue;
             for (auto& [language, word] : wording->second.in) {
                 Font::SetLanguage(language);
                 text->SetText(word);
-                glm::vec2 size = text->WordsSize(), room = text->GetNode()->Size() + 1.f;
-                bool oneLine = size.y < 2 * text->m_Style.size;
-                if (size.x > room.x || (size.y > room.y && !oneLine))
-                    check.Say(key, words->LanCfgId(), language, fmt::format("\"{}\" doesn't fit into {}", word, text->GetNode()->Path()));
+                if (!text->Fits()) check.Say(key, words->LanCfgId(), language, fmt::format("\"{}\" doesn't fit into {}", word, text->GetNode()->Path()));
             }
         }
         screen->Destroy();
