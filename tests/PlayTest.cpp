@@ -87,7 +87,7 @@ TEST(PlayFileTest, TellsWhatIsWrong) {
         {"open ui\nexpect text coins 7", "it shows \"12,450\""},
         {"open ui\nuntil popup_win 0.5", "didn't come within 0.5 seconds"},
         {"open ui\nexpect error \"no picture\"", "no such error came"},
-        {"open", "open PAGE"},
+        {"open", "open PLACE"},
     };
     for (auto& [text, part] : cases) EXPECT_NE(fails(text).find(part), std::string::npos) << fails(text);
 }

@@ -27,6 +27,11 @@ std::vector<const PlayCommand*>& Commands() {
     return commands;
 }
 
+std::vector<const PlayPlace*>& Places() {
+    static std::vector<const PlayPlace*> places;
+    return places;
+}
+
 // Words, with "several in one" between quotation marks; # begins a remark.
 PlayWords Split(std::string_view line) {
     PlayWords words;
@@ -61,6 +66,8 @@ PlayCommand::PlayCommand(std::string_view name, std::string_view words, std::str
     : name(name), words(words), help(help), run(run) {
     Commands().push_back(this);
 }
+
+PlayPlace::PlayPlace(bool (*open)(Play&, const PlayWords&)) : open(open) { Places().push_back(this); }
 
 // ---------------------------------------------------------------- the run
 
@@ -251,12 +258,17 @@ bool Play::Heard(std::string_view sound) {
 
 // ---------------------------------------------------------------- commands
 
-static const PlayCommand open("open", "PAGE", "a page of the gallery", [](Play& play, const PlayWords& words) {
+static const PlayPlace pages([](Play& play, const PlayWords& words) {
     auto* page = GalleryPage::Find(words[0]);
-    if (!page) Play::Fail("no page \"" + words[0] + "\"");
+    if (!page) return false;
     Scene::Clear();
     Task<> opened = page->open();
     if (!play.WaitFor([&] { return opened.Done(); }, 10)) Play::Fail("it didn't open");
+    return true;
+});
+
+static const PlayCommand open("open", "PLACE", "a page of the gallery, or what other rooms know", [](Play& play, const PlayWords& words) {
+    if (std::ranges::none_of(Places(), [&](auto* place) { return place->open(play, words); })) Play::Fail("no place \"" + words[0] + "\"");
     play.Wait(0.3f); // one looks before one taps
 });
 

@@ -62,3 +62,11 @@ struct PlayCommand {
 
     PlayCommand(std::string_view name, std::string_view words, std::string_view help, void (*run)(Play&, const PlayWords&));
 };
+
+// Where `open` leads, beside the gallery's pages: open 1-1-5, open map. `open` gives false for what it doesn't know.
+//     static const PlayPlace levels([](Play& play, const PlayWords& words) { ... return true; });
+struct PlayPlace {
+    bool (*open)(Play& play, const PlayWords& words);
+
+    explicit PlayPlace(bool (*open)(Play&, const PlayWords&));
+};

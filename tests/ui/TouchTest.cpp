@@ -201,6 +201,43 @@ TEST_F(TouchTest, AMaskHearsOfEveryPressInsideIt) {
     EXPECT_FALSE(YmUIButton::UIButtonTouched());
 }
 
+TEST_F(TouchTest, TheMouseDoesTheSame) {
+    YmUIButton* button = Button("more", {0, 0});
+    button->SetTouchEnterCallBack([&] { story.push_back("enter"); });
+    button->SetTouchExitCallBack([&] { story.push_back("exit"); });
+    auto at = [](glm::vec2 place) {
+        Input::SendMouse(place + glm::vec2(720, 360));
+        Frame::Step();
+    };
+    auto click = [](bool down) {
+        Input::SendButton(down);
+        Frame::Step();
+    };
+    at({10, 0});
+    EXPECT_EQ(Told(), Story{"enter"});
+    click(true), click(false);
+    EXPECT_EQ(Told(), (Story{"more down", "more up", "more tapped"}));
+    Frame::For(0.3f);
+    click(true);
+    at({200, 0});
+    EXPECT_EQ(Told(), (Story{"more down", "exit", "more off"}));
+    at({10, 0});
+    click(false); // back again, but the press had ended
+    EXPECT_EQ(Told(), (Story{"enter", "more off"}));
+
+    Node* view = Box("view", {0, 0}, {400, 300});
+    Node* content = Node::New("content", view);
+    content->SetRect({.anchorMin = {0.5f, 1}, .anchorMax = {0.5f, 1}, .pivot = {0.5f, 1}, .extra = {400, 1000}});
+    auto* scroll = view->Add<ScrollView>();
+    scroll->m_Content = Ref<Node>(content);
+    Input::SendWheel(-2);
+    Frame::Step();
+    EXPECT_EQ(scroll->Offset().y, 2 * scroll->m_WheelStep);
+    Input::SendWheel(5);
+    Frame::Step();
+    EXPECT_EQ(scroll->Offset().y, 0);
+}
+
 TEST_F(TouchTest, AListMovesUnderTheFingerAndComesToRest) {
     Node* view = Box("view", {0, 0}, {400, 300});
     Node* content = Node::New("content", view);
