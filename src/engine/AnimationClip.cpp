@@ -108,11 +108,12 @@ Ref<AnimationClip> AnimationClip::From(const Markup& markup) {
     return clip;
 }
 
-Task<> AnimationClip::Fit(const Node& node) {
+Task<> AnimationClip::Fit(const Node& node, const std::string& file) {
     for (auto& track : m_Tracks) {
         auto channel = Channel::Find(node, track);
         if (!channel) {
-            Log::Error("{}: {} has no {} \"{}\"", track.where, node.Path(), node.Find(track.path) ? "field" : "node", node.Find(track.path) ? track.field : track.path);
+            bool there = node.Find(track.path);
+            Log::Error("{}: in {}, {} has no {} \"{}\"", track.where, file, node.Path(), there ? "field" : "node", there ? track.field : track.path);
             continue;
         }
         const FieldType* type = channel->field ? channel->field->type : nullptr;

@@ -37,8 +37,8 @@ public:
     const std::vector<Track>& Tracks() const { return m_Tracks; }
     const std::vector<Event>& Events() const { return m_Events; } // by time
 
-    // Whether it can play on this node. Logs what it doesn't find there, and loads what its keys name.
-    Task<> Fit(const Node& node);
+    // Whether it can play on this node of a template. Logs what it doesn't find there, and loads what its keys name.
+    Task<> Fit(const Node& node, const std::string& file);
     Ref<Asset> Named(std::string_view key) const; // a picture or sound in its keys
 
 private:

@@ -46,17 +46,17 @@ void Animator::Describe(Fields& f) {
     f("go", &m_Ways);
 }
 
-Task<> Animator::Prepare(std::vector<Ref<AnimationClip>> own) {
+Task<> Animator::Prepare(const TemplateClips& clips) {
     for (auto& state : m_States) {
         if (!state.clip) {
-            auto found = std::ranges::find(own, state.name, [](auto& clip) { return clip->Name(); });
-            if (found != own.end()) state.clip = *found;
+            auto found = std::ranges::find(clips.own, state.name, [](auto& clip) { return clip->Name(); });
+            if (found != clips.own.end()) state.clip = *found;
             else if (Markup::KitClip(state.name)) state.clip = co_await Assets::Load<AnimationClip>(state.name);
         }
-        if (state.clip) co_await state.clip->Fit(*GetNode());
+        if (state.clip) co_await state.clip->Fit(*GetNode(), clips.file);
     }
     auto check = [&](const std::string& name) {
-        if (!name.empty() && !HasState(name)) Log::Error("{}: no state \"{}\"", Label(), name);
+        if (!name.empty() && !HasState(name)) Log::Error("{}: {} has no state \"{}\"", clips.file, Label(), name);
     };
     check(m_Entry);
     for (auto& state : m_States) check(state.next);

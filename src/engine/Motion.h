@@ -4,6 +4,12 @@
 
 class AnimationClip;
 
+// What a template hands to those who move in it.
+struct TemplateClips {
+    std::string file;
+    std::vector<Ref<AnimationClip>> own; // that stand in it
+};
+
 // A component that moves by itself, in the frame's animation phase, while it is enabled.
 //     void OnEnable() override { StartMoving(); }
 //     void OnDisable() override { StopMoving(); }
@@ -12,7 +18,7 @@ public:
     virtual ~Moving() { StopMoving(); }
     // Its node was copied in the midst of a move: the copy starts from the nodes' own pose.
     virtual void CopyPose(const Moving&, const std::function<Object*(Object*)>&) {}
-    virtual Task<> Prepare(std::vector<Ref<AnimationClip>>) { co_return; } // once in its template, with the clips that stand there
+    virtual Task<> Prepare(const TemplateClips&) { co_return; } // once, in its template
 
 protected:
     void StartMoving();

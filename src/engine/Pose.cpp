@@ -7,6 +7,11 @@ namespace {
 using Numbers = std::array<float, 4>;
 using Kind = Channel::Kind;
 
+// Orders, counts and flags jump.
+bool Flows(const FieldType& type) {
+    using Type = FieldType::Kind;
+    return type.kind == Type::F32 || type.kind == Type::F64 || (type.Floats() > 1);
+}
 bool Beside(Kind kind) { return kind >= Kind::Move; }
 
 // The value of a track at a moment. `key` is the last key reached, and a hint where to look.
@@ -44,7 +49,7 @@ std::optional<Channel> Channel::Find(const Node& root, const AnimationClip::Trac
     for (auto& component : node->Components())
         if (component->Class().name == std::string_view(track.field).substr(0, dot))
             if (const ::Field* field = component->Class().Described().Find(std::string_view(track.field).substr(dot + 1)))
-                return Channel{Kind::Field, field->type->Floats(), field, Ref<Node>(node), component};
+                return Channel{Kind::Field, Flows(*field->type) ? field->type->Floats() : 0, field, Ref<Node>(node), component};
     return std::nullopt;
 }
 

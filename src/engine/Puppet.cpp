@@ -15,10 +15,11 @@ void Puppet::Describe(Fields& f) {
     f("mix", &m_Mixes);
 }
 
-Task<> Puppet::Prepare(std::vector<Ref<AnimationClip>>) {
+Task<> Puppet::Prepare(const TemplateClips& clips) {
     for (auto& clip : m_Clips)
-        if (clip) co_await clip->Fit(*GetNode());
-    if (!m_First.empty()) Find(m_First);
+        if (clip) co_await clip->Fit(*GetNode(), clips.file);
+    if (!m_First.empty() && std::ranges::none_of(m_Clips, [&](auto& clip) { return clip && clip->Name() == m_First; }))
+        Log::Error("{}: {} has no clip \"{}\"", clips.file, Label(), m_First);
 }
 
 void Puppet::OnEnable() {

@@ -29,7 +29,7 @@ public:
     void OnEnable() override;
     void OnDisable() override { StopMoving(); }
     void CopyPose(const Moving& source, const std::function<Object*(Object*)>& copyOf) override { static_cast<const Puppet&>(source).m_Pose.Undo(copyOf); }
-    Task<> Prepare(std::vector<Ref<AnimationClip>> own) override;
+    Task<> Prepare(const TemplateClips& clips) override;
 
 private:
     struct Entry {

@@ -411,12 +411,12 @@ Task<> Template::Prepare() {
     m_Root = builder.Build(text->root, nullptr);
     builder.Link();
 
-    std::vector<Ref<AnimationClip>> clips;
-    for (auto& clip : text->clips) clips.push_back(AnimationClip::From(clip));
+    TemplateClips clips{text->root.file ? *text->root.file : "", {}};
+    for (auto& clip : text->clips) clips.own.push_back(AnimationClip::From(clip));
     std::erase_if(builder.loads, [&](Mention& load) {
         if (load.type->asset() != &AssetClassOf<AnimationClip>()) return false;
-        auto own = std::ranges::find(clips, load.name, [](auto& clip) { return clip->Name(); });
-        return own != clips.end() && load.type->set(load.value, own->Raw());
+        auto own = std::ranges::find(clips.own, load.name, [](auto& clip) { return clip->Name(); });
+        return own != clips.own.end() && load.type->set(load.value, own->Raw());
     });
 
     Waits& waits = Instances::Of<Waits>();

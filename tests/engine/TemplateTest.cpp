@@ -133,6 +133,10 @@ TEST_F(TemplateTest, FaultsAreNamedWithTheirLineAndTheRestWorks) {
         {"<Knob tap='OnJump'/>", "tray.prefab.xml:2: no handler \"OnJump\""},
         {"<Tray cup='test/none'/>", "tray.prefab.xml:2: Template \"test/none\""},
         {"<node turn='1'/>", "tray.prefab.xml:2: a node has no \"turn\""},
+        {"<Animator><state name='open' clip='melt'/></Animator>", "tray.prefab.xml:2: AnimationClip \"melt\""},
+        {"<Animator><state name='open' next='shut'/></Animator>", "tray.prefab.xml: root (Animator) has no state \"shut\""},
+        {"<clip name='open'><track at='lid' field='turn' keys='0:1'/></clip><Animator><state name='open'/></Animator>", "tray.prefab.xml:2: in content/test/tray.prefab.xml, root has no node \"lid\""},
+        {"<clip name='open'><track field='turn' keys='0:1@wild'/></clip>", "tray.prefab.xml:2: the key \"0:1@wild\" can't be read"},
         {"<loop/>", "tray.prefab.xml:1: the part <loop> contains itself"},
     };
     for (auto& one : cases) {
