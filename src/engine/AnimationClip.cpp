@@ -83,7 +83,7 @@ Ref<AnimationClip> AnimationClip::From(const Markup& markup) {
                 } else child.Error(fmt::format("a track has no \"{}\"", name));
             }
             if (track.keys.empty()) {
-                child.Error("a track needs keys");
+                if (!child.Find("keys")) child.Error("a track needs keys");
                 continue;
             }
             std::ranges::stable_sort(track.keys, {}, &Key::time);
