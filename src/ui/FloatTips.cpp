@@ -9,11 +9,13 @@
 
 namespace {
 
+const AssetKey brightTips("Assets/Kitchen/UI_Pub/Prefab/float_tips.prefab"), darkTips("Assets/Kitchen/UI_Pub/Prefab/float_tips_black.prefab");
+
 template <class Tips>
-Task<Tips*> Raise(const char* key, int sortOrder) {
+Task<Tips*> Raise(const AssetKey& key, int sortOrder) {
     Ref<Template> prefab = co_await YmAsyncLoader::LoadAssetAsync<Template>(key);
     if (!prefab) {
-        Log::Error("资源加载失败=====>{}", key);
+        Log::Error("资源加载失败=====>{}", key.Text());
         co_return nullptr;
     }
     Node* node = prefab->Instantiate();
@@ -38,16 +40,15 @@ void FloatTips::ShowTips(std::string msg, bool showParticle, int sortOrder) { Sh
 void FloatTips::ShowIconTips(std::string msg, std::string iconPath, bool showParticle) { Show(std::move(msg), std::move(iconPath), showParticle, 0).Forget(); }
 
 Task<> FloatTips::Show(std::string msg, std::string iconPath, bool showParticle, int sortOrder) {
-    const char* key = "Assets/Kitchen/UI_Pub/Prefab/float_tips.prefab";
     Ref<Picture> icon;
     if (!iconPath.empty()) {
         icon = co_await YmAsyncLoader::LoadAssetAsync<Picture>(iconPath);
         if (!icon) {
-            Log::Error("资源加载失败=====>{} ({})", key, iconPath);
+            Log::Error("资源加载失败=====>{} ({})", brightTips.Text(), iconPath);
             co_return;
         }
     }
-    FloatTips* tips = co_await Raise<FloatTips>(key, sortOrder);
+    FloatTips* tips = co_await Raise<FloatTips>(brightTips, sortOrder);
     if (!tips) co_return;
     if (!msg.empty()) tips->_msgText->SetText(msg);
     tips->_icon->GetNode()->SetActive(bool(icon));
@@ -60,7 +61,7 @@ Task<> FloatTips::Show(std::string msg, std::string iconPath, bool showParticle,
 }
 
 Task<> FloatTipsBlack::Show(std::string msg, int sortOrder) {
-    FloatTipsBlack* tips = co_await Raise<FloatTipsBlack>("Assets/Kitchen/UI_Pub/Prefab/float_tips_black.prefab", sortOrder);
+    FloatTipsBlack* tips = co_await Raise<FloatTipsBlack>(darkTips, sortOrder);
     if (!tips) co_return;
     if (!msg.empty()) tips->_msgText->SetText(msg);
     co_await Leave(Ref<Node>(tips->GetNode()), "tips_in_lose");

@@ -6,6 +6,8 @@
 #include "foundation/YmAsyncLoader.h"
 #include "ui/YmLanguageManager.h"
 
+static const AssetKey prefabKey("Assets/Kitchen/UI_Pub/Prefab/operation_loading.prefab");
+
 struct OperationLoading::State {
     bool wanted = false, loading = false;
     std::string message;
@@ -23,12 +25,11 @@ void OperationLoading::Show(std::string message) {
 }
 
 Task<> OperationLoading::Load() {
-    const std::string key = "Assets/Kitchen/UI_Pub/Prefab/operation_loading.prefab";
     auto& state = Instances::Of<State>();
     state.loading = true;
-    Ref<Template> prefab = co_await YmAsyncLoader::LoadAssetAsync<Template>(key);
+    Ref<Template> prefab = co_await YmAsyncLoader::LoadAssetAsync<Template>(prefabKey);
     state.loading = false;
-    if (!prefab) Log::Error("资源加载失败=====>{}", key);
+    if (!prefab) Log::Error("资源加载失败=====>{}", prefabKey.Text());
     if (!prefab || !state.wanted) co_return;
     Node* node = prefab->Instantiate();
     state.instance = Ref<OperationLoading>(node->GetOrAdd<OperationLoading>());

@@ -13,15 +13,17 @@ namespace {
 struct SpecialItem {
     int id, picture;                         // whose picture it shows
     enum { Counted, Timed, Infinite, Limited } kind; // the last three count seconds
-    const char* sprite = nullptr;
 };
 constexpr SpecialItem SpecialItems[] = {
     {109111, 109101, SpecialItem::Infinite}, {109112, 109102, SpecialItem::Infinite}, {109113, 109103, SpecialItem::Infinite},
     {109114, 109104, SpecialItem::Infinite}, {109201, 109101, SpecialItem::Limited},  {109203, 109103, SpecialItem::Limited},
     {109204, 109104, SpecialItem::Limited},  {109150, 109150, SpecialItem::Timed},
-    {109141, 0, SpecialItem::Counted, "Assets/Kitchen/UI_Pub/Sprites/skip_ads/reward_skip.png"},
 };
-constexpr int ThewMinutes = 109140, ChallengeExp = 109200;
+const AssetKey itemIcon("Assets/Kitchen/KitchenFight/UI/Sprite/icon/{0}.png", AssetKey::State::Needed, "109101,109102,109103,109104"),
+    skipAdIcon("Assets/Kitchen/UI_Pub/Sprites/skip_ads/reward_skip.png"), challengeIcon("Assets/Kitchen/CookRes/UI/public/decoration/challenge_icon.png"),
+    diamondIcon("Assets/Kitchen/UI_Pub/Sprites/icon/diamond_icon.png"), thewIcon("Assets/Kitchen/UI_Pub/Sprites/icon/unlimited_icon.png"),
+    coinIcon("Assets/Kitchen/UI_Pub/Sprites/icon/gold_icon.png");
+constexpr int ThewMinutes = 109140, SkipAds = 109141, ChallengeExp = 109200;
 
 std::string Times(int count) { return fmt::format("×{}", count); }
 
@@ -83,7 +85,7 @@ Task<> PropsItem::UpdateItem(int propsID, int count, Done complete) {
     _propsCount = count;
     _isTimePros |= item.kind == SpecialItem::Infinite || item.kind == SpecialItem::Limited;
     ShowFlags(item.kind == SpecialItem::Infinite, item.kind == SpecialItem::Limited);
-    if (co_await ShowPicture(item.sprite ? item.sprite : fmt::format("Assets/Kitchen/KitchenFight/UI/Sprite/icon/{}.png", item.picture)))
+    if (co_await ShowPicture(propsID == SkipAds ? std::string(skipAdIcon) : fmt::format(fmt::runtime(itemIcon.Text()), item.picture)))
         ShowCount(item.kind == SpecialItem::Counted ? Times(count) : GetTimeString(count));
     if (complete) complete();
 }
@@ -96,12 +98,12 @@ Task<> PropsItem::UpdateCurrencyItem(CurrencyType type, int count, Done complete
     if (type == CurrencyType::DIAMOND || type == CurrencyType::THEW) {
         const auto& language = YmLanguageManager::Instance();
         if (type == CurrencyType::THEW) text = count > 59 ? std::to_string(count / 60) + language.GetLanString(9302010) : text + language.GetLanString(9302015);
-        filled = co_await ShowPicture(fmt::format("Assets/Kitchen/UI_Pub/Sprites/icon/{}_icon.png", type == CurrencyType::THEW ? "unlimited" : "diamond"));
+        filled = co_await ShowPicture(type == CurrencyType::THEW ? thewIcon : diamondIcon);
     } else if (Service<BalanceBar>::Get()) {
         ++m_Filling;
         UpdateCoinIcon(0);
     } else {
-        filled = co_await ShowPicture("Assets/Kitchen/UI_Pub/Sprites/icon/gold_icon.png");
+        filled = co_await ShowPicture(coinIcon);
     }
     if (filled) ShowCount(type == CurrencyType::NONE || needSign ? "×" + text : text);
     if (complete) complete();
@@ -137,7 +139,7 @@ Task<> PropsItem::UpdateChallengeExp(int count) {
     AssignNodes();
     _propsID = ChallengeExp;
     _propsCount = count;
-    if (co_await ShowPicture("Assets/Kitchen/CookRes/UI/public/decoration/challenge_icon.png")) ShowCount(IsPropsReward() ? Times(count) : std::to_string(count));
+    if (co_await ShowPicture(challengeIcon)) ShowCount(IsPropsReward() ? Times(count) : std::to_string(count));
 }
 
 void PropsItem::UpdateItemCount(int count) {

@@ -10,6 +10,7 @@
 #include "ui/StoredSettings.h"
 
 namespace {
+const AssetKey tableKey("Assets/Kitchen/CD/Assets/CD11_Sounds.asset");
 constexpr std::string_view m_BaseMusicAddress = "Assets/Kitchen/Sound/bg/", m_BaseSoundAddress = "Assets/Kitchen/Sound/ui/";
 
 YmKVDataBase* Save() {
@@ -26,8 +27,7 @@ Task<> YmKitchenSoundsManager::InitSoundsManager() {
     node->SetKept(true);
     Init(*node);
 
-    const std::string key = "Assets/Kitchen/CD/Assets/CD11_Sounds.asset";
-    if (auto table = co_await TextAsset::Load(key)) m_Table.LoadJsonFromString(table->Text(), key);
+    if (auto table = co_await TextAsset::Load(tableKey)) m_Table.LoadJsonFromString(table->Text(), tableKey);
     CD11_Sounds_Helper::Instance().CacheData(m_Table.data);
     m_Ready = true;
     SetBtnSound((co_await LoadAudioClip(m_BaseSoundAddress, 2101)).Get());

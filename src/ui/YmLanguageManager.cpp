@@ -11,6 +11,7 @@
 #include <cstdlib>
 
 namespace {
+const AssetKey tableKey("Assets/Kitchen/CDLan/CD9_Lan_{0}.json", AssetKey::State::Needed, "language");
 constexpr std::string_view Languages[] = {"zhcn", "zhtw", "en", "fr", "jp", "ko", "es", "ptbr", "ger"};
 
 // How a system names its language, and our code for it; the first that fits.
@@ -49,7 +50,7 @@ Task<> YmLanguageManager::Init() {
 // What can't be loaded is logged, and the language in force stays.
 Task<bool> YmLanguageManager::LoadLanData(std::string lan) {
     const int request = ++m_Request;
-    const std::string key = "Assets/Kitchen/CDLan/CD9_Lan_" + lan + ".json";
+    const std::string key = fmt::format(fmt::runtime(tableKey.Text()), lan);
     Ref<TextAsset> table = co_await TextAsset::Load(key);
     auto& texts = CD_LanCfg::Helper::DataInstance();
     if (!table || request != m_Request || !texts.LoadJsonFromString(table->Text(), key)) co_return false;

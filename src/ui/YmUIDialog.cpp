@@ -51,8 +51,6 @@ void YmUIDialog::OnConfig() {
     OptionsShowAni = Ani::默认动画;
 }
 
-Task<> YmUIDialog::OnLoadRes(bool) { co_await NextFrame(); }
-
 void YmUIDialog::OnShow() {
     if (!Alive()) return;
     Canvas* canvas = GetCanvas();
@@ -137,13 +135,14 @@ void YmUIDialog::LetGo() {
 void YmUIDialog::OnClosed() {
     if (!Alive()) return;
     Ref<YmUIDialog> kept(this);
-    m_Closing = false;
+    m_Closing = true; // until it is gone: what its end asks for waits so long
     m_DialogState = State::OnClosed;
     LetGo();
     if (auto* bar = Service<BalanceBar>::Get(); bar && m_ClosedCurrencyBarEvent && !m_Nested) bar->SetLook(m_PreCurrency);
     SetActive(false);
     if (auto completed = std::exchange(m_Onclosed, nullptr)) Safely(*this, completed);
     YmUIDialogManager::OnCloseDialog(*this);
+    m_Closing = false;
 }
 
 void YmUIDialog::OnDestory() {

@@ -66,7 +66,7 @@ public:
     virtual void Init(Node* node);            // each time it is asked for; without a node it keeps its own
     virtual void OnConfig();                  // its options
     virtual void OnStart() {}                 // the caller has had its say
-    virtual Task<> OnLoadRes(bool resume);    // pictures and the like; `resume`: it comes back when the one above closed
+    virtual Task<> OnLoadRes(bool) { co_return; } // pictures and the like; true: it comes back, as the one above has closed
     virtual void OnVisiable() {}              // comes back, before OnShow
     virtual void OnShow();
     virtual void OnShowed();                  // its animation is over

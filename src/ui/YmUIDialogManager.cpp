@@ -76,7 +76,7 @@ void YmUIDialogManager::SetRoot(Node* parent, Node* mask, Node* loading) {
 void YmUIDialogManager::NextTurn() {
     State& state = The();
     auto closes = [](auto& dialog) { return dialog && dialog->Closing(); };
-    if (!state.opening.expired() || !state.restoring.expired() || std::ranges::any_of(state.visible, closes)) return;
+    if (!state.opening.expired() || !state.restoring.expired() || closes(state.current) || std::ranges::any_of(state.visible, closes)) return;
     while (!state.waiting.empty()) {
         auto turn = state.waiting.front().lock();
         state.waiting.pop_front();
@@ -169,8 +169,9 @@ Task<> YmUIDialogManager::ShowQueued() {
     state.queued.pop_front();
     if (!dialog) co_return;
     ShowLoading();
+    co_await NextFrame(); // whoever asked for it has it by then
     try {
-        co_await dialog->OnLoadRes(false);
+        if (dialog) co_await dialog->OnLoadRes(false);
     } catch (const std::exception& error) {
         YmDebug::LogError("[{}.OnLoadRes]\n{}", dialog->Label(), error.what());
     }
@@ -246,8 +247,9 @@ Task<> YmUIDialogManager::Restore() {
         state.order = std::max(dialog->DialogOrder - OffsetDialogOrder, DefaultDialogOrder);
         if (dialog->ShowMask()) PlaceMask(state.order);
         ShowLoading();
+        co_await NextFrame();
         try {
-            co_await dialog->OnLoadRes(true);
+            if (dialog) co_await dialog->OnLoadRes(true);
         } catch (const std::exception& error) {
             YmDebug::LogError("[{}.OnLoadRes]\n{}", dialog->Label(), error.what());
         }

@@ -29,9 +29,9 @@ public:
         YmUIDialog::OnConfig();
         if (m_Over) OptionsShow = YmUIDialogOptionsShow::默认显示;
     }
-    Task<> OnLoadRes(bool resume) override {
-        co_await YmUIDialog::OnLoadRes(resume);
+    Task<> OnLoadRes(bool) override {
         if (m_Fails == "OnLoadRes") throw std::runtime_error("no picture");
+        co_return;
     }
     void OnShow() override {
         YmUIDialog::OnShow();
@@ -139,6 +139,19 @@ TEST_F(DialogTest, ShowsWaitTheirTurn) {
         EXPECT_FALSE(b);
     });
     EXPECT_EQ(Seen(), "A56 mask60 C66");
+
+    // The same from inside its last word.
+    auto c = Ref<C>(YmUIDialogManager::GetDialog<C>());
+    c->OnClose([&] {
+        YmUIDialogManager::ShowDialog<B>([&](B&) {
+            EXPECT_FALSE(c);
+            EXPECT_TRUE(YmUIDialogManager::GetDialog<A>());
+        }).Forget();
+    });
+    Frame::For(0.5f);
+    EXPECT_EQ(Seen(), "mask50 B56");
+    Back();
+    EXPECT_EQ(Seen(), "mask50 A56");
 
     // Taking a place before its owner could show.
     YmUIDialogManager::OnCloseAllDialog();
