@@ -19,7 +19,7 @@ install_missing() {
         fi
     fi
     if ! cmp -s package-lock.json node_modules/.installed; then
-        npm ci --silent
+        npm ci --loglevel=error --no-progress
         cp package-lock.json node_modules/.installed
     fi
 }
