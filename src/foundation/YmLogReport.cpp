@@ -5,6 +5,7 @@
 #include "engine/Time.h"
 #include "engine/Web.h"
 #include "foundation/YmDebug.h"
+#include "foundation/YmDeviceUtil.h"
 #include "foundation/YmGameConfigManager.h"
 #include "foundation/YmJsonHelper.h"
 
@@ -67,7 +68,7 @@ Task<> YmLogReport::Upload() {
 
 Task<bool> YmLogReport::Post(std::string batch) {
     std::string url = Web::Host(m_DebugMode ? "log-test" : "log") + "/log/add";
-    Web::Pairs form = {{"k", m_Key}, {"t", m_Tag}, {"d", ""}, {"p", std::string(YmGameConfigManager::PackageId)},
+    Web::Pairs form = {{"k", m_Key}, {"t", m_Tag}, {"d", YmDeviceUtil::GetDeviceAdId()}, {"p", std::string(YmGameConfigManager::PackageId)},
                        {"v", YmGameConfigManager::Instance().m_YmCGameCFG.version}, {"vc", std::to_string(m_VersionCode)}, {"so", std::to_string(m_SoVersionCode)}};
     if (m_DebugMode) form.emplace_back("ex", R"({ "DebugMode" : "true" })");
     form.emplace_back("da", std::move(batch));
