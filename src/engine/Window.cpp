@@ -73,14 +73,19 @@ void Window::Start(const Arguments& arguments) {
         OpenHidden();
         float at = std::strtof(arguments.Get("--at", "1").c_str(), nullptr);
         Screen::ShootAt(at, arguments.Get("--shot"));
-    } else if (!arguments.Has("--headless")) {
-        Open(arguments.Has("--size") ? Screen::Size() : glm::ivec2(1280, 720));
+    } else if (!arguments.Has("--headless") && !Open(arguments.Has("--size") ? Screen::Size() : glm::ivec2(1280, 720))) {
+        Frame::Quit(1);
     }
 }
 
 bool Window::Open(glm::ivec2 size) {
     Hints();
-    if (SDL_Init(SDL_INIT_VIDEO) == 0) {
+    bool found = SDL_Init(SDL_INIT_VIDEO) == 0;
+    if (found && !std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
+        Log::Error("there is no screen; --headless runs without one, --shot writes a picture");
+        return false;
+    }
+    if (found) {
         The().window = SDL_CreateWindow("Restaurant", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
                                         SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         if (The().window) The().renderer = SDL_CreateRenderer(The().window, -1, SDL_RENDERER_PRESENTVSYNC);
