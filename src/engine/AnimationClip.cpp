@@ -112,8 +112,8 @@ Task<> AnimationClip::Fit(const Node& node, const std::string& file) {
     for (auto& track : m_Tracks) {
         auto channel = Channel::Find(node, track);
         if (!channel) {
-            bool there = node.Find(track.path);
-            Log::Error("{}: in {}, {} has no {} \"{}\"", track.where, file, node.Path(), there ? "field" : "node", there ? track.field : track.path);
+            std::string missing = node.Find(track.path) ? "field \"" + track.field : "node \"" + track.path;
+            Log::Error("{}: in {}, {} has no {}\"", track.where, file, node.Path(), missing);
             continue;
         }
         const FieldType* type = channel->field ? channel->field->type : nullptr;

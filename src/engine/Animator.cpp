@@ -180,7 +180,8 @@ bool Animator::TakeWay() {
 // ---------------------------------------------------------------- notices
 
 void Animator::Tell(Notice::Kind kind, const AnimationClip::Event* event) {
-    m_Notices.push_back({kind, StateName(), StateClip(), event ? event->call : "", event ? event->text : "", m_Visit, kind == Notice::Kind::Left && !StateEnded()});
+    bool early = kind == Notice::Kind::Left && !StateEnded();
+    m_Notices.push_back({kind, StateName(), StateClip(), event ? event->call : "", event ? event->text : "", m_Visit, early});
 }
 
 void Animator::Report() {
@@ -198,9 +199,10 @@ void Animator::Report(const Notice& notice) {
 
     std::vector<std::pair<Completion<bool>, bool>> over; // whoever waited may wait again
     std::erase_if(m_Waiting, [&](Waiting& one) {
-        if (notice.kind == Kind::Entered && !one.begun && notice.visit > one.visit && one.state == notice.state) one.begun = true, one.visit = notice.visit;
+        bool next = notice.kind == Kind::Entered && !one.begun && notice.visit > one.visit;
+        if (next && one.state == notice.state) one.begun = true, one.visit = notice.visit;
         bool came = one.begun && one.visit == notice.visit && notice.kind == Kind::Ended;
-        bool missed = one.begun ? one.visit == notice.visit && notice.kind == Kind::Left : notice.kind == Kind::Entered && notice.visit > one.visit;
+        bool missed = one.begun ? one.visit == notice.visit && notice.kind == Kind::Left : next;
         if (came || missed) over.emplace_back(one.end, came);
         return came || missed;
     });

@@ -82,7 +82,7 @@ public:
     void Describe(Fields& f) override;
     void OnEnable() override;
     void OnDisable() override;
-    void CopyPose(const Moving& source, const std::function<Object*(Object*)>& copyOf) override { static_cast<const Animator&>(source).m_Pose.Undo(copyOf); }
+    const Pose* GetPose() const override { return &m_Pose; }
     Task<> Prepare(const TemplateClips& clips) override;
 
 private:

@@ -56,10 +56,13 @@ float Evaluate(const Curve::Keys& keys, float time) {
     if (time >= keys.back().time) return keys.back().value;
     auto to = std::ranges::upper_bound(keys, time, {}, &Curve::Key::time), from = to - 1;
     float length = to->time - from->time, t = (time - from->time) / length, t2 = t * t, t3 = t2 * t;
-    return (2 * t3 - 3 * t2 + 1) * from->value + (t3 - 2 * t2 + t) * length * from->slope + (3 * t2 - 2 * t3) * to->value + (t3 - t2) * length * to->slope;
+    float slopes = (t3 - 2 * t2 + t) * from->slope + (t3 - t2) * to->slope;
+    return from->value + (3 * t2 - 2 * t3) * (to->value - from->value) + slopes * length;
 }
 
-Colour Between(Colour a, Colour b, float t) { return {a.r + (b.r - a.r) * t, a.g + (b.g - a.g) * t, a.b + (b.b - a.b) * t, a.a + (b.a - a.a) * t}; }
+Colour Between(Colour a, Colour b, float t) {
+    return {a.r + (b.r - a.r) * t, a.g + (b.g - a.g) * t, a.b + (b.b - a.b) * t, a.a + (b.a - a.a) * t};
+}
 
 Colour Evaluate(const Gradient::Keys& keys, float time) {
     if (keys.size() == 1 || time <= keys.front().time) return keys.front().colour;
@@ -80,7 +83,8 @@ Curve::Curve(Keys high, Keys low) {
 std::optional<Curve> Curve::Parse(std::string_view text) {
     auto read = [](std::string_view word, Key& key) {
         std::size_t slash = word.find('/');
-        return ReadField(TypeOf<float>(), &key.value, word.substr(0, slash)) && (slash == word.npos || ReadField(TypeOf<float>(), &key.slope, word.substr(slash + 1)));
+        bool good = slash == word.npos || ReadField(TypeOf<float>(), &key.slope, word.substr(slash + 1));
+        return good && ReadField(TypeOf<float>(), &key.value, word.substr(0, slash));
     };
     auto [lowText, highText] = Sides(text);
     Keys high, low;
@@ -88,7 +92,7 @@ std::optional<Curve> Curve::Parse(std::string_view text) {
     return Curve(std::move(high), std::move(low));
 }
 std::string Curve::Text() const {
-    return BothText(*m_Keys, [](const Key& key) { return key.slope == 0 ? fmt::format("{}", key.value) : fmt::format("{}/{}", key.value, key.slope); });
+    return BothText(*m_Keys, [](const Key& key) { return fmt::format("{}", key.value) + (key.slope == 0 ? "" : fmt::format("/{}", key.slope)); });
 }
 
 float Curve::At(float time, float blend) const {

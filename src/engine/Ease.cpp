@@ -30,8 +30,8 @@ float Ease::At(float t) const {
     if (t >= 1) return 1;
     if (m_Way == Way::In) return In(t);
     if (m_Way == Way::Out) return 1 - In(1 - t);
-    if (m_Curve == Curve::Back) return Ease(Curve::Back, t < 0.5f ? Way::In : Way::Out, m_Overshoot * 1.525f).At(t < 0.5f ? t * 2 : t * 2 - 1) / 2 + (t < 0.5f ? 0 : 0.5f);
-    return t < 0.5f ? In(t * 2) / 2 : 1 - In(2 - t * 2) / 2;
+    Ease half = (*this)(m_Curve == Curve::Back ? m_Overshoot * 1.525f : 0); // the two halves together swing as far as one
+    return t < 0.5f ? half.In(t * 2) / 2 : 1 - half.In(2 - t * 2) / 2;
 }
 
 std::optional<Ease> Ease::Parse(std::string_view text) {
@@ -42,8 +42,9 @@ std::optional<Ease> Ease::Parse(std::string_view text) {
     auto way = std::ranges::find(ways, text.substr(dash + 1, bracket == text.npos ? bracket : bracket - dash - 1));
     if (curve == std::end(curves) || way == std::end(ways)) return std::nullopt;
     Ease ease(Curve(curve - curves), Way(way - ways));
-    if (bracket != text.npos && (!text.ends_with(')') || !ReadField(TypeOf<float>(), &ease.m_Overshoot, text.substr(bracket + 1, text.size() - bracket - 2)))) return std::nullopt;
-    return ease;
+    if (bracket == text.npos) return ease;
+    bool good = text.ends_with(')') && ReadField(TypeOf<float>(), &ease.m_Overshoot, text.substr(bracket + 1, text.size() - bracket - 2));
+    return good ? std::optional(ease) : std::nullopt;
 }
 
 std::string Ease::Text() const {

@@ -10,7 +10,8 @@ public:
     enum class Curve : std::uint8_t { Linear, Quad, Cubic, Quart, Quint, Sine, Back };
     enum class Way : std::uint8_t { In, Out, InOut };
 
-    constexpr Ease(Curve curve = Curve::Linear, Way way = Way::In, float overshoot = 1.70158f) : m_Curve(curve), m_Way(way), m_Overshoot(overshoot) {}
+    constexpr Ease(Curve curve = Curve::Linear, Way way = Way::In, float overshoot = 1.70158f)
+        : m_Curve(curve), m_Way(way), m_Overshoot(overshoot) {}
     constexpr Ease operator()(float overshoot) const { return {m_Curve, m_Way, overshoot}; } // Ease::OutBack(2)
 
     float At(float part) const;

@@ -2,6 +2,7 @@
 
 #include "engine/Asset.h"
 #include "engine/Log.h"
+#include "engine/Placement.h"
 
 #include <algorithm>
 #include <map>
@@ -85,8 +86,10 @@ public:
     // An element with its attributes and all below it as they stand; of a node only itself.
     Markup Copy(pugi::xml_node node, const Scope* scope) const {
         Markup made = Begin(node);
-        for (auto attribute : node.attributes())
-            if (std::string_view(attribute.name()) != "if") made.attributes.emplace_back(attribute.name(), Fill(attribute.value(), scope, made));
+        for (auto attribute : node.attributes()) {
+            if (std::string_view(attribute.name()) == "if") continue;
+            made.attributes.emplace_back(attribute.name(), Fill(attribute.value(), scope, made));
+        }
         if (made.name == "node") return made;
         made.text = Trimmed(Fill(node.child_value(), scope, made));
         for (pugi::xml_node child : node.children())
@@ -247,8 +250,9 @@ struct Kit {
             try {
                 auto& source = *sources.emplace_back(std::make_unique<Source>(PathOf(key), Assets::ReadText(key, ".xml")));
                 for (pugi::xml_node node : source.document.children()) {
-                    if (std::string_view(node.name()) == "part") parts.emplace(name, Part{&source, node});
-                    else if (std::string_view(node.name()) == "clip") clips.emplace(node.attribute("name").value(), Expander(parts, source, none).Copy(node, nullptr));
+                    std::string_view kind = node.name();
+                    if (kind == "part") parts.emplace(name, Part{&source, node});
+                    if (kind == "clip") clips.emplace(node.attribute("name").value(), Expander(parts, source, none).Copy(node, nullptr));
                 }
             } catch (const std::exception& error) {
                 Log::Error("{}", error.what());
@@ -276,10 +280,7 @@ void Markup::Set(std::string_view attribute, std::string value) {
 std::string Markup::Where() const { return fmt::format("{}:{}", file ? *file : "", line); }
 void Markup::Error(std::string_view text) const { Log::Error("{}: {}", Where(), text); }
 
-bool Markup::IsNodeAttribute(std::string_view name) {
-    static constexpr std::string_view names[] = {"name", "at", "size", "scale", "angle", "anchor", "pivot", "stretch", "active", "layer"};
-    return std::ranges::find(names, name) != std::end(names);
-}
+bool Markup::IsNodeAttribute(std::string_view name) { return Fields::Of<Placement>().Find(name); }
 
 Markup Markup::Read(std::string_view text, const std::string& key, std::vector<Markup>& clips) {
     Source source(PathOf(key), text);

@@ -3,6 +3,7 @@
 #include "engine/Tween.h"
 
 class AnimationClip;
+class Pose;
 
 // What a template hands to those who move in it.
 struct TemplateClips {
@@ -16,8 +17,7 @@ struct TemplateClips {
 class Moving {
 public:
     virtual ~Moving() { StopMoving(); }
-    // Its node was copied in the midst of a move: the copy starts from the nodes' own pose.
-    virtual void CopyPose(const Moving&, const std::function<Object*(Object*)>&) {}
+    virtual const Pose* GetPose() const { return nullptr; } // what its clips do at present
     virtual Task<> Prepare(const TemplateClips&) { co_return; } // once, in its template
 
 protected:

@@ -228,10 +228,9 @@ void Particles::Add(float turn, float age) {
         direction = Direction(position);
         break;
     }
-    case ParticleShape::Line: position.x = even ? Remap(wrapped, 0, 360, -m_Length / 2, m_Length / 2) : chance.Range(-m_Length / 2, m_Length / 2); break;
+    case ParticleShape::Line: position.x = m_Length * ((even ? wrapped / 360 : part) - 0.5f); break;
     case ParticleShape::Directional: {
-        float angle = even ? Remap(wrapped, 0, 360, -m_Angle / 2, m_Angle / 2) : chance.Range(-m_Angle / 2, m_Angle / 2);
-        direction = Turned({0, 1}, -angle);
+        direction = Turned({0, 1}, -m_Angle * ((even ? wrapped / 360 : part) - 0.5f));
         break;
     }
     }
@@ -244,7 +243,7 @@ void Particles::Add(float turn, float age) {
     made.firstSize = made.size = draw(m_Size);
     made.lifetime = draw(m_Lifetime);
     made.age = age;
-    for (float* blend : {&made.sizeBlend, &made.colourBlend, &made.turnBlend, &made.gravityBlend, &made.vortexBlend, &made.velocityBlend, &made.speedBlend}) *blend = chance.Value();
+    for (float& blend : made.blends) blend = chance.Value();
     m_Living.push_back(made);
 }
 
@@ -253,14 +252,15 @@ void Particles::Add(float turn, float age) {
 void Particles::Advance(Particle& p, float seconds) const {
     p.age += seconds;
     float life = p.lifetime > 0 ? p.age / p.lifetime : 0;
-    glm::vec2 velocity = p.velocity * m_SpeedOverLifetime.At(life, p.speedBlend);
-    if (!m_Velocity.Is(0)) velocity += m_Velocity.At(life, p.velocityBlend);
-    if (!m_Gravity.Is(0)) p.fall += Turned({0, m_Gravity.At(life, p.gravityBlend)}, -GetNode()->World().Degrees()) * seconds; // down, however the node is turned
+    glm::vec2 velocity = p.velocity * m_SpeedOverLifetime.At(life, p.blends[Speed]);
+    if (!m_Velocity.Is(0)) velocity += m_Velocity.At(life, p.blends[Velocity]);
+    if (!m_Gravity.Is(0)) // down, however the node is turned
+        p.fall += Turned({0, m_Gravity.At(life, p.blends[Gravity])}, -GetNode()->World().Degrees()) * seconds;
     velocity += p.fall;
     p.way = velocity * (seconds * 100);
     if (!m_Vortex.Is(0)) {
         glm::vec2 before = p.position;
-        p.position = Turned(p.position + p.way, m_Vortex.At(life, p.vortexBlend) * seconds * 100);
+        p.position = Turned(p.position + p.way, m_Vortex.At(life, p.blends[Vortex]) * seconds * 100);
         p.way = p.position - before;
     } else {
         p.position += p.way;
@@ -271,14 +271,14 @@ void Particles::Advance(Particle& p, float seconds) const {
     auto within = [speed](glm::vec2 range) { return Remap(speed, range.x, range.y, 0, 1); };
 
     p.colour = p.firstColour;
-    if (!m_ColourOverLifetime.White()) p.colour = p.colour * m_ColourOverLifetime.At(life, p.colourBlend);
+    if (!m_ColourOverLifetime.White()) p.colour = p.colour * m_ColourOverLifetime.At(life, p.blends[Colouring]);
     if (!m_ColourBySpeed.White()) p.colour = p.colour * m_ColourBySpeed.At(within(m_ColourSpeeds));
     p.size = p.firstSize;
-    if (!m_SizeOverLifetime.Is(1)) p.size *= m_SizeOverLifetime.At(life, p.sizeBlend);
-    if (!m_SizeBySpeed.Is(1)) p.size *= m_SizeBySpeed.At(within(m_SizeSpeeds), p.sizeBlend);
+    if (!m_SizeOverLifetime.Is(1)) p.size *= m_SizeOverLifetime.At(life, p.blends[Size]);
+    if (!m_SizeBySpeed.Is(1)) p.size *= m_SizeBySpeed.At(within(m_SizeSpeeds), p.blends[Size]);
     p.angle = p.firstAngle;
-    if (!m_RotationOverLifetime.Is(0)) p.angle += m_RotationOverLifetime.At(life, p.turnBlend) * (m_RotationOverLifetime.Changes() ? 1 : life);
-    if (!m_RotationBySpeed.Is(0)) p.angle += m_RotationBySpeed.At(within(m_RotationSpeeds), p.turnBlend);
+    if (!m_RotationOverLifetime.Is(0)) p.angle += m_RotationOverLifetime.At(life, p.blends[Turn]) * (m_RotationOverLifetime.Changes() ? 1 : life);
+    if (!m_RotationBySpeed.Is(0)) p.angle += m_RotationBySpeed.At(within(m_RotationSpeeds), p.blends[Turn]);
     if (m_AlignToDirection && p.way != glm::vec2(0)) p.angle += std::atan2(p.way.y, p.way.x) / Degree - 90;
 }
 

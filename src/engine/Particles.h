@@ -85,6 +85,7 @@ public:
     DrawOrder OrderIn(const DrawScope& scope) const override;
 
 private:
+    enum { Size, Colouring, Turn, Gravity, Vortex, Velocity, Speed };
     struct Particle {
         glm::vec2 position, way{0}; // way: of the last step
         glm::vec2 velocity, fall{0};
@@ -92,7 +93,7 @@ private:
         glm::vec2 firstSize, size;
         float firstAngle, angle;
         Colour firstColour, colour;
-        float sizeBlend, colourBlend, turnBlend, gravityBlend, vortexBlend, velocityBlend, speedBlend;
+        float blends[7]; // where it lies between two curves
     };
     std::vector<Particle> m_Living;
     std::vector<Ref<Particles>> m_Below; // that play with it

@@ -99,7 +99,8 @@ void Write(const Channel& channel, const Numbers& value, const Numbers& before) 
 
 std::string ReadText(const Channel& channel) {
     if (channel.kind == Kind::Active) return channel.node->ActiveSelf() ? "true" : "false";
-    return channel.field->type->kind == FieldType::Kind::Asset ? "" : FieldText(*channel.field->type, channel.field->In(channel.component.Raw()));
+    auto& type = *channel.field->type;
+    return type.kind == FieldType::Kind::Asset ? "" : FieldText(type, channel.field->In(channel.component.Raw()));
 }
 Object* ReadObject(const Channel& channel) {
     return channel.field && channel.field->type->get ? channel.field->type->get(channel.field->In(channel.component.Raw())) : nullptr;
@@ -211,7 +212,8 @@ void Pose::Jump(Slot& slot, const std::string& text, Object* object) {
 void Pose::GiveBack(Slot& slot) {
     if (!Alive(slot.channel)) return;
     if (!slot.channel.floats) {
-        if (ReadText(slot.channel) == slot.nowText && slot.nowObject == ReadObject(slot.channel)) Jump(slot, slot.restText, slot.restObject.Raw());
+        bool ours = ReadText(slot.channel) == slot.nowText && slot.nowObject == ReadObject(slot.channel);
+        if (ours) Jump(slot, slot.restText, slot.restObject.Raw());
     } else if (Beside(slot.channel.kind) || Same(slot.channel, Read(slot.channel), slot.now)) {
         Flow(slot, slot.rest);
     }

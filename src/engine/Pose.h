@@ -17,7 +17,9 @@ struct Channel {
     Ref<Component> component;
 
     static std::optional<Channel> Find(const Node& root, const AnimationClip::Track& track);
-    bool Is(const Channel& other) const { return kind == other.kind && field == other.field && node == other.node && component == other.component; }
+    bool Is(const Channel& other) const {
+        return kind == other.kind && field == other.field && node == other.node && component == other.component;
+    }
 };
 
 // What the clips of one player do to its nodes. A clip that is left gives back what it held, unless the next one

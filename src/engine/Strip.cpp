@@ -38,7 +38,8 @@ Pixels Strip::Shoot(float seconds, int moments) {
             for (int x = 0; x < part.x; ++x)
                 for (int channel = 0; channel < 4; ++channel) {
                     int sum = 0;
-                    for (int j = 0; j < shrink * shrink; ++j) sum += shots[i].At(from.x + x * shrink + j % shrink, from.y + y * shrink + j / shrink)[channel];
+                    for (int j = 0; j < shrink * shrink; ++j)
+                        sum += shots[i].At(from.x + x * shrink + j % shrink, from.y + y * shrink + j / shrink)[channel];
                     strip.At(at.x + x, at.y + y)[channel] = std::uint8_t(sum / (shrink * shrink));
                 }
     }

@@ -6,6 +6,8 @@
 #include "engine/Log.h"
 #include "engine/Markup.h"
 #include "engine/Motion.h"
+#include "engine/Placement.h"
+#include "engine/Pose.h"
 #include "engine/Service.h"
 
 #include <algorithm>
@@ -68,7 +70,8 @@ public:
             auto* component = dynamic_cast<Component*>(to);
             if (!component) continue;
             for (auto* field : Links(component->Class())) Lead(*field->type, field->In(component));
-            if (auto* moving = As<Moving>(component)) moving->CopyPose(*dynamic_cast<const Moving*>(from), [this](Object* one) { return CopyOf(one); });
+            auto* moving = dynamic_cast<const Moving*>(from); // copies start from the nodes' own pose
+            if (const Pose* pose = moving ? moving->GetPose() : nullptr) pose->Undo([this](Object* one) { return CopyOf(one); });
         }
         copy->m_ActiveSelf = source.m_ActiveSelf;
         copy->RefreshActive();
@@ -117,9 +120,9 @@ private:
 
     // One that another component brought along.
     Component* Unfilled(const Node& copy, const ComponentClass& type) const {
+        auto filled = [this](Component* component) { return std::ranges::any_of(m_Pairs, [=](auto& pair) { return pair.second == component; }); };
         for (auto& component : copy.m_Components)
-            if (&component->Class() == &type && std::ranges::find(m_Pairs, component.Raw(), [](auto& pair) { return pair.second; }) == m_Pairs.end())
-                return component.Raw();
+            if (&component->Class() == &type && !filled(component.Raw())) return component.Raw();
         return nullptr;
     }
 
@@ -161,33 +164,6 @@ std::vector<std::string_view> Words(std::string_view text) {
     }
 }
 
-// "top left", "wide bottom", "fill", or numbers: one point, or the lower left and the upper right one.
-bool ReadAnchors(std::string_view text, glm::vec2& min, glm::vec2& max) {
-    struct Word {
-        std::string_view name;
-        int axis;
-        float min, max;
-    };
-    static constexpr Word known[] = {{"left", 0, 0, 0}, {"right", 0, 1, 1}, {"bottom", 1, 0, 0}, {"top", 1, 1, 1}, {"wide", 0, 0, 1}, {"high", 1, 0, 1}};
-    if (ReadField(TypeOf<glm::vec2>(), &min, text)) return max = min, true;
-    glm::vec4 both;
-    if (ReadField(TypeOf<glm::vec4>(), &both, text)) return min = {both.x, both.y}, max = {both.z, both.w}, true;
-    min = max = glm::vec2(0.5f);
-    for (auto word : Words(text)) {
-        if (word == "fill") {
-            min = glm::vec2(0), max = glm::vec2(1);
-            continue;
-        }
-        auto found = std::ranges::find(known, word, &Word::name);
-        if (found == std::end(known)) {
-            if (word == "middle") continue;
-            return false;
-        }
-        min[found->axis] = found->min, max[found->axis] = found->max;
-    }
-    return true;
-}
-
 // A value that can be filled when what it names is there.
 struct Mention {
     const FieldType* type;
@@ -216,7 +192,8 @@ public:
     void Link() {
         for (auto& link : m_Links) {
             if (link.type == &TypeOf<Action>()) {
-                if (!static_cast<Action*>(link.value)->Fits(*link.from)) link.where->Error(fmt::format("no handler \"{}\" here or above", link.name));
+                bool fits = static_cast<Action*>(link.value)->Fits(*link.from);
+                if (!fits) link.where->Error(fmt::format("no handler \"{}\" here or above", link.name));
                 continue;
             }
             Node* found = nullptr;
@@ -236,68 +213,18 @@ private:
     std::vector<Mention> m_Links; // to nodes, components and handlers of the same tree
 
     void Place(const Markup& markup, Node& node) {
-        Rect rect;
-        bool hasRect = false;
-        glm::vec3 at(0), scale(1);
+        auto& fields = Fields::Of<Placement>();
+        Placement placement;
+        bool hasRect = false, stretches = false;
         for (auto& [name, value] : markup.attributes) {
-            bool good = true;
-            if (name == "name") continue;
-            else if (name == "at") good = ReadPoint(value, at);
-            else if (name == "scale") good = ReadField(TypeOf<float>(), &scale.x, value) ? (scale = glm::vec3(scale.x, scale.x, 1), true) : ReadPoint(value, scale);
-            else if (name == "angle") {
-                float angle = 0;
-                good = ReadField(TypeOf<float>(), &angle, value);
-                node.SetAngle(angle);
-            } else if (name == "active") {
-                bool active = true;
-                good = ReadField(TypeOf<bool>(), &active, value);
-                TreeBuilder::SetActive(node, active);
-            } else if (name == "layer") {
-                Layer layer = Layer::Default;
-                good = ReadLayer(value, layer);
-                node.SetLayer(layer);
-            } else if (name == "size") hasRect = true, good = ReadField(TypeOf<glm::vec2>(), &rect.extra, value);
-            else if (name == "anchor") hasRect = true, good = ReadAnchors(value, rect.anchorMin, rect.anchorMax);
-            else if (name == "pivot") {
-                glm::vec2 max;
-                hasRect = true, good = ReadAnchors(value, rect.pivot, max);
-            } else if (name != "stretch") {
-                markup.Error(fmt::format("a node has no \"{}\"", name));
-                continue;
-            }
-            if (!good) markup.Error(fmt::format("{}=\"{}\" can't be read", name, value));
+            const Field* field = fields.Find(name);
+            if (!field) markup.Error(fmt::format("a node has no \"{}\"", name));
+            else if (!ReadField(*field->type, field->In(&placement), value)) markup.Error(fmt::format("{}=\"{}\" can't be read", name, value));
+            hasRect |= name == "size" || name == "anchor" || name == "pivot";
+            stretches |= name == "stretch";
         }
-        if (auto* stretch = markup.Find("stretch")) { // left, top, right and bottom margins
-            glm::vec4 margin(0);
-            if (!ReadField(TypeOf<glm::vec4>(), &margin, *stretch)) markup.Error(fmt::format("stretch=\"{}\" can't be read", *stretch));
-            hasRect = true;
-            rect.anchorMin = glm::vec2(0), rect.anchorMax = glm::vec2(1);
-            rect.extra = {-margin.x - margin.z, -margin.y - margin.w};
-            rect.position = glm::vec2(margin.x, margin.w) + rect.extra * rect.pivot;
-        }
-        node.SetScale(scale);
-        if (hasRect) {
-            rect.position += glm::vec2(at);
-            node.SetRect(rect);
-            if (at.z != 0) node.SetPosition(glm::vec3(glm::vec2(node.Position()), at.z));
-        } else if (at != glm::vec3(0)) {
-            node.SetPosition(at);
-        }
-    }
-
-    static bool ReadPoint(std::string_view text, glm::vec3& into) {
-        glm::vec2 flat;
-        if (Words(text).size() == 3) return ReadField(TypeOf<glm::vec3>(), &into, text);
-        if (!ReadField(TypeOf<glm::vec2>(), &flat, text)) return false;
-        into = glm::vec3(flat, into.z);
-        return true;
-    }
-    static bool ReadLayer(std::string_view text, Layer& layer) {
-        static constexpr std::string_view names[] = {"Default", "UI", "Map", "DebugTest"};
-        auto found = std::ranges::find(names, text);
-        if (found == std::end(names)) return false;
-        layer = Layer(found - names);
-        return true;
+        placement.Apply(node, hasRect, stretches);
+        TreeBuilder::SetActive(node, placement.active);
     }
 
     void AddComponent(const Markup& markup, Node& node) {

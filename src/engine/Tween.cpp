@@ -12,7 +12,8 @@
 
 Tween Tween::Start(Object& target, float seconds, Ease ease, std::function<void(float)> set) {
     Tween tween;
-    tween.m_Run = std::make_shared<Run>(Run{.target = Ref<Object>(&target), .seconds = seconds, .ease = ease, .set = std::move(set), .frame = Frame::Number()});
+    tween.m_Run = std::make_shared<Run>();
+    *tween.m_Run = {.target = Ref<Object>(&target), .seconds = seconds, .ease = ease, .set = std::move(set), .frame = Frame::Number()};
     Motion::The().m_Tweens.push_back(tween);
     return tween;
 }
@@ -34,10 +35,12 @@ Tween Tween::MoveAnchored(Node& node, glm::vec2 to, float seconds, Ease ease) {
               [&node](glm::vec2 at) { node.SetPosition(glm::vec2(node.Position()) - node.GetRect().position + at); });
 }
 Tween Tween::MoveWorld(Node& node, glm::vec2 to, float seconds, Ease ease) {
-    return Go(node, to, seconds, ease, [&node] { return glm::vec2(node.WorldPosition()); }, [&node](glm::vec2 at) { node.SetWorldPosition(at); });
+    return Go(node, to, seconds, ease, [&node] { return glm::vec2(node.WorldPosition()); },
+              [&node](glm::vec2 at) { node.SetWorldPosition(at); });
 }
 Tween Tween::Scale(Node& node, glm::vec2 to, float seconds, Ease ease) {
-    return Go(node, to, seconds, ease, [&node] { return glm::vec2(node.Scale()); }, [&node](glm::vec2 scale) { node.SetScale({scale, node.Scale().z}); });
+    return Go(node, to, seconds, ease, [&node] { return glm::vec2(node.Scale()); },
+              [&node](glm::vec2 scale) { node.SetScale({scale, node.Scale().z}); });
 }
 Tween Tween::Size(Node& node, glm::vec2 to, float seconds, Ease ease) {
     return Go(node, to, seconds, ease, [&node] { return node.Size(); }, [&node](glm::vec2 size) { node.SetSize(size); });

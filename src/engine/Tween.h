@@ -32,7 +32,8 @@ public:
 
     // Any number, through a setter that is called at each step.
     static Tween Value(Object& target, float from, float to, float seconds, std::function<void(float)> set, Ease ease = Ease::OutQuad);
-    static Tween Value(Object& target, glm::vec2 from, glm::vec2 to, float seconds, std::function<void(glm::vec2)> set, Ease ease = Ease::OutQuad);
+    static Tween Value(Object& target, glm::vec2 from, glm::vec2 to, float seconds, std::function<void(glm::vec2)> set,
+                       Ease ease = Ease::OutQuad);
 
     // One after the other, with one ease over the whole. The legs' own eases hold as well.
     static Tween Sequence(std::vector<Tween> legs, Ease ease = Ease::Linear);
@@ -47,13 +48,13 @@ private:
     friend class Motion;
     struct Run {
         Ref<Object> target;
-        float seconds, passed = 0;
+        float seconds = 0, passed = 0;
         Ease ease;
         std::function<void(float part)> set;
         std::function<void()> then;
         Completion<bool> end; // true: it has arrived
         bool unscaled = false;
-        std::int64_t frame;   // it begins to move in the next one
+        std::int64_t frame = 0; // it begins to move in the next one
         void Show(float part) { set(ease.At(part)); }
     };
     std::shared_ptr<Run> m_Run;
