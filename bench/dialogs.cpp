@@ -1,6 +1,7 @@
 #include "engine/Camera.h"
 #include "engine/Frame.h"
 #include "engine/Image.h"
+#include "engine/Screen.h"
 #include "engine/Template.h"
 #include "engine/Text.h"
 #include "engine/Time.h"
@@ -61,6 +62,21 @@ void OpenAPopup(benchmark::State& state) {
     ResetEngine();
 }
 BENCHMARK(OpenAPopup)->Unit(benchmark::kMillisecond);
+
+// What stands behind a popup.
+void BlurTheScreen(benchmark::State& state) {
+    ResetEngine();
+    Time::UseSteps();
+    Ref<Template> page;
+    Wait(Go([&]() -> Task<> { page = co_await Assets::Load<Template>("gallery/dialogs"); }));
+    page->Instantiate();
+    Frame::Steps(3);
+    Screen::Shoot();
+    for (auto _ : state) benchmark::DoNotOptimize(Screen::Blurred());
+    page = {};
+    ResetEngine();
+}
+BENCHMARK(BlurTheScreen)->Unit(benchmark::kMillisecond);
 
 void ChangeLanguage(benchmark::State& state) {
     ResetEngine();

@@ -112,7 +112,11 @@ private:
         OverlayMessageTips::ShowMessage(9100053, 9600302, 9600301, 9600002, Answered);
     }
     void Character() { CharacterMessageTips::ShowMessage(9100053, 9110021, 9100004, 9600002, Answered); }
-    void Popup() { MessagePopup::ShowMessage(Words(9600302), [] { Answered(true); }); }
+    void Popup() { // so many words that they scroll
+        std::string all = Words(9600302);
+        for (int id = 9110012; id < 9110022; ++id) all += "\n" + Words(id);
+        MessagePopup::ShowMessage(all, [] { Answered(true); });
+    }
     void Toast() { FloatTips::ShowTips(Words(9600303), true); }
     void ToastIcon() { FloatTips::ShowIconTips(Words(9110002), "Assets/Kitchen/UI_Pub/Sprites/icon/gold_icon.png", false); }
     void ToastBlack() { FloatTipsBlack::ShowTips(Words(9600302)); }

@@ -2,13 +2,12 @@
 
 #include "engine/Service.h"
 #include "ui/YmLanguageManager.h"
-#include "ui/YmUIDialogManager.h"
 
 #include <set>
 
-std::string MessageBox::Look(int textId) { return textId < 1 ? "" : YmLanguageManager::Instance().GetLanString(textId); }
+std::string MessageBox::TextOf(int id) { return id < 1 ? "" : YmLanguageManager::Instance().GetLanString(id); }
 
-MessageBox::Claim MessageBox::Take(const DialogClass& type) {
+std::shared_ptr<Subscription> MessageBox::Claim(const DialogClass& type) {
     struct Showing {
         std::shared_ptr<std::set<const DialogClass*>> kinds = std::make_shared<std::set<const DialogClass*>>();
     };
@@ -16,20 +15,6 @@ MessageBox::Claim MessageBox::Take(const DialogClass& type) {
     if (!kinds->insert(&type).second) return nullptr;
     return std::make_shared<Subscription>([kinds, &type] { kinds->erase(&type); });
 }
-
-template <class Box>
-void MessageBoxKind<Box>::ShowMessage(std::string title, std::string message, std::string confirm, std::string cancel, Answer answer, bool needClose) {
-    Claim claim = Take(DialogClassOf<Box>());
-    if (!claim) return;
-    Words words{std::move(title), std::move(message), std::move(confirm), std::move(cancel), needClose};
-    YmUIDialogManager::ShowDialog<Box>([words = std::move(words), answer = std::move(answer), claim](Box& box) {
-        box.WhileOpen(Subscription([claim] { claim->End(); })); // the answer may ask again
-        box.ShowContent(words, answer);
-    }).Forget();
-}
-template class MessageBoxKind<MessageTips>;
-template class MessageBoxKind<OverlayMessageTips>;
-template class MessageBoxKind<CharacterMessageTips>;
 
 void MessageBox::ShowContent(const Words& words, Answer answer) {
     bool asks = !words.CancelText.empty();
@@ -48,6 +33,9 @@ void MessageBox::ShowContent(const Words& words, Answer answer) {
 void MessageBox::OnShow() {
     YmUIDialog::OnShow();
     BalanceBar::ShowNothing();
+    Layout::Now(*_scrollRect->GetNode());
+    float hidden = _contentText->GetNode()->Size().y - _scrollRect->GetNode()->Size().y;
+    _scrollRect->SetOffset({0, std::min(0.f, -hidden / 2)}); // short words stand in the middle, long ones begin at the top
 }
 
 void MessageBox::Close(bool confirmed) {
@@ -57,7 +45,7 @@ void MessageBox::Close(bool confirmed) {
 }
 
 bool MessageBox::OnEscapePressed() {
-    if (_btnSingleConfirm && _btnSingleConfirm->ActiveSelf() && !_btnClose->ActiveSelf()) Close(true);
+    if (_btnSingleConfirm->ActiveSelf() && !_btnClose->ActiveSelf()) Close(true);
     else OnClose();
     return true;
 }

@@ -1,6 +1,7 @@
 #pragma once
+#include "engine/ScrollView.h"
 #include "engine/Text.h"
-#include "ui/YmUIDialog.h"
+#include "ui/YmUIDialogManager.h"
 #include "ui/YmUILangText.h"
 
 // A question or a notice: confirm, perhaps cancel, perhaps a close button. Confirm answers true, the others false.
@@ -13,17 +14,26 @@ public:
         bool needClose = false;
     };
 
-    void ShowContent(const Words& words, Answer answer);
     void OnShow() override;
     bool OnEscapePressed() override;
 
 protected:
-    using Claim = std::shared_ptr<Subscription>; // one of a kind shows for as long as it has this
-    static Claim Take(const DialogClass& type); // none while another one has it
-    static std::string Look(int textId);        // none below 1
+    // Each kind shows at most once at a time. What comes while one of its kind shows is dropped without an answer.
+    template <class Box>
+    static void Open(Words words, Answer answer, std::function<void(Box&)> more = {}) {
+        std::shared_ptr<Subscription> claim = Claim(DialogClassOf<Box>());
+        if (!claim) return;
+        YmUIDialogManager::ShowDialog<Box>([=](Box& box) {
+            box.WhileOpen(Subscription([claim] { claim->End(); })); // the answer may ask again
+            box.ShowContent(words, answer);
+            if (more) more(box);
+        }).Forget();
+    }
+    static std::string TextOf(int id); // none below 1
 
 private:
     Child<YmUILangText> _TitleText{this, "Bg/title/Text"}, _contentText{this, "Bg/message/view/Text"};
+    Child<ScrollView> _scrollRect{this, "Bg/message"};
     Child<YmUILangText> m_SingleText{this, "Bg/buttons/btn_single/Text"}, m_ConfirmText{this, "Bg/buttons/btn_confirm/Text"};
     Child<YmUILangText> m_CancelText{this, "Bg/buttons/btn_cancel/Text"};
     Child<Node> _btnSingleConfirm{this, "Bg/buttons/btn_single"}, _btnMultiConfirm{this, "Bg/buttons/btn_confirm"};
@@ -32,20 +42,23 @@ private:
     Tap m_OnCancel{this, {"Bg/buttons/btn_cancel", "Bg/btn_close"}, &MessageBox::OnCancelBtnClicked};
     Answer _dismissCallback;
 
+    static std::shared_ptr<Subscription> Claim(const DialogClass& type); // none while another one has it
+    void ShowContent(const Words& words, Answer answer);
     void OnConfirmBtnClicked() { Close(true); }
     void OnCancelBtnClicked() { Close(false); }
     void Close(bool confirmed);
 };
 
-// Each kind shows at most once at a time. A message that comes while one of its kind shows is dropped without an answer.
-//     MessageTips::ShowMessage(9100053, 9600010, 9100004, 9600002, [this](bool yes) { ... });
+//     MessageTips::ShowMessage(9100053, 9600302, 9600301, 9600002, [this](bool again) { ... });
 template <class Box>
 class MessageBoxKind : public MessageBox {
 public:
     static void ShowMessage(int title, int message, int confirm, int cancel, Answer answer = {}, bool needClose = false) {
-        ShowMessage(Look(title), Look(message), Look(confirm), Look(cancel), std::move(answer), needClose);
+        ShowMessage(TextOf(title), TextOf(message), TextOf(confirm), TextOf(cancel), std::move(answer), needClose);
     }
-    static void ShowMessage(std::string title, std::string message, std::string confirm, std::string cancel, Answer answer = {}, bool needClose = false);
+    static void ShowMessage(std::string title, std::string message, std::string confirm, std::string cancel, Answer answer = {}, bool needClose = false) {
+        Open<Box>({std::move(title), std::move(message), std::move(confirm), std::move(cancel), needClose}, std::move(answer));
+    }
 };
 
 class MessageTips final : public MessageBoxKind<MessageTips> {

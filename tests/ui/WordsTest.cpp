@@ -1,25 +1,18 @@
+#include "engine/Files.h"
 #include "engine/Frame.h"
-#include "engine/Service.h"
 #include "engine/Template.h"
 #include "engine/Time.h"
 #include "ui/PropsItem.h"
-#include "ui/StoredSettings.h"
 #include "ui/YmLanguageManager.h"
 #include "ui/YmUILangText.h"
+#include "userdata/GUserData.h"
+#include "userdata/YmSaveManager.h"
 #include "ExpectError.h"
 
 #include <cstdlib>
 #include <gtest/gtest.h>
 
 namespace {
-
-// A player's save that only knows the language.
-struct Saved final : StoredSettings {
-    std::string language;
-    YmKVDataBase* GetDataBase() override { return nullptr; }
-    std::string GetConfigValueStringP1_OnlySave(Enum_CD0_GConfig_k) override { return language; }
-    void SetConfigValueStringP1(Enum_CD0_GConfig_k, const std::string& text, bool) override { language = text; }
-};
 
 void Wait(Task<> task) {
     for (int i = 0; i < 1000 && !task.Done(); ++i) Frame::Step();
@@ -29,9 +22,14 @@ void Wait(Task<> task) {
 class WordsTest : public testing::Test {
 protected:
     void SetUp() override {
+        Files::UseEmptyDataFolder();
+        Restart();
+        unsetenv("LC_ALL"), unsetenv("LC_MESSAGES"), unsetenv("LANG");
+    }
+    static void Restart() {
         ResetEngine();
         Time::UseSteps();
-        unsetenv("LC_ALL"), unsetenv("LC_MESSAGES"), unsetenv("LANG");
+        YmSaveManager::StartGameServices();
     }
     void TearDown() override {
         ResetEngine();
@@ -47,24 +45,22 @@ TEST_F(WordsTest, TheGameStartsInThePlayersLanguage) {
         {"fr", "de_DE", "fr"}, {"klingon", "ja_JP", "jp"}, {"en", "zh_CN", "en"},
     };
     for (auto& one : cases) {
-        ResetEngine();
-        Time::UseSteps();
-        Saved save;
-        save.language = one.saved;
-        Service<StoredSettings>::Set(&save);
+        Restart();
+        GUserData::Instance().SetConfigValueStringP1(Enum_CD0_GConfig_k::S_当前语言, one.saved);
         setenv("LANG", one.phone, 1);
         auto& language = YmLanguageManager::Instance();
         Task<> first = language.Init();
         Wait(language.Init()); // waits for the first
         EXPECT_TRUE(first.Done());
         EXPECT_EQ(language.CurrentLan(), one.language) << one.saved << " " << one.phone;
-        Service<StoredSettings>::Set(nullptr);
     }
+    Wait(YmLanguageManager::Instance().SetLanguage("fr"));
+    Restart();
+    Wait(YmLanguageManager::Instance().Init());
+    EXPECT_EQ(YmLanguageManager::Instance().CurrentLan(), "fr");
 }
 
 TEST_F(WordsTest, TextsFollowTheLanguage) {
-    Saved save;
-    Service<StoredSettings>::Set(&save);
     auto& language = YmLanguageManager::Instance();
     Node* node = Node::New("words");
     auto* words = node->Add<YmUILangText>();
@@ -77,7 +73,6 @@ TEST_F(WordsTest, TextsFollowTheLanguage) {
     auto listens = language.Delegate().Add([&] { ++told; });
     Wait(language.SetLanguage("ger"));
     EXPECT_EQ(text->m_Text, "Abbrechen");
-    EXPECT_EQ(save.language, "ger");
     words->SetText("Anna");
     ExpectError("CD9_Lan_xx.json");
     Wait(language.SetLanguage("xx")); // has no table: all stays as it is
@@ -85,7 +80,6 @@ TEST_F(WordsTest, TextsFollowTheLanguage) {
     EXPECT_EQ(text->m_Text, "Anna");
     EXPECT_EQ(told, 1);
     EXPECT_EQ(language.GetLanString(12), "Lan_12");
-    Service<StoredSettings>::Set(nullptr);
 }
 
 TEST_F(WordsTest, ARewardTellsHowMuch) {
