@@ -114,10 +114,14 @@ void Play::Listen(Log::Level level, std::string_view text) {
     if (!expected && m_Unexpected.empty()) m_Unexpected = text;
 }
 
+void Play::HearSounds() {
+    m_Sound = AudioSource::OnPlay().Add([this](const AudioClip& clip) { m_Sounds.push_back(clip.Key()); });
+}
+
 void Play::Run() {
     Screen::SetSize({1440, 720});
     if (std::ranges::any_of(m_Lines, [](auto& line) { return line.command->name == "shot"; })) Window::OpenHidden();
-    Subscription listens = AudioSource::OnPlay().Add([this](const AudioClip& clip) { m_Sounds.push_back(clip.Key()); });
+    HearSounds();
     for (auto& line : m_Lines) {
         Log::Info("{}: {}", line.number, line.text);
         try {

@@ -23,6 +23,7 @@ public:
     // ---- for commands
     [[noreturn]] static void Fail(std::string text) { throw std::runtime_error(std::move(text)); }
     static float Number(const std::string& word);
+    void HearSounds();        // from now on; again after a reset of the engine
     void Step();              // a frame; fails when the log took an error that the play doesn't expect
     void Wait(float seconds); // of game time
     bool WaitFor(const std::function<bool()>& condition, float seconds); // false when they are over
@@ -48,6 +49,7 @@ private:
     std::string m_Unexpected;                 // the first error that fails it
     std::vector<std::string> m_Sounds;
     int m_Listener;
+    Subscription m_Sound;
 
     void Listen(Log::Level level, std::string_view text);
 };

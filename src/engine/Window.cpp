@@ -96,9 +96,14 @@ bool Window::Open(glm::ivec2 size) {
         return false;
     }
     The().shown = true;
+    TakePart();
+    return true;
+}
+
+void Window::TakePart() {
+    if (!The().shown) return;
     Instances::Of<Steps>();
     Input::Touches(); // takes part in the frame from now on
-    return true;
 }
 
 bool Window::OpenHidden() {

@@ -15,6 +15,7 @@ public:
     static void Start(const Arguments& arguments);
 
     static bool OpenHidden(); // something to draw pictures on, if nothing is there yet; false when that's impossible
+    static void TakePart();   // in the frame, again after a reset of the engine
     static SDL_Renderer* GetRenderer(); // none while nothing is drawn
     static bool Shown();
     static void SetSize(glm::ivec2 size);

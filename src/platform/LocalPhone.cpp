@@ -14,11 +14,7 @@
 #include <unistd.h>
 
 namespace {
-std::optional<Files::Path>& SharedServer() {
-    static std::optional<Files::Path> folder;
-    return folder;
-}
-Files::Path StateFile() { return Files::DataFolder() / "phone.json"; }
+constexpr const char* StateFile = "phone.json";
 
 std::string& SlotOf(std::vector<std::pair<std::string, std::string>>& slots, const std::string& key) {
     auto found = std::ranges::find(slots, key, [](auto& slot) -> auto& { return slot.first; });
@@ -64,8 +60,10 @@ void LocalPhone::Notification::Describe(Fields& f) { f("id", &id), f("title", &t
 void LocalPhone::Copy::Describe(Fields& f) { f("slots", &slots); }
 void LocalPhone::State::Describe(Fields& f) {
     f("device", &device);
+    f("server", &server);
     f("user", &user);
     f("social", &social);
+    f("ahead", &ahead);
     f("slots", &slots);
     f("notifications", &notifications);
 }
@@ -79,8 +77,6 @@ LocalPhone::LocalPhone() {
     m_OnPause = Lifecycle::OnPause().Add([this](bool paused) { paused ? Save() : ShowDueNotifications(); });
     m_OnQuit = Lifecycle::OnQuit().Add([this] { Save(); });
 }
-
-void LocalPhone::SetServerFolder(const Files::Path& folder) { SharedServer() = folder; }
 
 // ---------------------------------------------------------------- calls and answers
 
@@ -139,10 +135,11 @@ LocalPhone::Outcome LocalPhone::Answer(const std::string& name, const std::strin
 void LocalPhone::PressBack() { Send("HandleEscapePressed", ""); }
 
 void LocalPhone::TurnClock(TimeSpan by) {
-    m_ClockAhead = m_ClockAhead + by;
+    m_State.ahead += std::int64_t(by.TotalSeconds());
+    m_Changed = true;
     Time::SetClock(Time::ClockUtc() + by);
 }
-DateTime LocalPhone::ServerTime() const { return (Time::ClockUtc() - m_ClockAhead).ToLocal(); }
+DateTime LocalPhone::ServerTime() const { return Time::ClockUtc().AddSeconds(-double(m_State.ahead)).ToLocal(); }
 
 // ---------------------------------------------------------------- the main class
 
@@ -311,9 +308,10 @@ void LocalPhone::ReportStorage(double seconds) {
 // ---------------------------------------------------------------- files
 
 void LocalPhone::Open() {
-    if (auto text = Files::Read(StateFile()); text && !ReadJsonText(m_State, *text, StateFile().string())) {
+    Files::Path file = Files::DataFolder() / StateFile;
+    if (auto text = Files::Read(file); text && !ReadJsonText(m_State, *text, file.string())) {
         m_State = {};
-        Files::Replace(StateFile() += ".damaged", *text);
+        Files::Replace(file += ".damaged", *text);
     }
     if (m_State.device.empty()) {
         std::random_device random;
@@ -324,8 +322,18 @@ void LocalPhone::Open() {
 }
 
 void LocalPhone::Save() {
-    if (std::exchange(m_Changed, false)) Files::Replace(StateFile(), WriteJsonText(m_State, true));
+    if (std::exchange(m_Changed, false)) Files::Replace(Files::DataFolder() / StateFile, WriteJsonText(m_State, true));
 }
 
-Files::Path LocalPhone::ServerFile() const { return SharedServer().value_or(Files::DataFolder() / "server") / (m_State.user + ".json"); }
+void LocalPhone::AddPhone(const Files::Path& dataFolder) const {
+    State other;
+    other.device = "phone in " + dataFolder.filename().string();
+    other.server = ServerFile().parent_path().string();
+    if (!std::filesystem::exists(dataFolder / StateFile)) Files::Replace(dataFolder / StateFile, WriteJsonText(other, true));
+}
+
+Files::Path LocalPhone::ServerFile() const {
+    Files::Path folder = m_State.server.empty() ? Files::DataFolder() / "server" : Files::Path(m_State.server);
+    return folder / (m_State.user + ".json");
+}
 void LocalPhone::SaveServer() { Files::Replace(ServerFile(), WriteJsonText(m_Server, true)); }

@@ -44,8 +44,9 @@ public:
     DateTime ServerTime() const; // local
     const std::deque<Call>& Calls() const { return m_Calls; } // the latest ones, and the messages sent
 
-    // The server's half. Game folders that share it share their accounts.
-    static void SetServerFolder(const Files::Path& folder);
+    // Another phone, in a data folder of its own, whose accounts lie on the same server.
+    void AddPhone(const Files::Path& dataFolder) const;
+    const std::map<std::string, std::string>& Scripts() const { return m_Scripts; }
 
 private:
     using Slots = std::vector<std::pair<std::string, std::string>>;
@@ -59,8 +60,9 @@ private:
         void Describe(Fields& f);
     };
     struct State { // phone.json, beside the save folder
-        std::string device, user;
+        std::string device, server, user; // the server's folder, when it isn't beside this file
         bool social = false;
+        std::int64_t ahead = 0; // of the server's clock, in seconds
         Slots slots;
         std::vector<Notification> notifications;
         void Describe(Fields& f);
@@ -81,7 +83,6 @@ private:
     State m_State;
     Copy m_Server;
     bool m_Changed = false;
-    TimeSpan m_ClockAhead; // of the server's
     Subscription m_OnPause, m_OnQuit;
 
     void Send(const std::string& message, const std::string& data, double seconds = 0);

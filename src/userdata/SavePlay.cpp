@@ -1,7 +1,14 @@
 #include "engine/Files.h"
+#include "engine/Frame.h"
 #include "engine/Play.h"
+#include "engine/Random.h"
+#include "engine/Screen.h"
+#include "engine/Time.h"
+#include "engine/Window.h"
 #include "foundation/YmGameUserData.h"
 #include "foundation/YmKVDataBase.h"
+#include "platform/LocalPhone.h"
+#include "userdata/YmSaveManager.h"
 
 // Reads the file itself: what isn't there would be lost with the process.
 static const PlayCommand expectSave("expect save", "FILE KEY VALUE", "a save file holds this; \"none\" for a missing key", [](Play&, const PlayWords& words) {
@@ -11,4 +18,27 @@ static const PlayCommand expectSave("expect save", "FILE KEY VALUE", "a save fil
     for (auto& entry : YmKVDataBase::FromBytes(std::move(*bytes))->ReadAllData())
         if (entry.key == words[1]) found = entry.value;
     if (found != words[2]) Play::Fail("it holds " + found);
+});
+
+static const PlayCommand restart("restart", "[PHONE]", "ends the game and starts it again, or on another phone with the same server", [](Play& play, const PlayWords& words) {
+    Files::Path folder = words.empty() ? Files::DataFolder() : Files::DataFolder() / words[0];
+    auto scripts = LocalPhone::Instance().Scripts();
+    if (!words.empty()) LocalPhone::Instance().AddPhone(folder);
+    Frame::Quit();
+    Frame::Run(); // its end alone
+
+    DateTime now = Time::ClockUtc();
+    auto screen = Screen::Size();
+    ResetEngine();
+    Time::SetClock(now);
+    Random::Shared().Seed(1);
+    Screen::SetSize(screen);
+    Window::TakePart();
+    Files::SetDataFolder(folder);
+    Files::LockDataFolder();
+    if (words.empty())
+        for (auto& [name, answer] : scripts) LocalPhone::Instance().Script(name, answer);
+    YmSaveManager::StartGameServices();
+    play.HearSounds();
+    play.Step();
 });

@@ -57,7 +57,6 @@ TEST_F(Phone, AnswersAsTheScriptSays) {
 
 TEST_F(Phone, TwoPhonesShareAnAccount) {
     auto& sdk = YmBaseSDKManager::Instance();
-    LocalPhone::SetServerFolder(Files::DataFolder() / "shared");
     auto bind = [] {
         bool differs = false;
         YmBaseSDKManager::Instance().BindFacebookAccount(nullptr, nullptr, nullptr, nullptr, [&differs] { differs = true; });
@@ -67,19 +66,19 @@ TEST_F(Phone, TwoPhonesShareAnAccount) {
     EXPECT_FALSE(bind());
     sdk.SetData("d0", "a save with \"quotes\" and 金币");
     sdk.Commitdata(nullptr);
+    Files::Path second = Files::DataFolder() / "second";
+    LocalPhone::Instance().AddPhone(second);
     Lifecycle::OnQuit().Call();
 
-    Files::Path first = Files::DataFolder();
     ResetEngine();
-    Files::SetDataFolder(first / "second phone");
+    Files::SetDataFolder(second);
     YmSaveManager::StartGameServices();
     EXPECT_TRUE(bind()) << "the server holds another save";
-    auto& second = YmBaseSDKManager::Instance();
-    EXPECT_EQ(second.GetData("d0"), "");
-    EXPECT_EQ(second.GetRemoteData("d0"), "a save with \"quotes\" and 金币");
-    second.SetStorageRemote(nullptr);
-    EXPECT_EQ(second.GetData("d0"), second.GetRemoteData("d0"));
-    LocalPhone::SetServerFolder("");
+    auto& other = YmBaseSDKManager::Instance();
+    EXPECT_EQ(other.GetData("d0"), "");
+    EXPECT_EQ(other.GetRemoteData("d0"), "a save with \"quotes\" and 金币");
+    other.SetStorageRemote(nullptr);
+    EXPECT_EQ(other.GetData("d0"), other.GetRemoteData("d0"));
 }
 
 TEST_F(Phone, FaultsStayOnItsSide) {
