@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Log.h"
+#include "engine/Subscription.h"
 
 #include <filesystem>
 #include <functional>
