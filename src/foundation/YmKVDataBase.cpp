@@ -127,7 +127,7 @@ void YmKVDataBase::Open() {
 }
 
 void YmKVDataBase::Close() {
-    Log::Warning("数据库关闭:{}", m_FileName);
+    if (m_File >= 0) Log::Warning("数据库关闭:{}", m_FileName);
     std::erase(OpenFiles(), this);
     if (m_File >= 0) {
         if (m_Changed && fdatasync(m_File) != 0) Log::Error("Dispose刷新binaryWriter,{},出错：{}", m_FileName, std::strerror(errno));
