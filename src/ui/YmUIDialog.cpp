@@ -57,7 +57,7 @@ void YmUIDialog::OnShow() {
     if (m_DialogState != State::OnShowing && m_DialogState != State::OnShowedA && m_DialogState != State::OnShowed) {
         m_Closing = false;
         OnSetButtonsEnable(false);
-        if (canvas) canvas->m_SortingOrder = DialogOrder;
+        if (canvas) canvas->m_SortingLayer = SortingLayer::UI, canvas->m_SortingOrder = DialogOrder;
         m_DialogAnimationTick = 0;
         if (OptionsShowAni != Ani::自定义动画) {
             bool moves = OptionsShowAni == Ani::默认动画;

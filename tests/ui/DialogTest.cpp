@@ -5,7 +5,9 @@
 #include "engine/Scene.h"
 #include "engine/Template.h"
 #include "engine/Time.h"
+#include "ui/CommonIntroduceTips.h"
 #include "ui/MessageTips.h"
+#include "ui/OperationLoading.h"
 #include "ui/YmUIDialogManager.h"
 #include "ExpectError.h"
 
@@ -41,6 +43,7 @@ public:
 class A final : public TestDialog { DIALOG(A, "gallery/popup") };
 class B final : public TestDialog { DIALOG(B, "gallery/popup") };
 class C final : public TestDialog { DIALOG(C, "gallery/popup") };
+class Introduction final : public CommonIntroduceTips { DIALOG(Introduction, "gallery/popup") };
 
 class DialogTest : public testing::Test {
 protected:
@@ -242,6 +245,31 @@ TEST_F(DialogTest, AThousandPopupsLeaveNothing) {
     Frame::For(0.3f);
     EXPECT_EQ(Scene::NodeCount(), nodes);
     EXPECT_EQ(Seen(), "");
+}
+
+TEST_F(DialogTest, AnIntroductionWithoutItsMoveShowsAllTheSame) {
+    ExpectError("no state caption_in");
+    auto introduction = Show<Introduction>();
+    EXPECT_EQ(introduction->State(), YmUIDialogState::OnShowed);
+    Back();
+    EXPECT_FALSE(introduction);
+}
+
+TEST_F(DialogTest, TheWaitingSignFollowsTheLastCall) {
+    OperationLoading::Show("first"); // its template still loads
+    OperationLoading::Remove();
+    OperationLoading::Show("last");
+    Frame::For(0.5f);
+    auto signs = Scene::FindAll<OperationLoading>();
+    ASSERT_EQ(signs.size(), 1u);
+    EXPECT_EQ(signs[0]->GetNode()->Find("loading_ani/content/Text")->Get<Text>()->m_Text, "last");
+    auto a = Show<A>();
+    Back(); // it keeps the key from everybody
+    EXPECT_TRUE(a);
+    OperationLoading::Remove();
+    EXPECT_FALSE(Scene::Find<OperationLoading>());
+    Back();
+    EXPECT_FALSE(a);
 }
 
 TEST_F(DialogTest, MessagesAnswerOnce) {
