@@ -9,10 +9,12 @@ void YmAnimationManager::SetAnimationLisitener(Animator& animator, OnAnimationEv
         if (notice.kind == Kind::Entered) DispatchAnimationEvent(animator, notice, YmAnimatorEvent::BEGIN);
         if (notice.kind == Kind::Ended || notice.early) DispatchAnimationEvent(animator, notice, YmAnimatorEvent::END);
     });
-    animator.Own(Subscription([&animator] { RemoveAnimationLisitener(animator); }));
+    animator.Own(Subscription([&animator] { Instance()._listeners.erase(&animator); }));
 }
 
-void YmAnimationManager::RemoveAnimationLisitener(Animator& animator) { Instance()._listeners.erase(&animator); }
+void YmAnimationManager::RemoveAnimationLisitener(Animator& animator) {
+    if (auto entry = Instance()._listeners.find(&animator); entry != Instance()._listeners.end()) entry->second.listener = nullptr;
+}
 
 void YmAnimationManager::DispatchAnimationEvent(Animator& animator, const Animator::Notice& state, YmAnimatorEvent event) {
     auto entry = Instance()._listeners.find(&animator);
