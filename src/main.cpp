@@ -5,7 +5,7 @@
 #include "engine/Play.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
-#include "engine/Window.h"
+#include "levelflow/LevelCommands.h"
 #include "userdata/YmSaveManager.h"
 
 #include <chrono>
@@ -32,28 +32,21 @@ int main(int count, char** words) {
     if (arguments->Has("--data")) Files::SetDataFolder(arguments->Get("--data"));
     else if (stepped) Files::UseEmptyDataFolder();
 
-    int code = 0;
-    if (auto* command = Command::Chosen(*arguments)) {
-        code = command->run(*arguments);
-    } else if (!Files::LockDataFolder()) { // it would meet files that are held, and take them for an empty save
-        fmt::print(stderr, "another game is running on {}\n", Files::DataFolder().string());
-        code = 1;
-    } else {
-        auto began = std::chrono::steady_clock::now();
-        Subscription last;
-        if (int most = arguments->Number("--frames", 0)) last = Frame::On(Frame::Phase::End, [most] {
-            if (Frame::Number() >= most) Frame::Quit();
-        });
-        Window::Start(*arguments);
-        YmSaveManager::StartGameServices();
-        if (play) Frame::Quit(Play::Run(arguments->rest[0]));
-        code = Frame::Run();
-        auto ran = Frame::Number();
-        double took = std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count();
-        if (arguments->Has("--frames")) fmt::print("{} frames in {:.3f} s\n", ran, took);
-    }
+    auto began = std::chrono::steady_clock::now();
+    Subscription last;
+    if (int most = arguments->Number("--frames", 0)) last = Frame::On(Frame::Phase::End, [most] {
+        if (Frame::Number() >= most) Frame::Quit();
+    });
+    int code = 1;
+    if (auto* command = Command::Chosen(*arguments)) code = command->run(*arguments);
+    else if (!play) code = PlayLevel(*arguments);
+    else if (YmSaveManager::StartGame(*arguments)) code = Play::Run(arguments->rest[0]);
+    auto ran = Frame::Number();
+    last.End();
     ResetEngine();
     if (arguments->Has("--frames")) {
+        double took = std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count();
+        fmt::print("{} frames in {:.3f} s\n", ran, took);
         for (auto& held : Object::Held()) fmt::print("held: {}\n", held);
         fmt::print("{} objects still held\n", Object::Held().size());
     }

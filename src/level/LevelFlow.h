@@ -1,6 +1,7 @@
 #pragma once
 #include "config/CF2_1.h"
 #include "engine/OneShot.h"
+#include "engine/Task.h"
 #include "foundation/Enum_CD0_GConfig.h"
 
 #include <optional>
@@ -30,7 +31,9 @@ public:
     virtual void OfferSecondChance(Enum_CF2_1_m mode, LevelAnswer answer) = 0;  // customers or time ran out
     virtual void OfferContinue(Enum_CF2_1_lc cause, LevelAnswer answer) = 0;    // a lose condition
     virtual void ShowPause() = 0;
-    virtual void ShowResult(bool won, OneShot<> failed) = 0;                    // `failed`: it could not open
+    virtual Task<bool> ShowResult(bool won) = 0;                                // false when it can't open: the level is left
+    virtual Task<> ShowCover() = 0;                                             // while a level is put together
+    virtual void HideCover() = 0;
     virtual bool IsAnyDialogShow() = 0;                                         // holds the level
     virtual std::vector<int> TakeAdvertisedBoosters() = 0;                      // stored for this level; they are used up
 };

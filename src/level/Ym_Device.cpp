@@ -2,7 +2,9 @@
 
 #include "engine/Log.h"
 #include "level/Ym_FightDataManager.h"
+#include "level/Ym_FightMono.h"
 #include "level/Ym_MonoDevice.h"
+#include "level/Ym_MonoDeviceTool.h"
 #include "level/Ym_MonoFood.h"
 
 void Ym_Device::OnUpdate(float ticks) {
@@ -73,6 +75,11 @@ Ym_DeviceTool* Ym_Device::AddFood(int foodId, int count, bool playParticalEffect
 
 void Ym_Device::RestAllFoodStatus() {
     for (auto& tool : m_ToolList) tool->RestFoodStatus();
+}
+
+void Ym_Device::PlayerUpgradeEffect() {
+    for (auto& tool : m_ToolList)
+        if (tool->m_ToolObject && tool->m_ToolObject->m_ShowLv == Lv && m_Level.Scene()) m_Level.Scene()->PlayEffectOnce("eff_star1", *tool->m_ToolObject->GetNode(), 1.5f);
 }
 
 // ---------------------------------------------------------------- taps

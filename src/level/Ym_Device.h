@@ -32,6 +32,7 @@ public:
     bool OnTouchDown(Ym_DeviceTool& tool, bool stopTouchLink = false, Ym_DeviceTool* source = nullptr);
     bool OnTouchDownLink(Ym_DeviceTool* source);
     void RestAllFoodStatus();
+    void PlayerUpgradeEffect(); // on the slots that its level has brought
 
 private:
     Ym_FightDataManager& m_Level;

@@ -47,13 +47,15 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
     m_Start = std::move(start);
     ++m_Run;
     SetState(State::Init);
-    m_GuidePause = m_TriggerRetry = m_TriggerCondition = m_TriggerPause = m_FightWin = m_Ended = WatchedVideo = false;
+    m_Opening = m_GuidePause = m_TriggerRetry = m_TriggerCondition = m_TriggerPause = m_FightWin = m_Ended = WatchedVideo = false;
     m_FightDuration = m_FightStartDuration = m_WaitFightEnd = m_DialogCheckTick = m_ComboSeconds = 0;
     ConditionCount = m_ComboCount = 0;
     LoseConditionType = {};
     m_DailyTaskProgress.clear();
+    auto* flow = Service<LevelFlow>::Get();
     bool good = false;
     try {
+        if (flow) co_await flow->ShowCover();
         good = co_await Load();
     } catch (...) {
         LogCurrentException("level");
@@ -69,7 +71,9 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
     bool first = id.world == 1 && id.kitchen == 1 && id.level <= 2 && id.star == 1; // these cost no life
     if (!m_Start.modeTest && !first) GUserData::Instance().IncreaseTempThewCostValue();
     ReportStart(id);
+    if (flow) flow->HideCover();
     YmKitchenSoundsManager::Play(3001);
+    m_FightMono->Open();
     co_return true;
 }
 
@@ -146,26 +150,53 @@ void Ym_FightManager::TakeUpgrades() {
 }
 
 void Ym_FightManager::OnStart() {
-    if (m_FightState != State::Init || !m_DataManager) return;
+    if (m_FightState != State::Init || m_Opening || !m_DataManager) return;
+    m_Opening = true;
+    WaitStart().Forget();
+}
+
+Task<> Ym_FightManager::WaitStart() {
+    int run = m_Run;
+    ShowUpgrades();
+    if (!m_DataManager->Items.m_ItemUsingList.empty()) { // one sees which boosters are in force
+        YmKitchenSoundsManager::Play(3017);
+        co_await Seconds(1.5f);
+    }
+    co_await Seconds(0.1f);
+    if (run != m_Run) co_return;
     SetState(State::Start);
     if (auto* lessons = Service<LevelLessons>::Get()) lessons->CheckStart();
+}
+
+// What was bought since the last visit gleams.
+void Ym_FightManager::ShowUpgrades() {
+    const LevelId& id = m_Start.id;
+    GUserFightData& upgrades = GUserFightData::Instance();
+    bool any = false;
+    for (auto& device : m_DataManager->Devices()) {
+        if (!upgrades.IfUpgradeEffect(id.world, id.kitchen, device->Id)) continue;
+        upgrades.ClearUpgradeEffect(id.world, id.kitchen, device->Id);
+        device->PlayerUpgradeEffect();
+        any = true;
+    }
+    if (any) YmKitchenSoundsManager::Play(3023);
 }
 
 void Ym_FightManager::OnQuitFight(Ym_FightResultState result) {
     if (!m_DataManager || !m_FightMono) return;
     if (result == Ym_FightResultState::Pause && m_Start.params.type == LevelType::MainLine)
         Ym_DynamicDifficulty::Instance().AddLoseCount(m_Start.params.DynamicDifficultyConfig); // given up counts as lost
-    if (m_FightMono) m_FightMono->GetNode()->Destroy();
+    m_FightMono->GetNode()->Destroy();
     m_FightMono = nullptr;
     ++m_Run;
+    OnLeft.Call(result);
 }
 
 void Ym_FightManager::OnRetry(std::vector<int> items) {
     LevelStart again = m_Start;
     again.items = std::move(items);
-    Go([this, again]() -> Task<> {
-        if (co_await StartFight(again)) OnStart();
-    }).Forget();
+    again.seed.reset(); // another day
+    Go([this, again]() -> Task<> { co_await StartFight(again); }).Forget();
 }
 
 // ---------------------------------------------------------------- one tick
@@ -322,9 +353,15 @@ void Ym_FightManager::End(bool won) {
     figures.CoinTotal = figures.Coin + figures.ComboCoin;
     auto result = won ? Ym_FightResultState::Win : Ym_FightResultState::Fail;
     OnEnded.Call(result);
-    OneShot<> failed("result of a level", WhileRunning([this, result] { OnQuitFight(result); }));
-    if (auto* flow = Service<LevelFlow>::Get()) flow->ShowResult(won, failed);
-    else failed();
+    Go([this, result, run = m_Run]() -> Task<> {
+        bool shown = false;
+        try {
+            if (auto* flow = Service<LevelFlow>::Get()) shown = co_await flow->ShowResult(result == Ym_FightResultState::Win);
+        } catch (...) {
+            LogCurrentException("result of a level");
+        }
+        if (!shown && run == m_Run) OnQuitFight(result);
+    }).Forget();
 }
 
 bool Ym_FightManager::ShowItemTip(const LevelId& id) const {

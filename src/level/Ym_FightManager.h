@@ -35,10 +35,11 @@ public:
     int ConditionCount = 0;                   // continues bought in this level
     Enum_CF2_1_lc LoseConditionType{};        // the player gave up on it
     Listeners<Ym_FightResultState> OnEnded;   // once for each level
+    Listeners<Ym_FightResultState> OnLeft;    // its scene is gone
 
     // ---- a level from its start to its end
     Task<bool> StartFight(LevelStart start);
-    void OnStart(); // the scene shows: it runs
+    void OnStart(); // the display is ready: it runs in a moment
     void OnUpdate(float dt);
     void OnQuitFight(Ym_FightResultState result);
     void OnRetry(std::vector<int> items);
@@ -106,7 +107,7 @@ private:
     std::unique_ptr<Ym_FightDataManager> m_DataManager;
     Ref<Ym_FightMono> m_FightMono;
     Ym_FightState m_FightState = Ym_FightState::Init;
-    bool m_Loading = false, m_FightWin = false, m_Ended = false;
+    bool m_Loading = false, m_Opening = false, m_FightWin = false, m_Ended = false;
     bool m_GuidePause = false, m_TriggerRetry = false, m_TriggerCondition = false, m_TriggerPause = false;
     float m_WaitFightEnd = 0, m_DialogCheckTick = 0;
     float m_FightDuration = 0, m_FightStartDuration = 0;
@@ -119,6 +120,8 @@ private:
     static std::array<int, 4> Key(const LevelId& id) { return {id.world, id.kitchen, id.level, id.star}; }
     Task<bool> Load();
     void TakeUpgrades();
+    void ShowUpgrades();
+    Task<> WaitStart();
     void SetState(Ym_FightState state);
     bool Ends() const { return m_FightState >= Ym_FightState::End; }
     void OnUpdateStart(float dt);

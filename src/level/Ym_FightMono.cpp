@@ -31,6 +31,8 @@ Task<bool> Ym_FightMono::Init(Ym_FightDataManager& level) {
     co_return true;
 }
 
+void Ym_FightMono::Open() { Ym_FightManager::Instance().OnStart(); }
+
 void Ym_FightMono::InitDevice(Ym_FightDataManager& level) {
     for (auto* view : GetNode()->FindAllIn<Ym_MonoDevice>(Search::All)) {
         view->CheckID();

@@ -16,6 +16,7 @@ public:
     Ref<Ym_FightLvMono> m_FightLvMono;
 
     Task<bool> Init(Ym_FightDataManager& level); // while its node is still inactive
+    void Open(); // the scene shows
     Ym_FightOrder* GetOrderByPositionId(int position) const;
     Ym_MonoCustomer* MakeCustomer(Ym_Customer& customer);
 

@@ -1,5 +1,7 @@
 #include "userdata/YmSaveManager.h"
 
+#include "engine/Files.h"
+#include "engine/Window.h"
 #include "foundation/YmGameUserData.h"
 #include "platform/GameServices.h"
 #include "platform/SDKMessageHandler.h"
@@ -8,6 +10,16 @@
 #include "userdata/GUserData.h"
 #include "userdata/Progress.h"
 #include "userdata/ZRAPro_SGameEvent.h"
+
+bool YmSaveManager::StartGame(const Arguments& arguments) {
+    if (!Files::LockDataFolder()) { // it would meet files that are held, and take them for an empty save
+        fmt::print(stderr, "another game is running on {}\n", Files::DataFolder().string());
+        return false;
+    }
+    Window::Start(arguments);
+    StartGameServices();
+    return true;
+}
 
 void YmSaveManager::StartGameServices() {
     SDKMessageHandler::Instance();

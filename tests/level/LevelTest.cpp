@@ -32,9 +32,8 @@ protected:
         ended = controller->OnEnded.Add([this](Ym_FightResultState state) { result = state; });
         bool loaded = false;
         Go([&]() -> Task<> { loaded = co_await controller->StartFight(start); }).Forget();
-        for (int i = 0; i < 300 && !loaded; ++i) Frame::Step();
+        for (int i = 0; i < 300 && controller->FightState() != Ym_FightState::Start; ++i) Frame::Step();
         ASSERT_TRUE(loaded);
-        controller->OnStart();
     }
     Ym_DeviceTool& Tool(int device, int index = 0) { return *controller->FightData()->GetDeviceById(device)->m_ToolList.at(index); }
 };

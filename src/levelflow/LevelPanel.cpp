@@ -1,0 +1,46 @@
+#include "levelflow/LevelPanel.h"
+
+#include "engine/Frame.h"
+#include "level/Ym_FightManager.h"
+
+namespace {
+constexpr int won = 9600100, lost = 9600101, paused = 9600102, retry = 9600103, goOn = 9600105, goalReached = 9600108, levelNumber = 9600115;
+
+int Missing(Enum_CF2_1_t target) { return target == Enum_CF2_1_t::获得一定金币 ? 9600109 : target == Enum_CF2_1_t::获得一定点赞 ? 9600110 : 9600111; }
+int Broken(Enum_CF2_1_lc condition) { return condition == Enum_CF2_1_lc::生气 ? 9600112 : condition == Enum_CF2_1_lc::烤糊 ? 9600113 : 9600114; }
+} // namespace
+
+void LevelPanel::OnStart() {
+    m_Title->OnSetLanCfgId(m_Moment == Moment::Won ? won : m_Moment == Moment::Lost ? lost : paused);
+    m_MainText->OnSetLanCfgId(m_Moment == Moment::Paused ? goOn : retry);
+    m_Coins->SetActive(m_Moment == Moment::Won);
+    const Ym_FightTestData& figures = Ym_FightManager::Instance().FightData()->Figures;
+    m_Dishes->SetText(std::to_string(figures.Coin));
+    m_Combos->SetText(std::to_string(figures.ComboCoin));
+    ShowGoal();
+}
+
+void LevelPanel::ShowGoal() {
+    Ym_FightManager& controller = Ym_FightManager::Instance();
+    const Ym_FightDataManager& level = *controller.FightData();
+    if (m_Moment == Moment::Won) return m_Goal->OnSetLanCfgId(goalReached);
+    if (m_Moment == Moment::Lost && controller.LoseConditionType != Enum_CF2_1_lc{}) return m_Goal->OnSetLanCfgId(Broken(controller.LoseConditionType));
+    m_Goal->OnSetLanCfgId(m_Moment == Moment::Lost ? Missing(level.LevelCfg->t_enum) : levelNumber);
+    m_Goal->OnSetText(m_Moment == Moment::Lost ? level.m_CurrentTargetValueMax - level.m_CurrentTargetValue : level.Id.level);
+}
+
+void LevelPanel::OnMain() {
+    if (m_Moment == Moment::Paused) OnClose([] { Ym_FightManager::Instance().OnTriggerContinue({}); });
+    else OnClose([] { Ym_FightManager::Instance().OnRetry({}); });
+}
+
+void LevelPanel::OnQuit() {
+    OnClose([result = m_Moment == Moment::Paused ? Ym_FightResultState::Pause : m_Moment == Moment::Won ? Ym_FightResultState::Win : Ym_FightResultState::Fail] {
+        Ym_FightManager::Instance().OnQuitFight(result);
+    });
+}
+
+bool LevelPanel::OnEscapePressed() {
+    if (m_Moment == Moment::Paused) OnMain();
+    return true;
+}
