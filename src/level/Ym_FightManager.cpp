@@ -3,6 +3,7 @@
 #include "config/Ym_FightDataLoader.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
+#include "engine/Screen.h"
 #include "engine/Template.h"
 #include "engine/Time.h"
 #include "level/LevelReport.h"
@@ -18,7 +19,13 @@ using State = Ym_FightState;
 
 static const AssetKey levelScene("Assets/Kitchen/KitchenFight/Fight.prefab");
 
-const Ym_CustomerPosCfg& Ym_FightManager::CustomerScaleConfig() { return Ym_CustomerPosCfgIPhone; }
+namespace {
+struct ChosenLayout { // at each start, as the screen is then
+    Ym_CustomerPosCfg layout = Ym_CustomerPosCfg::ForScreen(float(Screen::Size().x), float(Screen::Size().y));
+};
+} // namespace
+
+const Ym_CustomerPosCfg& Ym_FightManager::CustomerScaleConfig() { return Instances::Of<ChosenLayout>().layout; }
 bool Ym_FightManager::IsMisTapMode() { return GUserData::Instance().GetConfigValueIntP1(GUserData::Key::S_误点模式) != 0; }
 
 bool Ym_FightManager::IsLessonActive() {
@@ -79,6 +86,7 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
 
 Task<bool> Ym_FightManager::Load() {
     const LevelId& id = m_Start.id;
+    Instances::Of<ChosenLayout>() = ChosenLayout();
     if (m_FightMono) m_FightMono->GetNode()->Destroy();
     m_DataManager = nullptr;
     if (Ym_DynamicDifficulty& difficulty = Ym_DynamicDifficulty::Instance(); difficulty.Enable) {

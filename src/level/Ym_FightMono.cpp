@@ -101,5 +101,15 @@ void Ym_FightMono::Update() {
     for (int i = 0; i < std::min(ticks, most) && Alive(); ++i) Ym_FightManager::Instance().OnUpdate(LevelWaits::Tick);
 }
 
+void Ym_FightMono::Awake() {
+    Time::SetFrameRate(60);
+    YmInputController::ClearAllListener();
+    YmInputController::AddEscapeListener(*this);
+}
+
+bool Ym_FightMono::OnEscapePressed() {
+    Ym_FightManager::Instance().OnPause();
+    return true;
+}
 void Ym_FightMono::OnPause(bool) { Ym_FightManager::Instance().OnPause(); }
 void Ym_FightMono::OnFocus(bool) { Ym_FightManager::Instance().OnPause(); }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Component.h"
+#include "ui/YmInputController.h"
 
 #include <array>
 
@@ -10,7 +11,7 @@ class Ym_FightOrder;
 class Ym_MonoCustomer;
 
 // The root of a level's scene: steps the level in whole ticks, and holds its kitchen and its display.
-class Ym_FightMono final : public Component {
+class Ym_FightMono final : public Component, public YmEscapeListener {
     COMPONENT(Ym_FightMono)
 public:
     Ref<Ym_FightLvMono> m_FightLvMono;
@@ -26,6 +27,8 @@ public:
     void PlayEffectOnceAndFollow(std::string_view name, Node& target, float seconds);
 
     void Update() override;
+    void Awake() override;
+    bool OnEscapePressed() override; // pauses, like losing the focus or getting it back
     void OnPause(bool paused) override;
     void OnFocus(bool) override;
 
