@@ -80,6 +80,11 @@ bool Files::Replace(const Path& file, std::string_view bytes) {
     return false;
 }
 
+void Files::SetAside(const Path& file) {
+    std::error_code ignored;
+    fs::rename(file, Path(file) += ".damaged", ignored);
+}
+
 std::vector<Files::Path> Files::List(const Path& folder) {
     std::vector<Path> found;
     std::error_code error;

@@ -15,8 +15,11 @@ Json& Values() {
     if (file != File()) {
         file = File();
         values = Json::object();
-        if (auto text = Files::Read(file))
-            if (auto json = ParseJson(*text, file.string()); json && json->is_object()) values = *json;
+        if (auto text = Files::Read(file)) {
+            auto json = ParseJson(*text, file.string());
+            if (json && json->is_object()) values = *json;
+            else Files::SetAside(file);
+        }
     }
     return values;
 }

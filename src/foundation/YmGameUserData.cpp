@@ -10,7 +10,7 @@ std::filesystem::path YmGameUserData::gameOldVersionPersistentDataPath() { retur
 std::filesystem::path YmGameUserData::authenticationPersistentDataPath() { return Files::DataFolder(); }
 
 void YmGameUserData::ClearCurrentDataFile() {
-    YmKVDataBase::CloseAll(gamePersistentDataPath());
+    if (!YmKVDataBase::CloseAll(gamePersistentDataPath())) return Log::Error("the save isn't cleared: a file of it could not be read");
     Files::Remove(gamePersistentDataPath());
     Log::Info("游戏内本地所有数据清除...");
 }

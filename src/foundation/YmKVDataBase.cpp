@@ -26,6 +26,11 @@ std::vector<YmKVDataBase*>& OpenFiles() {
     return open;
 }
 
+std::set<std::filesystem::path>& UnreadableFiles() {
+    static std::set<std::filesystem::path> files;
+    return files;
+}
+
 size_t SlotSize(YmKVBlockState state) { return state == YmKVBlockState::基础数据 ? BasicSize : BytesSize; }
 bool IsPart(YmKVDataType type) { return type == YmKVDataType::t_BytesData || type == YmKVDataType::t_StringData; }
 bool IsLong(YmKVDataType type) { return type == YmKVDataType::t_Bytes || type == YmKVDataType::t_String; }
@@ -99,9 +104,11 @@ YmKVDataBase::YmKVDataBase(const std::filesystem::path& file, Forget forget) : m
     if (!image) {
         Log::Error("打开KV数据库文件失败,File:{}, Exception:{}", m_FileName, std::strerror(errno));
         if (m_File >= 0) close(std::exchange(m_File, -1));
+        UnreadableFiles().insert(file);
         return;
     }
     m_Image = std::move(*image);
+    UnreadableFiles().erase(file);
     OpenFiles().push_back(this);
     Open();
 }
@@ -140,11 +147,12 @@ void YmKVDataBase::Close() {
     if (m_Forget) m_Forget();
 }
 
-void YmKVDataBase::CloseAll(const std::filesystem::path& folder) {
+bool YmKVDataBase::CloseAll(const std::filesystem::path& folder) {
     for (YmKVDataBase* dataBase : std::vector(OpenFiles())) {
         bool stillOpen = std::ranges::count(OpenFiles(), dataBase) != 0;
         if (stillOpen && std::filesystem::path(dataBase->m_FileName).parent_path() == folder) dataBase->Close();
     }
+    return std::ranges::none_of(UnreadableFiles(), [&](auto& file) { return file.parent_path() == folder; });
 }
 
 void YmKVDataBase::WriteHeader() {

@@ -109,8 +109,8 @@ public:
     static bool IsSound(std::string_view bytes);
     // Puts a sound image in the place of a file, open or not. Anything else gives false and changes nothing.
     static bool WriteToFile(const std::filesystem::path& file, std::string_view data);
-    // Closes every open database in a folder.
-    static void CloseAll(const std::filesystem::path& folder);
+    // Closes every open database in a folder. False when one of this run could not be opened: it may hold more than anybody knows.
+    static bool CloseAll(const std::filesystem::path& folder);
 
 private:
     struct Record {

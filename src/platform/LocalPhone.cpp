@@ -132,6 +132,11 @@ LocalPhone::Outcome LocalPhone::Answer(const std::string& name, const std::strin
     return scripted.outcome;
 }
 
+Subscription LocalPhone::Cover() {
+    Lifecycle::Pause(true);
+    return Subscription([] { Lifecycle::Pause(false); });
+}
+
 void LocalPhone::PressBack() { Send("HandleEscapePressed", ""); }
 
 void LocalPhone::TurnClock(TimeSpan by) {
@@ -311,7 +316,7 @@ void LocalPhone::Open() {
     Files::Path file = Files::DataFolder() / StateFile;
     if (auto text = Files::Read(file); text && !ReadJsonText(m_State, *text, file.string())) {
         m_State = {};
-        Files::Replace(file += ".damaged", *text);
+        Files::SetAside(file);
     }
     if (m_State.device.empty()) {
         std::random_device random;

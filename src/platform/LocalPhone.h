@@ -39,6 +39,7 @@ public:
     // Sends {"msg": ok} or what else the request's script says, `seconds` later at the soonest.
     Outcome Answer(const std::string& request, const std::string& ok = "", const std::string& failed = "", double seconds = 0);
 
+    Subscription Cover(); // something of the phone's lies over the game, which pauses until this ends: an ad, a purchase
     void PressBack();
     void TurnClock(TimeSpan by); // the player sets the phone's clock; the server's goes on
     DateTime ServerTime() const; // local

@@ -108,7 +108,7 @@ public:
     bool GetPurchaseuUlimitedThewStatus() { return GetDataBase()->ReadBool("PurchaseuUlimitedThew"); }
 
     static std::unique_ptr<GUserData> ReadFromMemory(std::string image) { return FromMemory<GUserData>(std::move(image)); }
-    static bool WriteFileFromMemory(std::string_view image) { return Instance().ReplaceFile(image); }
+    static bool WriteFileFromMemory(std::string_view image);
 
     // ---- for tables that ask about the player
     int GetUpgradeStar(int world, int kitchen, int upgrade) override;

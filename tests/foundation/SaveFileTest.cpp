@@ -2,6 +2,7 @@
 
 #include "ExpectError.h"
 #include "engine/Files.h"
+#include "engine/Settings.h"
 
 #include <atomic>
 #include <csignal>
@@ -308,13 +309,37 @@ TEST_F(SaveFile, AFullDiskLosesNothing) {
     EXPECT_EQ(Files::List(m_Path.parent_path()).size(), 1u);
 }
 
+TEST_F(SaveFile, DamagedSettingsAreSetAside) {
+    Settings::Set("vibration_enable", 0);
+    Settings::Set("language", "金");
+    Files::Path file = Files::DataFolder() / "settings.json";
+    std::string good = *Files::Read(file);
+    Files::UseEmptyDataFolder();
+    EXPECT_EQ(Settings::Get("vibration_enable", 1), 1) << "each data folder has its own";
+
+    for (const char* hostile : {"{\"vibration_enable\": 0,", "[1, 2]", ""}) {
+        ExpectError("settings.json");
+        Files::UseEmptyDataFolder();
+        file = Files::DataFolder() / "settings.json";
+        Files::Replace(file, hostile);
+        EXPECT_EQ(Settings::Get("vibration_enable", 1), 1);
+        Settings::Set("vibration_enable", 0);
+        EXPECT_EQ(Files::Read(Files::Path(file) += ".damaged"), hostile);
+    }
+    Files::UseEmptyDataFolder();
+    Files::Replace(Files::DataFolder() / "settings.json", good);
+    EXPECT_EQ(Settings::Get("vibration_enable", 1), 0);
+    EXPECT_EQ(Settings::Get("language", ""), "金");
+    EXPECT_EQ(Settings::Get("language", 5), 5) << "another type gives the default";
+}
+
 TEST_F(SaveFile, AFolderGoesWhole) {
     ExpectError("打开KV数据库文件失败");
     YmKVDataBase db(m_Path);
     db.WriteInt("n", 1);
     YmKVDataBase second(m_Path);
     EXPECT_FALSE(second.IsOpen()) << "a file has one owner";
-    YmKVDataBase::CloseAll(m_Path.parent_path());
+    EXPECT_FALSE(YmKVDataBase::CloseAll(m_Path.parent_path())) << "somebody took it for empty";
     EXPECT_FALSE(db.IsOpen());
     EXPECT_TRUE(Files::Remove(m_Path.parent_path()));
     EXPECT_TRUE(Files::List(Files::DataFolder()).empty());
