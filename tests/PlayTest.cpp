@@ -67,7 +67,7 @@ TEST(PlayFileTest, GivesTheSameLogEachTime) {
 // What a play says when it fails.
 TEST(PlayFileTest, TellsWhatIsWrong) {
     auto fails = [](std::string_view text) {
-        auto file = std::filesystem::temp_directory_path() / "wrong.play";
+        auto file = Files::DataFolder() / "wrong.play";
         std::ofstream(file) << text;
         ResetEngine();
         Time::UseFixedStart();

@@ -1,14 +1,17 @@
 #include <gtest/gtest.h>
 
 #include "engine/Files.h"
+#include "engine/Frame.h"
 #include "engine/Log.h"
+#include "engine/Time.h"
 #include "ExpectError.h"
 
 namespace {
 
-class ErrorWatch final : public testing::EmptyTestEventListener {
+// Each test finds an engine as if just started, on the stepped clock, with a data folder of its own, and no error goes by unseen.
+class Surroundings final : public testing::EmptyTestEventListener {
 public:
-    ErrorWatch() {
+    Surroundings() {
         Log::Listen([this](Log::Level level, std::string_view text) {
             if (level == Log::Level::Error) Take(text);
         });
@@ -27,7 +30,12 @@ private:
     std::mutex m_Mutex; // workers log too
     std::vector<Expected> m_Expected;
 
+    void OnTestStart(const testing::TestInfo&) override {
+        Files::UseEmptyDataFolder();
+        Time::UseFixedStart();
+    }
     void OnTestEnd(const testing::TestInfo&) override {
+        ResetEngine();
         std::lock_guard lock(m_Mutex);
         for (auto& expected : m_Expected)
             if (!expected.came) ADD_FAILURE() << "this error was announced and never logged: " << expected.part;
@@ -41,16 +49,15 @@ private:
         if (!known) ADD_FAILURE() << "error in the log: " << text;
     }
 };
-ErrorWatch* watch;
+Surroundings* surroundings;
 
 } // namespace
 
-void ExpectError(std::string_view part) { watch->Expect(part); }
+void ExpectError(std::string_view part) { surroundings->Expect(part); }
 
 int main(int argc, char** argv) {
     setenv("SDL_RENDER_DRIVER", "software", 0); // the others leak at exit, where the leak check can't tell from what
-    Files::UseEmptyDataFolder(); // no test touches a player's save
     testing::InitGoogleTest(&argc, argv);
-    testing::UnitTest::GetInstance()->listeners().Append(watch = new ErrorWatch); // gtest deletes it
+    testing::UnitTest::GetInstance()->listeners().Append(surroundings = new Surroundings); // gtest deletes it
     return RUN_ALL_TESTS();
 }
