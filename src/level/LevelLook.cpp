@@ -9,11 +9,11 @@
 
 void LevelLook::Describe(Fields& f) { f(m_Of == Of::Device ? "DeviceId" : "FoodId", &m_Id); }
 
+void LevelLook::Follow(const RunningLevel& level) { Init(m_Of == Of::Device ? level.GetDeviceLvById(m_Id) : level.GetFoodLvById(m_Id)); }
+
 void LevelLook::InitAll(const Node& root) {
-    RunningLevel* level = Service<RunningLevel>::Get();
-    if (!level) return;
-    for (auto* look : root.FindAllIn<LevelLook>(Search::All))
-        look->Init(look->m_Of == Of::Device ? level->GetDeviceLvById(look->m_Id) : level->GetFoodLvById(look->m_Id));
+    if (auto* level = Service<RunningLevel>::Get())
+        for (auto* look : root.FindAllIn<LevelLook>(Search::All)) look->Follow(*level);
 }
 
 template <class Shows>
@@ -38,6 +38,11 @@ void LevelSight::Describe(Fields& f) {
 
 void LevelSight::Init(int level) {
     if (auto* shows = GetNode()->Get<SpriteRenderer>()) shows->SetEnabled(m_Show[0] || (level >= 1 && level <= 3 && m_Show[level]));
+}
+
+void LevelSight::Awake() {
+    if (auto* level = Service<RunningLevel>::Get()) Follow(*level);
+    else if (auto* shows = GetNode()->Get<SpriteRenderer>()) shows->SetEnabled(false);
 }
 
 template class LevelPicture<SpriteRenderer>;

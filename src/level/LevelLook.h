@@ -4,6 +4,8 @@
 
 #include <array>
 
+class RunningLevel;
+
 // A picture or its visibility that follows the level of a device or a food in the running level.
 class LevelLook : public Component {
 public:
@@ -12,6 +14,7 @@ public:
     static void InitAll(const Node& root); // all below it, inactive ones too
 
 protected:
+    void Follow(const RunningLevel& level);
     enum class Of { Device, Food };
     explicit LevelLook(Of of) : m_Of(of) {}
 
@@ -39,6 +42,7 @@ public:
 
     void Describe(Fields& f) override;
     void Init(int level) override;
+    void Awake() override; // some stand in the room, where nobody calls them
 };
 
 class SpriteRenderer;

@@ -12,9 +12,11 @@ namespace {
 // One play of the present clip takes the cooking time and a little more.
 void Stretch(Node& node, float milliseconds, float more) {
     auto* animator = node.Get<Animator>();
-    if (!animator || milliseconds <= 0 || !animator->StateClip()) return;
+    if (!animator || milliseconds <= 0 || animator->States().empty()) return;
+    const AnimationClip* clip = animator->StateClip() ? animator->StateClip() : animator->States().front().clip.Raw(); // the scene may not show yet
+    if (!clip) return;
     animator->SetOnce(true);
-    animator->SetSpeed(std::max(0.01f, animator->StateClip()->Seconds() * 1000 / (milliseconds + more)));
+    animator->SetSpeed(std::max(0.01f, clip->Seconds() * 1000 / (milliseconds + more)));
 }
 } // namespace
 
@@ -47,6 +49,8 @@ void Ym_MonoDevice_EntityAnimation::UpdateAnimation(int status) {
             animator->Play(*state);
         }
 }
+
+void Ym_MonoDeviceToolLock::Describe(Fields& f) { f("m_ShowLvEq", &m_ShowLvEq); }
 
 void Ym_MonoDevice_Visiable::Describe(Fields& f) { f("DeviceId", &DeviceId), f("Level", &Level); }
 void Ym_MonoDevice_Visiable::Init() {

@@ -17,6 +17,7 @@ TOOL_PART(Ym_MonoDevice_ShowFood) // while it holds a food
 TOOL_PART(Ym_MonoDevice_HideNoFood)
 TOOL_PART(Ym_MonoDevice_ShowNoFood) // while it is empty
 TOOL_PART(Ym_MonoDevice_HideFood)
+TOOL_PART(Ym_MonoDevice_Status_CookingAnimation1Target) // where a figure stands that comes to pour
 #undef TOOL_PART
 
 // While it cooks. With `WithAni` its clip lasts as long as the cooking.
@@ -61,6 +62,14 @@ public:
 
 private:
     std::string m_AniIdle, m_AniStart, m_AniStartLoop, m_AniCooded, m_AniStart2, m_AniCooded2, m_AniReayTrans, m_AniReay, _CurrentAniStateName;
+};
+
+// A part of a device that only one of its levels has.
+class Ym_MonoDeviceToolLock final : public Component {
+    COMPONENT(Ym_MonoDeviceToolLock)
+public:
+    int m_ShowLvEq = 0;
+    void Describe(Fields& f) override;
 };
 
 // Only there once one of some devices has reached a level.

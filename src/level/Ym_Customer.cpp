@@ -35,6 +35,8 @@ void Ym_Customer::InitToWaitOrder(int patience) {
     m_Patience = float(patience);
     m_PatienceMax = float(std::max(1, m_Level.PatienceSeconds));
     if (m_Order) m_Order->OnUpdatePatience(m_Patience, m_Patience / m_PatienceMax);
+    m_AngryFlag = m_Patience < m_PatienceMax / 2;
+    if (m_AngryFlag && m_CustomerObject) m_CustomerObject->Show(CustomerAct::AngryAtOnce);
     m_Level.CustomerStandBy();
 }
 

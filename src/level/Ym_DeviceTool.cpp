@@ -127,7 +127,7 @@ void Ym_DeviceTool::OnUpdateOvercook(float ticks) {
 void Ym_DeviceTool::OnUpdatePause() {
     DisposeOfFood();
     if (Status == Cooking1_Done) OnUpdateDone(0);
-    if (m_ToolObject) m_ToolObject->OnUpdate();
+    if (m_ToolObject) m_ToolObject->OnUpdatePause();
     if (m_SpecialAnimationStatus == 0 && !EmptyRule()) m_Food->OnRefreshFoodObject(false);
 }
 
@@ -176,7 +176,7 @@ void Ym_DeviceTool::Take(Ref<Ym_Food> food, Ym_DeviceTool_Status status, bool an
 
 void Ym_DeviceTool::OnStartCookingNewFood(Ref<Ym_Food> food, const CF5* recipe) {
     food->SetRecipe(recipe);
-    Take(std::move(food), Cooking1, false);
+    Take(std::move(food), Cooking1, true);
     if (m_ToolObject && recipe) m_ToolObject->OnStartCooking(float(recipe->ts1));
 }
 

@@ -29,12 +29,13 @@ void Ym_DeviceToolProgressbar::Show(Kind kind, float percent) {
         if (!look || !container) return;
         m_Kind = kind;
         m_MonoProgressbar = Copy(*look, container);
-        m_MonoProgressbar->SetWorldPosition(glm::vec2(m_CookingProgressbar->GetNode()->WorldPosition()));
+        m_MonoProgressbar->SetName(kind == Kind::UsingItem ? "PUseItem" : "PNormal");
         Node* bar = m_MonoProgressbar->Find("BarImage");
         m_BarImage = bar ? bar->Get<Image>() : nullptr;
         m_Warning = m_MonoProgressbar->Find(kind == Kind::Ice ? "Ice" : "Fire");
     }
     m_MonoProgressbar->SetActive(true);
+    m_MonoProgressbar->SetWorldPosition(glm::vec2(m_CookingProgressbar->GetNode()->WorldPosition())); // the window may have changed
     if (m_BarImage) m_BarImage->m_FillAmount = percent / 100;
     if (m_Warning) m_Warning->SetActive(percent >= WarningPercent);
 }

@@ -5,8 +5,14 @@
 class Ym_FightFollow final : public Component {
     COMPONENT(Ym_FightFollow)
 public:
-    Ref<Node> m_Target;
-    void LateUpdate() override {
-        if (m_Target) GetNode()->SetWorldPosition(m_Target->WorldPosition());
+    void Follow(Node& target) {
+        m_Target = &target;
+        LateUpdate();
     }
+    void LateUpdate() override {
+        if (m_Target) GetNode()->SetWorldPosition(glm::vec2(m_Target->WorldPosition()));
+    }
+
+private:
+    Ref<Node> m_Target;
 };

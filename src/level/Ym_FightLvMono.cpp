@@ -4,10 +4,19 @@
 #include "engine/Log.h"
 #include "engine/Format.h"
 #include "engine/Node.h"
+#include "engine/SpriteRenderer.h"
+#include "foundation/Lists.h"
 #include "level/Ym_FightDataManager.h"
 
 void Ym_FightLvMono::Describe(Fields& f) { f("WorldId", &WorldId), f("KitchenId", &KitchenId); }
-void Ym_FightLvMono::Init(Ym_FightDataManager& level) { m_Level = &level; }
+
+Task<> Ym_FightLvMono::Init(Ym_FightDataManager& level) {
+    m_Level = &level;
+    for (auto* spot : GetNode()->FindAllIn<KitchenDecoration>(Search::All)) co_await spot->ShowDecoration();
+    Node* room = GetNode()->Find("Map");
+    if (!room) co_return;
+    for (auto* sprite : room->FindAllIn<SpriteRenderer>(Search::All)) sprite->m_SortingLayer = SortingLayer::Scene, sprite->m_SortingOrder = 0; // depth alone sorts
+}
 
 Node* Ym_FightLvMono::Look(std::string_view list, std::string_view name) const {
     Node* looks = GetNode()->Find(list);
@@ -38,22 +47,21 @@ Node* Ym_FightLvMono::GetDeviceUnlock(int id) const {
     return look;
 }
 
-// "1001_lv_hot" with food 1001 at level 2 gives "_1001_2" and "_1001_2_1", and the word behind it.
+// "1001_lv_hot" with food 1001 at level 2 gives "_1001_2" and "_1001_2_1".
 void Ym_FightLvMono::DoRexList(Names& list, std::string_view text) const {
     std::string made;
-    int number = 0; // the part before, if it was one
+    std::optional<int> number; // the part before, if it was one
     for (std::size_t at = 0; at <= text.size();) {
         std::size_t end = std::min(text.find('_', at), text.size());
         std::string part(text.substr(at, end - at));
         at = end + 1;
-        bool level = part == "lv" || part == "LV" || part == "Lv" || part == "lV";
-        if (level && number > 0) {
-            int lv = m_Level->GetFoodLvById(number);
-            for (lv = lv > 0 ? lv : m_Level->GetDeviceLvById(number); lv > 0; --lv) list.push_back(made += fmt::format("_{}", lv));
+        if (number && (part == "lv" || part == "LV" || part == "Lv" || part == "lV")) {
+            int lv = m_Level->GetFoodLvById(*number);
+            for (lv = lv > 0 ? lv : m_Level->GetDeviceLvById(*number); lv > 0; --lv) list.push_back(made += fmt::format("_{}", lv));
         } else {
             made += "_" + part;
         }
-        number = std::atoi(part.c_str());
+        number = ReadNumber(part);
     }
 }
 

@@ -4,6 +4,13 @@
 struct CF4;
 class Ym_FightDataManager;
 
+// A spot of a kitchen that the player has decorated. The level opens once all show what they should.
+class KitchenDecoration {
+public:
+    virtual ~KitchenDecoration() = default;
+    virtual Task<> ShowDecoration() = 0;
+};
+
 // A kitchen: its room, and the looks of its devices, foods and order icons. The looks are the children of the nodes
 // "ListDevice", "ListFood" and "ListFoodUI", and go by their names.
 class Ym_FightLvMono final : public Component {
@@ -12,7 +19,7 @@ public:
     int WorldId = 0, KitchenId = 0;
 
     void Describe(Fields& f) override;
-    void Init(Ym_FightDataManager& level);
+    Task<> Init(Ym_FightDataManager& level);
     Ym_FightDataManager& Level() const { return *m_Level; }
 
     Node* GetDeviceByIdLv(int id, int lv) const; // of this level, else the nearest lower one

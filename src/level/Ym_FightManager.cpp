@@ -462,6 +462,7 @@ bool Ym_FightManager::OnTriggerFoodServe(Ym_Food& food) {
 }
 
 bool Ym_FightManager::OnTriggerFoodCooking(Ym_DeviceTool* tool, Ym_Food& food) {
+    food.OnTouchAction();
     if (OnTriggerFoodServe(food)) return true;
     if (food.Leaves() || !m_DataManager->OnGenerateFood(tool, food)) return false;
     YmKitchenSoundsManager::Play(3010);

@@ -10,6 +10,8 @@
 #include "level/Ym_FightManager.h"
 #include "level/Ym_FightOrder.h"
 #include "level/Ym_MonoCustomer.h"
+#include "level/ToolParts.h"
+#include "level/Ym_Device.h"
 #include "level/Ym_MonoDevice.h"
 
 Task<bool> Ym_FightMono::Init(Ym_FightDataManager& level) {
@@ -18,7 +20,7 @@ Task<bool> Ym_FightMono::Init(Ym_FightDataManager& level) {
         Log::Error("Ym_FightMono.Init m_FightLvMono is null!");
         co_return false;
     }
-    m_FightLvMono->Init(level);
+    co_await m_FightLvMono->Init(level);
     m_CustomerRoot = GetNode()->Find("KitchenCustomerManager");
     for (int place = 1; place <= 4; ++place) {
         Node* bubble = GetNode()->Find(fmt::format("fight_ui/OrderList/Order0{}/order", place));
@@ -44,6 +46,9 @@ void Ym_FightMono::InitDevice(Ym_FightDataManager& level) {
             if (view->ShowLockObject) view->ShowUnlock(*m_FightLvMono);
         }
     }
+    for (auto& device : level.Devices())
+        if (device->DeviceObj) device->DeviceObj->BindAnimation(*device, *m_FightLvMono);
+    for (auto* part : GetNode()->FindAllIn<Ym_MonoDevice_Visiable>(Search::All)) part->Init();
 }
 
 void Ym_FightMono::InitDataBeforeFightStart(Ym_FightDataManager& level) {
@@ -88,7 +93,7 @@ Node* Ym_FightMono::PlayEffectOnce(std::string_view name, Node& parent, float se
 }
 
 void Ym_FightMono::PlayEffectOnceAndFollow(std::string_view name, Node& target, float seconds) {
-    if (Node* effect = target.Parent() ? PlayEffectOnce(name, *target.Parent(), seconds) : nullptr) effect->Add<Ym_FightFollow>()->m_Target = &target;
+    if (Node* effect = target.Parent() ? PlayEffectOnce(name, *target.Parent(), seconds) : nullptr) effect->Add<Ym_FightFollow>()->Follow(target);
 }
 
 // A frame close to 1/60 s is one tick, a slow one several, a fast one none until a tick is full.

@@ -7,8 +7,7 @@
 void Ym_FightTouchGameObject::OnTouchDown() {
     if (Ym_FightManager::Instance().FightState() != Ym_FightState::Start) return;
     m_Touched = true;
-    m_Scale = 1 + TouchScaleMul;
-    Update();
+    SwellTo(1 + TouchScaleMul);
     if (m_TouchDownCallback) m_TouchDownCallback();
 
     double now = Time::RealSeconds();
@@ -24,32 +23,38 @@ void Ym_FightTouchGameObject::OnTouchDown() {
 }
 
 void Ym_FightTouchGameObject::OnTouchUp() {
-    m_Scale = 1;
+    SwellTo(1);
     if (std::exchange(m_Touched, false)) OnTouched();
 }
 
 void Ym_FightTouchGameObject::OnTouchCancel() {
-    m_Scale = 1;
+    SwellTo(1);
     m_Touched = false;
 }
 
 void Ym_FightTouchGameObject::SimTouchDownAnimation() {
-    m_Scale = 1 + TouchScaleMul;
+    SwellTo(1 + TouchScaleMul);
     Go([self = Ref<Ym_FightTouchGameObject>(this)]() -> Task<> {
         co_await Seconds(0.075f);
-        self->m_Scale = 1;
+        self->SwellTo(1);
     }).Forget();
 }
 
+void Ym_FightTouchGameObject::SwellTo(float scale) {
+    if (m_LinkedAni) return m_LinkedAni->SwellTo(scale);
+    m_Scale = scale;
+    m_TouchAni = m_EnableTouchScaleAni;
+    if (scale > 1) Update(); // in this very frame
+}
+
 void Ym_FightTouchGameObject::Update() {
-    Node* node = m_LinkedAniTransform ? m_LinkedAniTransform.Get() : GetNode();
-    glm::vec3 scale = node->Scale();
-    if (!m_EnableTouchScaleAni || (scale.x == m_Scale && scale.y == m_Scale)) return;
+    if (!m_TouchAni) return;
+    glm::vec3 scale = GetNode()->Scale();
     float part = std::clamp((m_Scale > scale.x ? 50.f : 26.f) * Time::Delta(), 0.f, 1.f); // grows faster than it shrinks
     scale.x += (m_Scale - scale.x) * part;
     scale.y += (m_Scale - scale.y) * part;
-    if (std::abs(scale.x - m_Scale) < 1e-3f) scale.x = scale.y = m_Scale;
-    node->SetScale(scale);
+    if (std::abs(scale.x - m_Scale) < 1e-3f) scale.x = scale.y = m_Scale, m_TouchAni = false;
+    GetNode()->SetScale(scale);
     for (auto& linked : m_LinkedAniTransforms)
         if (linked) linked->SetScale(scale);
 }

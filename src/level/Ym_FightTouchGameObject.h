@@ -10,7 +10,7 @@ public:
     static constexpr float TouchScaleMul = 0.135f;
 
     bool m_EnableTouchScaleAni = true;
-    Ref<Node> m_LinkedAniTransform;               // swells in this one's place
+    Ref<Ym_FightTouchGameObject> m_LinkedAni;     // swells in this one's place
     std::vector<Ref<Node>> m_LinkedAniTransforms; // swell along
 
     void SetToucheDownCallbackAction(std::function<void()> call) { m_TouchDownCallback = std::move(call); }
@@ -28,12 +28,15 @@ public:
     void OnPointerDown(PointerEvent&) override { OnTouchDown(); }
     void OnPointerUp(PointerEvent&) override { OnTouchUp(); }
     void OnPointerExit(PointerEvent&) override { OnTouchCancel(); }
+    void OnDisable() override { OnTouchCancel(); } // a served dish leaves its place as it was
     void Update() override;
 
 private:
     bool m_Touched = false, m_NeedResetTouchCount = false;
     int m_TouchedCount = 0;
     double m_LastTouchTime = -1;
-    float m_Scale = 1; // that it grows or shrinks to
+    float m_Scale = 1;       // that it grows or shrinks to
+    bool m_TouchAni = false; // it is on its way there; at rest others may move it
+    void SwellTo(float scale);
     std::function<void()> m_TouchDownCallback, m_TouchedDoubleCallback, m_TouchedTrebleCallback;
 };

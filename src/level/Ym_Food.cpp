@@ -171,5 +171,7 @@ void Ym_Food::OnUpdateMonoFood(bool playAniEffect, const CF5* recipe, int foodCo
         m_FoodObject->m_Food = this;
     }
     m_FoodObject->Show(foodCount, playAniEffect, std::exchange(m_TriggerPlayParticalEffect, false));
-    if (made) m_Level.PlayFoodSound(Id);
+    if (!made) return;
+    m_FoodObject->AddEffect(Cfg->cef);
+    m_Level.PlayFoodSound(Id);
 }

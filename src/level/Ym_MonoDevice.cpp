@@ -7,6 +7,7 @@
 #include "level/Ym_Device.h"
 #include "level/Ym_FightDataManager.h"
 #include "level/Ym_FightLvMono.h"
+#include "level/LevelLook.h"
 #include "level/Ym_MonoDeviceTool.h"
 
 void Ym_MonoDevice::Describe(Fields& f) { f("Id", &Id), f("ShowLockObject", &ShowLockObject); }
@@ -41,6 +42,20 @@ void Ym_MonoDevice::Init(Ym_Device& device, Ym_FightLvMono& kitchen) {
         device.m_ToolList.push_back(new Ym_DeviceTool(kitchen.Level(), device));
         device.m_ToolList.back()->Bind(*tool);
     }
+    for (auto* lock : look->FindAllIn<Ym_MonoDeviceToolLock>(Search::All)) lock->GetNode()->SetActive(lock->m_ShowLvEq == lv);
+    LevelLook::InitAll(*look);
 }
 
 void Ym_MonoDevice::ShowUnlock(Ym_FightLvMono& kitchen) { PutIn(kitchen.GetDeviceUnlock(Id), 0); }
+
+void Ym_MonoDevice::BindAnimation(const Ym_Device& device, Ym_FightLvMono& kitchen) {
+    const auto& scripts = kitchen.Level().Tables().m_VisualConfig;
+    int id = device.Cfg ? device.Cfg->p61 : 0;
+    if (id < 1 && scripts) id = scripts->GetVisualDeviceTouchAnimationLink(device.Id);
+    const Ym_Device* linked = id > 0 ? kitchen.Level().GetDeviceById(id) : nullptr;
+    if (!linked) return;
+    for (auto& tool : device.m_ToolList)
+        for (auto& other : linked->m_ToolList)
+            if (auto* touch = tool->m_ToolObject->Touch(); touch && other->m_ToolObject->Touch())
+                touch->m_LinkedAniTransforms.push_back(other->m_ToolObject->Touch()->GetNode());
+}

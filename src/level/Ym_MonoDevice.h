@@ -15,6 +15,7 @@ public:
     void CheckID();
     void Init(Ym_Device& device, Ym_FightLvMono& kitchen);
     void ShowUnlock(Ym_FightLvMono& kitchen);
+    void BindAnimation(const Ym_Device& device, Ym_FightLvMono& kitchen); // slots of another device press along
 
 private:
     Node* PutIn(Node* look, int lv);

@@ -1,13 +1,18 @@
 #include "level/Ym_MonoDeviceTool.h"
 
 #include "engine/Fields.h"
-#include "level/LevelLook.h"
+#include "engine/Log.h"
 #include "level/ToolParts.h"
 #include "level/Ym_Device.h"
 #include "level/Ym_FightManager.h"
+#include "level/Ym_MonoDevice.h"
+#include "level/Ym_MonoDevice_Status_CookingAnimation1.h"
 #include "level/Ym_MonoFood.h"
 
-void Ym_MonoDeviceTool::Describe(Fields& f) { f("m_Order", &m_Order), f("m_ShowLv", &m_ShowLv), f("m_ShowLvEq", &m_ShowLvEq); }
+void Ym_MonoDeviceTool::Describe(Fields& f) {
+    f("m_Order", &m_Order), f("m_ShowLv", &m_ShowLv), f("m_ShowLvEq", &m_ShowLvEq);
+    f("m_Animation1LinkedDeviceId", &m_Animation1LinkedDeviceId).To("device");
+}
 
 // ---------------------------------------------------------------- what it shows
 
@@ -47,7 +52,7 @@ const PartRule partRules[] = {
 
 } // namespace
 
-void Ym_MonoDeviceTool::OnUpdate() {
+void Ym_MonoDeviceTool::Show() {
     Ym_Food* food = m_DeviceTool->m_Food.Get();
     SlotState state{m_DeviceTool->Status, food != nullptr, food && food->CanCooking2(), m_Parts};
     for (std::size_t i = 0; i < m_Parts.size(); ++i) {
@@ -61,7 +66,42 @@ void Ym_MonoDeviceTool::OnUpdate() {
     if (entityAnimation) entityAnimation->UpdateAnimation(int(state.status));
 }
 
+void Ym_MonoDeviceTool::OnUpdate() {
+    if (m_SpecialCookingAnimationTime > 0) {
+        m_SpecialCookingAnimationTime -= LevelWaits::Tick;
+        if (m_SpecialCookingAnimationTime <= 0) m_DeviceTool->Status = Idle;
+        return;
+    }
+    if (m_Cook && !Ym_FightManager::Instance().FightData()->Items.IsUsingItem(Enum_CD0_GConfig_data::立即烹饪))
+        m_DeviceTool->Status = m_Cook->EnableAnimation() ? Cooking1 : Idle;
+    Show();
+}
+
+void Ym_MonoDeviceTool::OnUpdatePause() {
+    if (m_Animation1LinkedDeviceId < 1) Show();
+}
+
+void Ym_MonoDeviceTool::OnPlayCookingAnimation(int milliseconds) {
+    auto& busy = m_Parts[Cooking];
+    if (!busy || !busy->Enabled() || busy->GetNode()->ActiveSelf()) return;
+    busy->GetNode()->SetActive(true);
+    if (m_Parts[Waiting]) m_Parts[Waiting]->GetNode()->SetActive(false);
+    m_SpecialCookingAnimationTime = float(milliseconds) / 1000;
+}
+
+// Another device's figure walks over and pours.
+void Ym_MonoDeviceTool::CallCook() {
+    Ym_Device* device = m_Animation1LinkedDeviceId > 0 ? Ym_FightManager::Instance().FightData()->GetDeviceById(m_Animation1LinkedDeviceId) : nullptr;
+    if (!device) return;
+    for (auto& tool : device->m_ToolList) tool->m_SpecialAnimationStatus = 1;
+    if (!device->DeviceObj) return;
+    auto* cook = device->DeviceObj->GetNode()->FindIn<Ym_MonoDevice_Status_CookingAnimation1>(Search::All);
+    if (cook) cook->AddTargetTool(*this);
+    else Log::Error("烹饪设备[{}]特殊的动画不存在！请检查！", device->Id);
+}
+
 void Ym_MonoDeviceTool::OnStartCooking(float milliseconds) {
+    CallCook();
     Ym_Food* food = m_DeviceTool->m_Food.Get();
     if (!food || !food->m_FoodObject || milliseconds <= 0) return;
     for (auto* look : food->m_FoodObject->GetNode()->FindAllIn<Ym_FoodAni>(Search::All)) look->SetAnimationDuration(milliseconds);
@@ -71,10 +111,10 @@ void Ym_MonoDeviceTool::Init(Ym_FightMono* scene) {
     for (auto* component : GetNode()->FindAllIn<Component>(Search::All))
         for (std::size_t i = 0; i < m_Parts.size(); ++i)
             if (&component->Class() == &partRules[i].type && !m_Parts[i]) m_Parts[i] = component;
+    m_Cook = GetNode()->FindIn<Ym_MonoDevice_Status_CookingAnimation1>(Search::All);
     entityAnimation = GetNode()->FindIn<Ym_MonoDevice_EntityAnimation>(Search::All);
     if (auto* storage = GetNode()->FindIn<Ym_MonoDevice_Storage>(Search::All)) m_Storage = storage->GetNode();
     m_Progressbar.Init(scene, GetNode()->FindIn<Ym_MonoDevice_CookingProgressbar>(Search::All));
-    LevelLook::InitAll(*GetNode());
     m_Touch = GetNode()->FindIn<Ym_MonoDeviceTouch>(Search::All);
     if (!m_Touch) return;
     m_Touch->SetToucheDownCallbackAction([this] { OnTouchDown(); });

@@ -26,7 +26,7 @@ void Ym_MonoFoodItemRenderer::Init(Ym_MonoFood& owner) {
         touch->SetToucheDownCallbackAction([this] { OnTouchDown(); });
         touch->SetTouchedDoubleCallbackAction([this] { OnTriggerFoodDiscard(); });
         touch->SetTouchedTrebleCallbackAction([this] { OnTriggerFoodDiscard(); });
-        if (slot && slot->Touch()) touch->m_LinkedAniTransform = slot->Touch()->GetNode();
+        if (slot && slot->Touch()) touch->m_LinkedAni = slot->Touch();
     }
     for (auto& variant : RCfgList)
         if (slot && variant.gameObject) variant.gameObject->SetActive(variant.Index == slot->m_Order);
@@ -88,6 +88,16 @@ void Ym_MonoFood::Show(int count, bool pop, bool effect) {
 
 void Ym_MonoFood::PlayEffect(std::string_view name) {
     if (auto* scene = Ym_FightManager::Instance().FightMono()) scene->PlayEffectOnceAndFollow(name, *GetNode(), 1);
+}
+
+void Ym_MonoFood::AddEffect(const std::string& name) {
+    auto* scene = Ym_FightManager::Instance().FightMono();
+    if (name.empty() || !scene) return;
+    Node* look = scene->Resource("Effects", name);
+    if (!look) return Log::Warning("食物{},特效配置[{}]不存在", Id, name);
+    Node* effect = Copy(*look, GetNode());
+    effect->SetPosition(glm::vec3(0, 0, -20));
+    effect->SetActive(true);
 }
 
 // ---------------------------------------------------------------- the drop

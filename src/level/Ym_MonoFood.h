@@ -53,6 +53,7 @@ public:
     void Init(const std::vector<int>& sides); // shows only these parts; all, without a list
     void Show(int count, bool pop, bool effect);
     void PlayEffect(std::string_view name);
+    void AddEffect(const std::string& name); // its own, for as long as it lies here
 };
 
 // A new food drops into its place, and gives way a little.
