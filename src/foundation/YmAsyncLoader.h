@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Asset.h"
 #include "engine/Log.h"
-#include "engine/Node.h"
+#include "engine/Template.h"
 
 #include <functional>
 #include <vector>
@@ -77,6 +77,20 @@ public:
             if (exloadAction) exloadAction([=] { completed(list); });
             else completed(list);
         }).Forget();
+    }
+
+    // The template itself, or none.
+    static void LoadComponent(std::string key, std::function<void(Ref<Template>)> completed) {
+        LoadAssetAsyncCB<Template>(std::move(key), [=](const auto& loaded) { completed(loaded.ResultData->Result); });
+    }
+    // A copy of the template below `parent`, or at the root, with a component T; none without the template.
+    template <class T>
+    static void LoadComponent(std::string key, Node* parent, std::function<void(T*)> completed = {}) {
+        LoadAssetAsyncCB<Template>(std::move(key), [parent = Ref<Node>(parent), completed](const auto& loaded) {
+            const Ref<Template>& prefab = loaded.ResultData->Result;
+            T* component = prefab ? prefab->Instantiate(parent.Get())->template GetOrAdd<T>() : nullptr;
+            if (completed) completed(component);
+        });
     }
 
     static bool IsAddressableResourceExists(std::string_view key) { return Assets::Exists(key); }

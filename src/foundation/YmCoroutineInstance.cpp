@@ -1,6 +1,8 @@
 #include "foundation/YmCoroutineInstance.h"
 
 #include "engine/Scene.h"
+#include "engine/Web.h"
+#include "foundation/YmDebug.h"
 
 YmCoroutineInstance& YmCoroutineInstance::Instance() {
     static constexpr std::string_view name = "__YmCoroutineInstance__";
@@ -18,3 +20,14 @@ Task<> CallAfter(Wait wait, std::function<void()> completed) {
 
 void YmCoroutineInstance::Delay(float seconds, std::function<void()> completed) { StartRoutine(CallAfter(Seconds(seconds), std::move(completed))); }
 void YmCoroutineInstance::DelayFrame(std::function<void()> completed) { StartRoutine(CallAfter(EndOfFrame(), std::move(completed))); }
+
+void YmCoroutineInstance::HttpRequestGet(std::string url, std::function<void(const std::string& text)> success, std::function<void()> failed) {
+    static constexpr std::string_view kinds[] = {"", "ConnectionError: ", "ProtocolError: ", "DataProcessingError: ", "Unknown Error: "};
+    auto request = [=]() -> Task<> {
+        WebAnswer answer = co_await Web::Get(url);
+        if (answer) co_return success(answer.text);
+        YmDebug::LogError("{}{}", kinds[int(answer.result)], answer.error);
+        failed();
+    };
+    StartRoutine(Go(request));
+}

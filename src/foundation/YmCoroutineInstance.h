@@ -9,4 +9,6 @@ public:
 
     void Delay(float seconds, std::function<void()> completed); // of game time; never inside the call
     void DelayFrame(std::function<void()> completed);           // once this frame is drawn
+    Routine OnStartCoroutine(Task<> routine) { return StartRoutine(std::move(routine)); }
+    void HttpRequestGet(std::string url, std::function<void(const std::string& text)> success, std::function<void()> failed);
 };

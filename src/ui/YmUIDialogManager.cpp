@@ -3,9 +3,9 @@
 #include "engine/Canvas.h"
 #include "engine/Log.h"
 #include "engine/Service.h"
-#include "engine/Template.h"
 #include "engine/Time.h"
 #include "foundation/YmDebug.h"
+#include "ui/YmGameResManager.h"
 
 #include <deque>
 #include <ranges>
@@ -119,7 +119,8 @@ Task<Ref<YmUIDialog>> YmUIDialogManager::Show(const DialogClass& type, std::stri
         } else {
             PlaceMask(state.order);
             ShowLoading();
-            Ref<Template> prefab = co_await Assets::Load<Template>(asset);
+            Ref<Template> prefab = co_await YmGameResManager::LoadPrefab(asset);
+            if (!prefab) throw std::runtime_error("no template");
             if (!state.parent) throw std::runtime_error("the scene has no UI root");
             Ref<Node> aside(Node::New("opening", state.parent.Get()));
             aside->SetActive(false); // nothing in it stirs before OnShow

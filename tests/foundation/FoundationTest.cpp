@@ -5,7 +5,9 @@
 #include "engine/Time.h"
 #include "ExpectError.h"
 #include "foundation/YmBezier.h"
+#include "TestServer.h"
 #include "foundation/YmCoreExtensions.h"
+#include "foundation/YmCoroutineInstance.h"
 #include "foundation/YmDebug.h"
 #include "foundation/YmGameConfigManager.h"
 #include "foundation/YmJsonHelper.h"
@@ -34,6 +36,20 @@ TEST_F(FoundationTest, WarningsAndErrorsReachTheHook) {
     YmDebug::Instance().EnableLogError = false;
     YmDebug::LogError("only the hook hears this");
     EXPECT_EQ(heard, "Warning 3 left\nError 金币 5\nError only the hook hears this\n");
+}
+
+TEST_F(FoundationTest, TheHostReportsEachRequestOnce) {
+    Time::UseSteps();
+    TestServer server([](const std::string& request) {
+        return request.starts_with("GET /good") ? TestServer::Ok("hello") : TestServer::Ok("gone fishing", "404 Not Found");
+    });
+    ExpectError("ProtocolError: ");
+    std::string heard;
+    for (std::string path : {"/good", "/bad"}) {
+        YmCoroutineInstance::Instance().HttpRequestGet(server.Url() + path, [&](const std::string& text) { heard += text; }, [&] { heard += " failed"; });
+        for (int i = 0; i < 10; ++i) Frame::Step();
+    }
+    EXPECT_EQ(heard, "hello failed");
 }
 
 TEST_F(FoundationTest, TheChannelDecidesByName) {

@@ -167,6 +167,7 @@ TEST_F(DialogTest, ShowsWaitTheirTurn) {
 }
 
 TEST_F(DialogTest, AFailedShowLeavesNoTrace) {
+    ExpectError("LoadAssetAsync(gallery/nothing)");
     ExpectError("[B]gallery/nothing");
     bool rescued = false;
     auto a = Show<A>();
