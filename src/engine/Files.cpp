@@ -133,7 +133,7 @@ bool Files::LockDataFolder() {
     fs::create_directories(DataFolder(), ignored);
     folder.lock = open(DataFolder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (folder.lock < 0) return true; // without a folder there is nothing to share
-    if (flock(folder.lock, LOCK_EX | LOCK_NB) == 0) return true;
+    if (flock(folder.lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return true; // some network folders know no locks
     close(std::exchange(folder.lock, -1));
     return false;
 }

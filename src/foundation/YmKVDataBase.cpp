@@ -100,7 +100,8 @@ YmKVDataBase::YmKVDataBase(const std::filesystem::path& file, Forget forget) : m
     if (error) Log::Error("文件夹创建失败:{}, Exception:{}", file.parent_path().string(), error.message());
 
     m_File = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
-    auto image = m_File >= 0 && flock(m_File, LOCK_EX | LOCK_NB) == 0 ? Files::Read(file) : std::nullopt;
+    bool free = m_File >= 0 && (flock(m_File, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK); // some network folders know no locks
+    auto image = free ? Files::Read(file) : std::nullopt;
     if (!image) {
         Log::Error("打开KV数据库文件失败,File:{}, Exception:{}", m_FileName, std::strerror(errno));
         if (m_File >= 0) close(std::exchange(m_File, -1));

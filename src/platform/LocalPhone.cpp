@@ -29,11 +29,21 @@ void OpenLink(const std::string& url) {
     if (posix_spawnp(&child, words[0], nullptr, nullptr, const_cast<char**>(words), environ) != 0) Log::Warning("can't open {}", url);
 }
 
-bool CopyToPictures(const Files::Path& picture) {
+// Where the desktop keeps pictures, whatever it calls the folder.
+Files::Path PicturesFolder() {
     const char* home = std::getenv("HOME");
-    Files::Path folder = Time::Stepped() || !home ? Files::DataFolder() / "pictures" : Files::Path(home) / "Pictures";
+    if (Time::Stepped() || !home) return Files::DataFolder() / "pictures";
+    std::string folders = Files::Read(Files::Path(home) / ".config/user-dirs.dirs").value_or("");
+    constexpr std::string_view entry = "XDG_PICTURES_DIR=\"$HOME/";
+    size_t begin = folders.find(entry);
+    if (begin == folders.npos) return Files::Path(home) / "Pictures";
+    begin += entry.size();
+    return Files::Path(home) / folders.substr(begin, folders.find('"', begin) - begin);
+}
+
+bool CopyToPictures(const Files::Path& picture) {
     auto bytes = Files::Read(picture);
-    return bytes && Files::Replace(folder / picture.filename(), *bytes);
+    return bytes && Files::Replace(PicturesFolder() / picture.filename(), *bytes);
 }
 
 // A value of the same type, read from a script.
