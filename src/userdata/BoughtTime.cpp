@@ -32,6 +32,10 @@ BoughtTime::Stamp& BoughtTime::Now(std::int64_t& now) {
     return m_Server;
 }
 
+std::int64_t BoughtTime::End() {
+    std::int64_t now = 0;
+    return Now(now).end;
+}
 std::int64_t BoughtTime::Left() {
     std::int64_t now = 0;
     Stamp& stamp = Now(now);

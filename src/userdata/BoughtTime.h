@@ -8,14 +8,14 @@
 // end of summer time nor a flight west looks like a clock that was turned back.
 class BoughtTime {
 public:
-    static BoughtTime None() { return {}; }
     static BoughtTime FromNow(std::int64_t seconds);
     // From stamps in local time, as the save holds them: the end, and when it was last seen.
     static BoughtTime FromLocal(std::int64_t left, std::int64_t sinceSeen);
 
+    std::int64_t End();      // in UTC, since 1970
     std::int64_t Left();     // seconds, below 0 when it is over
     bool TurnedBack();       // the clock shows a time before it was last seen
-    std::int64_t LastSeen(); // in UTC, since 1970
+    std::int64_t LastSeen(); // in UTC
     void See();              // now
 
     std::string ToText() const;

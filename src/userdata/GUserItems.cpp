@@ -128,7 +128,8 @@ void GUserData::AddItemUnlimited(Item item, int seconds) {
     Item unlimited = UnlimitedForm(item);
     if (unlimited == Item{}) return;
     Period* running = Unlimited(unlimited);
-    StartUnlimited(unlimited, seconds + std::max<std::int64_t>(0, running ? running->time.Left() : 0));
+    bool counts = running && !Voided(unlimited, running->time);
+    StartUnlimited(unlimited, seconds + (counts ? std::max<std::int64_t>(0, running->time.Left()) : 0));
 }
 void GUserData::SetItemUnlimited(Item item, int seconds) {
     if (Item unlimited = UnlimitedForm(item); unlimited != Item{}) StartUnlimited(unlimited, seconds);
@@ -158,15 +159,14 @@ DateTime GUserData::GetItemUnlimitedDateTime(Item item) {
     Item unlimited = UnlimitedForm(item);
     Period* period = unlimited == Item{} ? nullptr : Unlimited(unlimited);
     if (!period || Voided(unlimited, period->time)) return UnlimitedItemTime;
-    std::int64_t left = period->time.Left();
-    if (left < 0) {
+    if (period->time.Left() < 0) {
         ClearItemUnlimitedById(unlimited);
         return UnlimitedItemTime;
     }
     period->time.See();
     SavePeriod(int(unlimited), period->time, period->localEnd);
     SetConfigValueIntP2(Key::道具无限时间戳, int(unlimited), int(UnlimitedNow() - 1));
-    return YmTimeSystem::GetCurrentDateTime().AddSeconds(double(left));
+    return DateTime::FromUnix(double(period->time.End())).ToLocal();
 }
 
 bool GUserData::HaveItemUnlimited(Item item, bool uiMode) {

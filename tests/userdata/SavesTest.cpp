@@ -125,6 +125,7 @@ TEST_F(Saves, BoughtTimeIsSafeFromClocks) {
         Save().AddItemUnlimited(Item::立即烹饪限时, 12 * 3600);
         EXPECT_TRUE(have());
         EXPECT_NEAR(left(), 20 * 3600, 1) << "two grants of 12 hours leave 20";
+        EXPECT_EQ(Save().GetItemUnlimitedDateTime(Item::立即烹饪).Text("dd HH:mm"), "05 06:00");
 
         begin("UTC", spring, server);
         Save().AddItemUnlimited(Item::立即烹饪, 100);
