@@ -86,6 +86,11 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
 
 Task<bool> Ym_FightManager::Load() {
     const LevelId& id = m_Start.id;
+    const std::string room = Ym_FightDataLoader::ParseKitchenAssetPath(id.world, id.kitchen) + "/GameLv.prefab";
+    if (!Assets::Exists(room)) {
+        Log::Error("加载餐厅[{}]{}-{}的数据失败1", TextOf(m_Start.params.type), id.world, id.kitchen);
+        co_return false;
+    }
     Instances::Of<ChosenLayout>() = ChosenLayout();
     if (m_FightMono) m_FightMono->GetNode()->Destroy();
     m_DataManager = nullptr;
@@ -116,7 +121,7 @@ Task<bool> Ym_FightManager::Load() {
     co_await m_DataManager->Queue.InitCustomer();
 
     Ref<Template> scene = co_await Assets::Load<Template>(levelScene);
-    Ref<Template> kitchen = co_await Assets::Load<Template>(Ym_FightDataLoader::ParseKitchenAssetPath(id.world, id.kitchen) + "/GameLv.prefab");
+    Ref<Template> kitchen = co_await Assets::Load<Template>(room);
     Node* root = scene->Instantiate();
     root->SetActive(false);
     m_FightMono = root->GetOrAdd<Ym_FightMono>();
