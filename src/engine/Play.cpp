@@ -127,7 +127,8 @@ void Play::Run() {
         try {
             line.command->run(*this, line.words);
         } catch (const std::exception& error) {
-            std::string text = fmt::format("{}:{}: {}\n  {}\n  the last lines of the log:\n", m_File.string(), line.number, line.text, error.what());
+            std::string text = fmt::format("{}:{}: {}\n  {}\n  the last lines of the log:\n", //
+                                           m_File.string(), line.number, line.text, error.what());
             for (auto& entry : m_Log) text += "    " + entry + (&entry == &m_Log.back() ? "" : "\n");
             Fail(text);
         }
@@ -262,7 +263,7 @@ bool Play::Heard(std::string_view sound) {
 
 // ---------------------------------------------------------------- commands
 
-static const PlayPlace pages([](Play& play, const PlayWords& words) {
+static const PlayPlace pages([](auto& play, auto& words) {
     auto* page = GalleryPage::Find(words[0]);
     if (!page) return false;
     Scene::Clear();
@@ -271,17 +272,16 @@ static const PlayPlace pages([](Play& play, const PlayWords& words) {
     return true;
 });
 
-static const PlayCommand open("open", "PLACE", "a page of the gallery, or what other rooms know", [](Play& play, const PlayWords& words) {
+static const PlayCommand open("open", "PLACE", "a page of the gallery, or what other rooms know", [](auto& play, auto& words) {
     if (std::ranges::none_of(Places(), [&](auto* place) { return place->open(play, words); })) Play::Fail("no place \"" + words[0] + "\"");
     play.Wait(0.3f); // one looks before one taps
 });
 
-static const PlayCommand tap("tap", "PATH", "taps the active node whose path ends so", [](Play& play, const PlayWords& words) { play.Touch(words[0]); });
+static const PlayCommand tap("tap", "PATH", "taps the active node whose path ends so", [](auto& play, auto& words) { play.Touch(words[0]); });
 
-static const PlayCommand hold("hold", "PATH SECONDS", "keeps a finger on it",
-                              [](Play& play, const PlayWords& words) { play.Touch(words[0], Play::Number(words[1])); });
+static const PlayCommand hold("hold", "PATH SECONDS", "keeps a finger on it", [](auto& play, auto& words) { play.Touch(words[0], Play::Number(words[1])); });
 
-static const PlayCommand drag("drag", "X,Y X,Y [SECONDS]", "a finger from one point of the screen to another", [](Play& play, const PlayWords& words) {
+static const PlayCommand drag("drag", "X,Y X,Y [SECONDS]", "a finger from one point of the screen to another", [](auto& play, auto& words) {
     glm::vec2 from = Point(words[0]), to = Point(words[1]);
     float seconds = words.size() > 2 ? Play::Number(words[2]) : 0.2f;
     int frames = std::max(1, int(seconds / Time::FixedStep + 0.5f));
@@ -295,7 +295,7 @@ static const PlayCommand drag("drag", "X,Y X,Y [SECONDS]", "a finger from one po
     play.Step();
 });
 
-static const PlayCommand key("key", "NAME", "presses and releases a key: back, enter ...", [](Play& play, const PlayWords& words) {
+static const PlayCommand key("key", "NAME", "presses and releases a key: back, enter ...", [](auto& play, auto& words) {
     auto found = ParseEnum<Key>(words[0]);
     if (!found) Play::Fail("no key \"" + words[0] + "\"");
     Input::SendKey(*found, true);
@@ -305,7 +305,7 @@ static const PlayCommand key("key", "NAME", "presses and releases a key: back, e
     play.Step();
 });
 
-static const PlayCommand type("type", "PATH TEXT", "writes into a text box", [](Play& play, const PlayWords& words) {
+static const PlayCommand type("type", "PATH TEXT", "writes into a text box", [](auto& play, auto& words) {
     play.Touch(words[0]);
     Input::SendText(words[1]);
     play.Step();
@@ -315,51 +315,50 @@ static const PlayCommand type("type", "PATH TEXT", "writes into a text box", [](
     play.Step();
 });
 
-static const PlayCommand wait("wait", "SECONDS", "of game time", [](Play& play, const PlayWords& words) { play.Wait(Play::Number(words[0])); });
+static const PlayCommand wait("wait", "SECONDS", "of game time", [](auto& play, auto& words) { play.Wait(Play::Number(words[0])); });
 
-static const PlayCommand until("until", "PATH [SECONDS]", "waits for an active node, 10 seconds at most", [](Play& play, const PlayWords& words) {
+static const PlayCommand until("until", "PATH [SECONDS]", "waits for an active node, 10 seconds at most", [](auto& play, auto& words) {
     float seconds = words.size() > 1 ? Play::Number(words[1]) : 10;
     if (!play.WaitFor([&] { return play.Find(words[0]); }, seconds)) Play::Fail(fmt::format("it didn't come within {} seconds", seconds));
 });
 
-static const PlayCommand untilGone("until gone", "PATH [SECONDS]", "waits for its end", [](Play& play, const PlayWords& words) {
+static const PlayCommand untilGone("until gone", "PATH [SECONDS]", "waits for its end", [](auto& play, auto& words) {
     float seconds = words.size() > 1 ? Play::Number(words[1]) : 10;
     if (!play.WaitFor([&] { return !play.Find(words[0]); }, seconds)) Play::Fail(fmt::format("it's still there after {} seconds", seconds));
 });
 
-static const PlayCommand expectText("expect text", "PATH TEXT", "the node shows this text", [](Play& play, const PlayWords& words) {
-    auto* text = play.Get(words[0])->FindIn<Text>();
+static const PlayCommand expectText("expect text", "PATH TEXT", "the node shows this text", [](auto& play, auto& words) {
+    Node* node = play.Get(words[0]);
+    auto* text = node->FindIn<Text>();
     if (!text) Play::Fail("it has no text");
     if (text->m_Text != words[1]) Play::Fail("it shows \"" + text->m_Text + "\"");
 });
 
-static const PlayCommand expectNode("expect node", "PATH", "there is such an active node", [](Play& play, const PlayWords& words) { play.Get(words[0]); });
+static const PlayCommand expectNode("expect node", "PATH", "there is such an active node", [](auto& play, auto& words) { play.Get(words[0]); });
 
-static const PlayCommand expectGone("expect gone", "PATH", "there is none", [](Play& play, const PlayWords& words) {
+static const PlayCommand expectGone("expect gone", "PATH", "there is none", [](auto& play, auto& words) {
     if (Node* node = play.Find(words[0])) Play::Fail(node->Path() + " is there");
 });
 
-static const PlayCommand expectSound("expect sound", "NAME", "it was played since the last question for it", [](Play& play, const PlayWords& words) {
+static const PlayCommand expectSound("expect sound", "NAME", "it was played since the last question for it", [](auto& play, auto& words) {
     if (!play.Heard(words[0])) Play::Fail("it wasn't played");
 });
 
-static const PlayCommand expectError("expect error", "PART", "the log holds this error, and it doesn't fail the play",
-                                     [](Play& play, const PlayWords& words) {
-                                         if (!play.SawError(words[0])) Play::Fail("no such error came");
-                                     });
+static const PlayCommand expectError("expect error", "PART", "the log holds this error, and it doesn't fail the play", [](auto& play, auto& words) {
+    if (!play.SawError(words[0])) Play::Fail("no such error came");
+});
 
-static const PlayCommand screen("screen", "WIDTHxHEIGHT [SIDE] [NOTCH]", "the size, and on which side a notch reaches how far in",
-                                [](Play& play, const PlayWords& words) {
-                                    std::size_t x = words[0].find('x');
-                                    if (x == words[0].npos) Play::Fail("\"" + words[0] + "\" is no size such as 2400x1080");
-                                    Screen::SetSize({Play::Number(words[0].substr(0, x)), Play::Number(words[0].substr(x + 1))});
-                                    bool right = words.size() > 1 && words[1] == "right";
-                                    Screen::SetOrientation(right ? Screen::Orientation::LandscapeRight : Screen::Orientation::LandscapeLeft);
-                                    Screen::SetNotch(words.size() > 2 ? Play::Number(words[2]) : 0);
-                                    play.Step();
-                                    play.Step();
-                                });
+static const PlayCommand screen("screen", "WIDTHxHEIGHT [SIDE] [NOTCH]", "its size, and a notch: which side, how far in", [](auto& play, auto& words) {
+    std::size_t x = words[0].find('x');
+    if (x == words[0].npos) Play::Fail("\"" + words[0] + "\" is no size such as 2400x1080");
+    Screen::SetSize({Play::Number(words[0].substr(0, x)), Play::Number(words[0].substr(x + 1))});
+    bool right = words.size() > 1 && words[1] == "right";
+    Screen::SetOrientation(right ? Screen::Orientation::LandscapeRight : Screen::Orientation::LandscapeLeft);
+    Screen::SetNotch(words.size() > 2 ? Play::Number(words[2]) : 0);
+    play.Step();
+    play.Step();
+});
 
-static const PlayCommand shot("shot", "FILE", "writes a picture of the screen", [](Play&, const PlayWords& words) {
+static const PlayCommand shot("shot", "FILE", "writes a picture of the screen", [](auto&, auto& words) {
     if (!Screen::Shoot().WritePng(words[0])) Play::Fail("it can't be written");
 });

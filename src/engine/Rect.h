@@ -14,6 +14,7 @@ struct Rect {
 // An upright box, in whatever space it is asked for.
 struct Box {
     glm::vec2 min{0}, max{0};
+    bool operator==(const Box&) const = default;
 
     glm::vec2 Size() const { return max - min; }
     glm::vec2 Centre() const { return (min + max) * 0.5f; }

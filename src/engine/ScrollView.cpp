@@ -81,7 +81,8 @@ void ScrollView::LateUpdate() {
     if (seconds > 0 && !m_Dragging && (back != glm::vec2(0) || m_Velocity != glm::vec2(0))) {
         for (int axis = 0; axis < 2; ++axis) {
             float& speed = m_Velocity[axis];
-            if (m_Elastic && back[axis] != 0) offset[axis] = SmoothDamp(offset[axis], offset[axis] + back[axis], speed, m_Elasticity, seconds);
+            float end = offset[axis] + back[axis];
+            if (m_Elastic && back[axis] != 0) offset[axis] = SmoothDamp(offset[axis], end, speed, m_Elasticity, seconds);
             else if (m_Inertia) speed *= std::pow(m_DecelerationRate, seconds), offset[axis] += speed * seconds;
             else speed = 0;
             if (std::abs(speed) < 1) {
@@ -92,7 +93,8 @@ void ScrollView::LateUpdate() {
         if (!m_Elastic) offset += Beyond(offset - Offset());
         SetOffset(offset);
     }
-    if (m_Dragging && m_Inertia && seconds > 0) m_Velocity = glm::mix(m_Velocity, (Offset() - m_Before) / seconds, std::min(seconds * 10, 1.f));
+    if (m_Dragging && m_Inertia && seconds > 0) // what it will glide on with
+        m_Velocity = glm::mix(m_Velocity, (Offset() - m_Before) / seconds, std::min(seconds * 10, 1.f));
     if (Offset() != m_Before) {
         m_Before = Offset();
         m_OnMoved.Call(NormalisedPosition());

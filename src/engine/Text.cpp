@@ -29,7 +29,8 @@ struct Marked {
             Add(marked.substr(at, tag - at), colours, bold);
             if (tag == marked.npos) break;
             std::size_t end = marked.find('>', tag);
-            std::string_view name = end == marked.npos ? "" : marked.substr(tag + 1, end - tag - 1), rest = marked.substr(tag + name.size());
+            std::string_view name = end == marked.npos ? "" : marked.substr(tag + 1, end - tag - 1);
+            std::string_view rest = marked.substr(tag + name.size());
             std::optional<Colour> colour;
             if (name.starts_with("color=") && rest.find("</color>") != rest.npos) colour = Colour::Parse(name.substr(6));
             if (colour) colours.push_back(*colour);
@@ -54,7 +55,8 @@ bool IsSpace(char32_t letter) { return letter == ' ' || letter == '\t' || letter
 
 // Chinese and Japanese letters and their signs: a line may end between any two of them. Korean writes words.
 bool IsIdeograph(char32_t c) {
-    return (c >= 0x2e80 && c < 0x3130) || (c >= 0x3190 && c < 0xa000) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xffa0) || c >= 0x20000;
+    constexpr char32_t ranges[][2] = {{0x2e80, 0x3130}, {0x3190, 0xa000}, {0xf900, 0xfb00}, {0xff00, 0xffa0}, {0x20000, 0x40000}};
+    return std::ranges::any_of(ranges, [c](auto& range) { return c >= range[0] && c < range[1]; });
 }
 
 bool MayBreak(char32_t before, char32_t after) {
@@ -62,7 +64,8 @@ bool MayBreak(char32_t before, char32_t after) {
     constexpr std::u32string_view neverLast = U"（「『【《〈〔｛‘“([{$￥";
     if (IsSpace(after)) return false; // spaces stay at the end of their line
     if (IsSpace(before)) return true;
-    return (IsIdeograph(before) || IsIdeograph(after)) && neverFirst.find(after) == neverFirst.npos && neverLast.find(before) == neverLast.npos;
+    if (neverFirst.find(after) != neverFirst.npos || neverLast.find(before) != neverLast.npos) return false;
+    return IsIdeograph(before) || IsIdeograph(after);
 }
 
 } // namespace
@@ -76,10 +79,7 @@ struct Text::Lines {
         TextWrap wrap = TextWrap::Off;
         Box area;
         bool fitWidth = false, fitHeight = false;
-        bool operator==(const Key& o) const {
-            return text == o.text && font == o.font && size == o.size && shrink == o.shrink && most == o.most && align == o.align && wrap == o.wrap &&
-                   area.min == o.area.min && area.max == o.area.max && fitWidth == o.fitWidth && fitHeight == o.fitHeight;
-        }
+        bool operator==(const Key&) const = default;
     } key;
 
     struct Line {

@@ -18,7 +18,7 @@ const Effect sweep("sweep", nullptr); // the image itself stays as it is
 
 Corner Between(const Corner& a, const Corner& b, float part) {
     auto mix = [part](auto x, auto y) { return x + (y - x) * part; };
-    return {mix(a.place, b.place), mix(a.uv, b.uv), {mix(a.colour.r, b.colour.r), mix(a.colour.g, b.colour.g), mix(a.colour.b, b.colour.b), mix(a.colour.a, b.colour.a)}};
+    return {mix(a.place, b.place), mix(a.uv, b.uv), a.colour};
 }
 
 // The part of a polygon where `distance` isn't negative.
@@ -54,9 +54,11 @@ void LightNode::Draw(Painter& painter) {
         std::vector<Corner> triangle;
         for (int k = 0; k < 3; ++k) triangle.push_back(shape.corners[shape.triangles[i + k]]);
         for (float side : {-1.f, 1.f}) { // bright in the middle, fading to both edges
-            auto part = Cut(Cut(triangle, [&](glm::vec2 p) { return along(p) * side; }), [&](glm::vec2 p) { return half - along(p) * side; });
+            auto part = Cut(triangle, [&](glm::vec2 place) { return along(place) * side; });
+            part = Cut(part, [&](glm::vec2 place) { return half - along(place) * side; });
             int first = int(light.corners.size());
-            for (auto& corner : part) light.AddCorner(corner.place, Colour{1, 1, 1, 0.75f * (1 - std::abs(along(corner.place)) / half)}, corner.uv);
+            for (auto& corner : part)
+                light.AddCorner(corner.place, Colour{1, 1, 1, 0.75f * (1 - std::abs(along(corner.place)) / half)}, corner.uv);
             for (int k = 2; k < int(part.size()); ++k) light.AddTriangle(first, first + k - 1, first + k);
         }
     }

@@ -4,7 +4,7 @@
 #include "engine/Input.h"
 #include "engine/Time.h"
 #include "ui/YmExecuteEvents.h"
-#include "ui/YmSpriteTouch.h"
+#include "ui/YmSpriteTouch.h" // templates name these two
 #include "ui/YmUITouchMask.h"
 
 #include <cmath>

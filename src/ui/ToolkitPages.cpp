@@ -42,7 +42,8 @@ Task<> ShowParts() {
     auto* bar = canvas->Find("bar/inside")->Get<YmTweenProgressBar>();
     bar->SetPercent(64);
     OnTap(canvas, "panel/btn_play", [=] { // counts up, and fills the bar
-        Tween::Value(*canvas, 0, 1248, 0.8f, [=](float coins) { Write(canvas, "panel/well/count", fmt::format("{}", int(coins))); }, Ease::OutCubic);
+        auto show = [=](float coins) { Write(canvas, "panel/well/count", fmt::format("{}", int(coins))); };
+        Tween::Value(*canvas, 0, 1248, 0.8f, show, Ease::OutCubic);
         bar->SetPercent(0);
         bar->SetPercentWithDuration(100, 0.8f);
     });
@@ -113,7 +114,8 @@ public:
         mask->ClearHighlight();
         for (const char* target : targets[m_Step]) {
             if (!target) continue;
-            mask->AddHighlight(canvas->Find(target), std::string_view(target) == "pan" ? Ym_GuideTargetType::圆 : Ym_GuideTargetType::圆角矩形, true, 0, 0);
+            bool round = std::string_view(target) == "pan";
+            mask->AddHighlight(canvas->Find(target), round ? Ym_GuideTargetType::圆 : Ym_GuideTargetType::圆角矩形, true, 0, 0);
             mask->SetAlpha(0.65f);
         }
         m_Step = (m_Step + 1) % 4;

@@ -76,7 +76,8 @@ void YmScrollPageView::MoveToPageIndex(int pageIndex, std::function<void()> comp
 void YmScrollPageView::UpdateMove() {
     glm::vec2 now = Position();
     if (glm::distance(now, moveToPosition) > 1) {
-        for (int axis = 0; axis < 2; ++axis) now[axis] = SmoothDamp(now[axis], moveToPosition[axis], currentVelocity[axis], 0.3f, Time::Delta());
+        for (int axis = 0; axis < 2; ++axis)
+            now[axis] = SmoothDamp(now[axis], moveToPosition[axis], currentVelocity[axis], 0.3f, Time::Delta());
         return SetPosition(now);
     }
     IsContentMoving = false;

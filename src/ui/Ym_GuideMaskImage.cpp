@@ -54,7 +54,8 @@ void Ym_GuideMaskImage::OnRefresh() {
         Ym_GuideTarget* target = child->ActiveSelf() ? child->Get<Ym_GuideTarget>() : nullptr;
         if (!target || int(m_HighlightList.size()) == m_ShaderHighlightCount) continue;
         glm::vec2 middle = whole / 2.f + glm::vec2(child->Position()), half = child->Size() / 2.f;
-        m_HighlightList.push_back({glm::vec4((middle - half) / whole, (middle + half) / whole), target->m_Type == Ym_GuideTargetType::圆角矩形});
+        bool rounded = target->m_Type == Ym_GuideTargetType::圆角矩形;
+        m_HighlightList.push_back({glm::vec4((middle - half) / whole, (middle + half) / whole), rounded});
     }
 }
 

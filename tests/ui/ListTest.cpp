@@ -177,7 +177,8 @@ TEST_F(ListTest, ASwipeTurnsThePage) {
     pager->m_Content = Ref<Node>(content);
     pager->CellSize = 600;
     pager->Init();
-    struct Case { float speed; int page; } cases[] = {{-601, 1}, {-600, 1}, {600, 1}, {-1000, 2}, {-1000, 2} /* the fourth is off */, {601, 1}, {900, 0}, {900, 0}};
+    struct Case { float speed; int page; } cases[] = {{-601, 1}, {-600, 1}, {600, 1},  {-1000, 2},
+                                                      {-1000, 2} /* the fourth is off */, {601, 1}, {900, 0}, {900, 0}};
     for (auto& [speed, page] : cases) {
         PointerEvent event;
         pager->OnBeginDrag(event);
