@@ -8,12 +8,23 @@ constexpr int won = 9600100, lost = 9600101, paused = 9600102, retry = 9600103, 
 
 int Missing(Enum_CF2_1_t target) { return target == Enum_CF2_1_t::获得一定金币 ? 9600109 : target == Enum_CF2_1_t::获得一定点赞 ? 9600110 : 9600111; }
 int Broken(Enum_CF2_1_lc condition) { return condition == Enum_CF2_1_lc::生气 ? 9600112 : condition == Enum_CF2_1_lc::烤糊 ? 9600113 : 9600114; }
+
+// While there is no map to choose from: the next level of this kitchen.
+std::optional<LevelId> NextLevel() {
+    Ym_FightManager& controller = Ym_FightManager::Instance();
+    LevelId next = controller.FightData()->Id;
+    ++next.level;
+    next.star = 1;
+    if (controller.FightConfig()->GetLevelConfigByLevelStar(next.level, next.star)) return next;
+    return std::nullopt;
+}
 } // namespace
 
 void LevelPanel::OnStart() {
     m_Title->OnSetLanCfgId(m_Moment == Moment::Won ? won : m_Moment == Moment::Lost ? lost : paused);
-    m_MainText->OnSetLanCfgId(m_Moment == Moment::Paused ? goOn : retry);
+    m_MainText->OnSetLanCfgId(m_Moment == Moment::Paused || (m_Moment == Moment::Won && NextLevel()) ? goOn : retry);
     m_Coins->SetActive(m_Moment == Moment::Won);
+    if (m_Moment != Moment::Won) m_Goal->GetNode()->SetPosition({0, 0}); // alone in its well
     const Ym_FightTestData& figures = Ym_FightManager::Instance().FightData()->Figures;
     m_Dishes->SetText(std::to_string(figures.Coin));
     m_Combos->SetText(std::to_string(figures.ComboCoin));
@@ -30,8 +41,13 @@ void LevelPanel::ShowGoal() {
 }
 
 void LevelPanel::OnMain() {
-    if (m_Moment == Moment::Paused) OnClose([] { Ym_FightManager::Instance().OnTriggerContinue({}); });
-    else OnClose([] { Ym_FightManager::Instance().OnRetry({}); });
+    OnClose([moment = m_Moment] {
+        Ym_FightManager& controller = Ym_FightManager::Instance();
+        std::optional<LevelId> next = moment == Moment::Won ? NextLevel() : std::nullopt;
+        if (moment == Moment::Paused) controller.OnTriggerContinue({});
+        else if (next) Go([start = LevelStart{.id = *next}, &controller]() -> Task<> { co_await controller.StartFight(start); }).Forget();
+        else controller.OnRetry({});
+    });
 }
 
 void LevelPanel::OnQuit() {

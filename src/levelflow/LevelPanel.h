@@ -22,6 +22,6 @@ private:
     Tap m_OnQuit{this, "Bg/btn_quit", &LevelPanel::OnQuit};
 
     void ShowGoal();
-    void OnMain(); // continue, or retry
+    void OnMain(); // continue, play the next level, or retry
     void OnQuit();
 };
