@@ -22,7 +22,9 @@ std::string System() {
 }
 std::string Model() { return ReadLine("/sys/class/dmi/id/product_name"); }
 std::string UniqueId() { return ReadLine("/etc/machine-id"); }
-int GraphicsId(const char* what) { return int(std::strtol(ReadLine(Files::Path("/sys/class/drm/card0/device") / what).c_str(), nullptr, 16)); }
+int GraphicsId(const char* what) {
+    return int(std::strtol(ReadLine(Files::Path("/sys/class/drm/card0/device") / what).c_str(), nullptr, 16));
+}
 
 } // namespace
 
@@ -41,7 +43,9 @@ std::string YmDeviceUtil::GetMacAddress() {
     return m_PhysicalAddress;
 }
 
-std::string YmDeviceUtil::GetDeviceId() { return fmt::format("{}_{}_{}_{}_{}", Model(), System(), UniqueId(), "Desktop", GraphicsId("device")); }
+std::string YmDeviceUtil::GetDeviceId() {
+    return fmt::format("{}_{}_{}_{}_{}", Model(), System(), UniqueId(), "Desktop", GraphicsId("device"));
+}
 std::string YmDeviceUtil::GetDeviceAdId() { return System() + "_" + UniqueId(); }
 
 void YmDeviceUtil::ShowDeviceInfo() {

@@ -21,7 +21,7 @@ void YmGameUserData::ClearAllOldVersionDataFile() {
     Log::Info("游戏内本地所有旧版本数据清除...");
 }
 
-static const Command showSave("--show-save", "[FILE]", "every key, type and value of a save file, or of all in the data folder", [](const Arguments& arguments) {
+static const Command showSave("--show-save", "[FILE]", "what a save file holds, or all in the data folder", [](const Arguments& arguments) {
     Files::Path only = arguments.Get("--show-save");
     int code = 0;
     for (auto& file : only.empty() ? Files::List(YmGameUserData::gamePersistentDataPath()) : std::vector{only}) {

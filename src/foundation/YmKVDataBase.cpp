@@ -424,7 +424,10 @@ void YmKVDataBase::FreeRecords(int64_t address) {
         }
         auto type = TypeAt(record);
         bool hasParts = block->state == YmKVBlockState::动态数据;
-        int64_t next = !hasParts ? 0 : IsPart(type) ? Load<int64_t>(record + NextInPart) : IsLong(type) ? Load<int64_t>(record + NextInHead) : 0;
+        int64_t next = !hasParts      ? 0
+                       : IsPart(type) ? Load<int64_t>(record + NextInPart)
+                       : IsLong(type) ? Load<int64_t>(record + NextInHead)
+                                      : 0;
         block->taken[slot] = false;
         --block->used;
         Put(address, std::string(SlotSize(block->state), '\0'));
@@ -468,7 +471,8 @@ bool YmKVDataBase::Finish() {
 
 bool YmKVDataBase::IsSound(std::string_view bytes) {
     if (bytes.empty()) return true;
-    if (bytes.size() < size_t(HeaderSize) || (bytes.size() - size_t(HeaderSize)) % size_t(BlockSize) || Load<int32_t>(bytes.data()) != 1) return false;
+    if (bytes.size() < size_t(HeaderSize) || (bytes.size() - size_t(HeaderSize)) % size_t(BlockSize) || Load<int32_t>(bytes.data()) != 1)
+        return false;
     auto copy = FromBytes(std::string(bytes));
     return !copy->m_Damaged && std::ranges::all_of(copy->m_Records, [&](auto& entry) {
         auto& [key, record] = entry;

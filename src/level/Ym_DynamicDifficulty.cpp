@@ -21,7 +21,8 @@ void Ym_DynamicDifficulty::Init() {
     _WorldId = place->world;
     _KitchenId = place->kitchen;
     _Level = place->level;
-    if (db.ReadInt("FDD_World") != _WorldId || db.ReadInt("FDD_Kitchen") != _KitchenId) { // what was won in another kitchen doesn't count here
+    if (db.ReadInt("FDD_World") != _WorldId ||
+        db.ReadInt("FDD_Kitchen") != _KitchenId) { // what was won in another kitchen doesn't count here
         Forget();
         Save();
         db.WriteInt("FDD_World", _WorldId);

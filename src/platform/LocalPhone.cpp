@@ -66,7 +66,9 @@ std::string TextOf(const PhoneValue& value) {
     }, value);
 }
 
-void LocalPhone::Notification::Describe(Fields& f) { f("id", &id), f("title", &title), f("body", &body), f("group", &group), f("time", &time); }
+void LocalPhone::Notification::Describe(Fields& f) {
+    f("id", &id), f("title", &title), f("body", &body), f("group", &group), f("time", &time);
+}
 void LocalPhone::Copy::Describe(Fields& f) { f("slots", &slots); }
 void LocalPhone::State::Describe(Fields& f) {
     f("device", &device);
@@ -103,7 +105,11 @@ PhoneValue LocalPhone::Ask(const std::string& className, const std::string& meth
 }
 
 void LocalPhone::Record(const std::string& what, const Arguments& arguments) {
-    m_Calls.push_back({what, arguments});
+    Call& call = m_Calls.emplace_back(Call{what, {}});
+    for (auto& argument : arguments) {
+        auto* text = std::get_if<std::string>(&argument);
+        call.arguments.push_back(text && text->size() > 4000 ? PhoneValue(text->substr(0, 4000)) : argument); // whole saves pass here
+    }
     if (m_Calls.size() > 1000) m_Calls.pop_front();
 }
 
@@ -210,7 +216,8 @@ void LocalPhone::AddMainClass() {
     auto add = [this](const char* method, Method does) { Add(MainClass, method, std::move(does)); };
     add("getServerTime", [this](auto&) { return Answer("time", ServerTime().Text("yyyyMMddHHmmss")), PhoneValue(); });
     add("requestNotificationAuthorization", [this](auto&) { return Answer("notifications", "true", "false"), PhoneValue(); });
-    add("saveToAlbum", [this](auto& a) { return Answer("album", CopyToPictures(TextOf(a.at(0))) ? "true" : "false", "false"), PhoneValue(); });
+    add("saveToAlbum",
+        [this](auto& a) { return Answer("album", CopyToPictures(TextOf(a.at(0))) ? "true" : "false", "false"), PhoneValue(); });
     add("intentToFacebookMainPage", [this](auto&) { return Answer("page", "facebook"), PhoneValue(); });
     add("followWeibo", [this](auto&) { return Answer("page", "weibo"), PhoneValue(); });
     add("showWebsite", [](auto& a) { return OpenLink(TextOf(a.at(0))), PhoneValue(); });
@@ -316,7 +323,8 @@ void LocalPhone::UseAccount(const std::string& user) {
 // The storage is ready, and the server may hold another save than the phone.
 void LocalPhone::ReportStorage(double seconds) {
     if (Answer("storage", "", "", seconds) != Outcome::Ok) return;
-    bool differs = std::ranges::any_of(m_Server.slots, [&](auto& slot) { return !slot.second.empty() && slot.second != SlotOf(m_State.slots, slot.first); });
+    bool differs = std::ranges::any_of(
+        m_Server.slots, [&](auto& slot) { return !slot.second.empty() && slot.second != SlotOf(m_State.slots, slot.first); });
     if (differs) Send("HandleStorageUpdate", "", seconds + ScriptOf("storage").seconds);
 }
 

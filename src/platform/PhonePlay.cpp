@@ -61,7 +61,8 @@ const PlayCommand expectEvent("expect event", "NAME [KEY=VALUE]", "analytics wer
         bool fits = std::all_of(words.begin() + 1, words.end(), [&](const std::string& word) {
             size_t equals = word.find('=');
             auto found = json.find(word.substr(0, equals));
-            return equals != word.npos && found != json.end() && (found->is_string() ? found->get<std::string>() : found->dump()) == word.substr(equals + 1);
+            if (equals == word.npos || found == json.end()) return false;
+            return (found->is_string() ? found->get<std::string>() : found->dump()) == word.substr(equals + 1);
         });
         if (fits) return;
         told += "\n    " + text;
@@ -69,7 +70,7 @@ const PlayCommand expectEvent("expect event", "NAME [KEY=VALUE]", "analytics wer
     Play::Fail(told.empty() ? "there was no such event" : "it was told" + told);
 });
 
-const PlayCommand clockCommand("clock", "+2h", "the game is away for so long; or a date: 2026-12-24 08:00", [](Play& play, const PlayWords& words) {
+const PlayCommand clockCommand("clock", "+2h", "the game is away for so long, or until 2026-12-24 08:00", [](Play& play, const PlayWords& words) {
     TimeSpan away;
     if (words.size() > 1) {
         auto date = DateTime::Parse(words[0] + " " + words[1], "yyyy-MM-dd HH:mm");
@@ -97,7 +98,8 @@ const PlayCommand expectClock("expect clock", "HH:MM", "the game's time", [](Pla
 
 std::int64_t countdownLeft; // of the latest one
 const PlayCommand openCountdown("countdown", "3h", "opens a count-down", [](Play&, const PlayWords& words) {
-    YmTimeSystem::Instance().OpenCountdown(std::int64_t(Span(words[0]).TotalSeconds()), nullptr, [](std::int64_t left) { countdownLeft = left; });
+    auto seconds = std::int64_t(Span(words[0]).TotalSeconds());
+    YmTimeSystem::Instance().OpenCountdown(seconds, nullptr, [](std::int64_t left) { countdownLeft = left; });
 });
 const PlayCommand expectCountdown("expect countdown", "HH:MM", "hours and minutes left, seconds aside", [](Play&, const PlayWords& words) {
     std::string left = fmt::format("{:02}:{:02}", (countdownLeft + 59) / 3600, (countdownLeft + 59) / 60 % 60);

@@ -27,15 +27,19 @@ struct YmBaseSDKManager::Answer {
 const YmBaseSDKManager::Answer YmBaseSDKManager::Answers[] = {
     {"HandleLoginSuccess", &YmBaseSDKManager::m_VLLoginCallback, true, Answer::Msg, "HandleLoginSuccess.m_LoginCallback"},
     {"HandleLoginFailed", &YmBaseSDKManager::m_VLLoginCallback, false, Answer::None, "HandleLoginFailed.m_LoginCallback"},
-    {"HandleFBLoginSuccess", &YmBaseSDKManager::m_FacebookLoginCallback, true, Answer::None, "HandleFBLoginSuccess.m_FacebookLoginCallback"},
+    {"HandleFBLoginSuccess", &YmBaseSDKManager::m_FacebookLoginCallback, true, Answer::None,
+     "HandleFBLoginSuccess.m_FacebookLoginCallback"},
     {"HandleLogoutSuccess", &YmBaseSDKManager::m_FacebookOutCallback, true, Answer::None, "HandleLogoutSuccess"},
     {"HandleLogoutFailed", &YmBaseSDKManager::m_FacebookOutCallback, false, Answer::None, "HandleLogoutFailed"},
     {"HandleBindingSuccess", &YmBaseSDKManager::m_AccountBindCallback, true, Answer::Msg, "HandleBindingSuccess"},
     {"HandleBindingFailed", &YmBaseSDKManager::m_AccountBindCallback, false, Answer::None, "HandleBindingFailed.m_LoginCallback"},
-    {"HandleStorageSuccess", &YmBaseSDKManager::m_StorageInitedCallback, true, Answer::None, "HandleStorageSuccess.m_StorageInitedCallback"},
+    {"HandleStorageSuccess", &YmBaseSDKManager::m_StorageInitedCallback, true, Answer::None,
+     "HandleStorageSuccess.m_StorageInitedCallback"},
     {"HandleStorageFailed", &YmBaseSDKManager::m_StorageInitedCallback, false, Answer::None, "HandleStorageFailed.m_StorageInitedCallback"},
-    {"HandleStorageSaveSuccess", &YmBaseSDKManager::m_SetStorageCallback, true, Answer::None, "HandleStorageSaveSuccess.m_SetStorageCallback"},
-    {"HandleStorageSaveFailed", &YmBaseSDKManager::m_SetStorageCallback, false, Answer::None, "HandleStorageSaveFailed.m_SetStorageCallback"},
+    {"HandleStorageSaveSuccess", &YmBaseSDKManager::m_SetStorageCallback, true, Answer::None,
+     "HandleStorageSaveSuccess.m_SetStorageCallback"},
+    {"HandleStorageSaveFailed", &YmBaseSDKManager::m_SetStorageCallback, false, Answer::None,
+     "HandleStorageSaveFailed.m_SetStorageCallback"},
     {"HandleSaveSuccess", &YmBaseSDKManager::m_CommitDataCallback, true, Answer::None, ""},
     {"HandleSaveFailed", &YmBaseSDKManager::m_CommitDataCallback, false, Answer::Msg, "HandleSaveFailed.m_CommitDataCallback"},
     {"HandleDeleteDataResult", &YmBaseSDKManager::m_DeleteDataCallback, true, Answer::Plain, "", true},
@@ -48,7 +52,8 @@ void YmBaseSDKManager::OnAdded() {
     Service<YmBaseSDKManager>::Set(this);
     YmUIButton::SetGlobalCallBack(OnButtonClick);
     auto& messages = SDKMessageHandler::Instance();
-    for (const Answer& answer : Answers) messages.On(std::string(answer.message), [this, &answer](const std::string& data) { Handle(answer, data); });
+    for (const Answer& answer : Answers)
+        messages.On(std::string(answer.message), [this, &answer](const std::string& data) { Handle(answer, data); });
     messages.On("HandleTimeResult", [this](const std::string& data) { HandleTimeResult(data); });
     messages.On("HandleStorageUpdate", [this](const std::string&) {
         DebugLog("HandleStorageUpdate");
@@ -115,7 +120,8 @@ void YmBaseSDKManager::Login(DoneWithText complete) {
     m_VLLoginCallback = std::move(complete);
     Call("login");
 }
-void YmBaseSDKManager::BindFacebookAccount(DoneWithText facebookLogin, DoneWithText vlLogin, DoneWithText bind, Done storage, std::function<void()> storageUpdate) {
+void YmBaseSDKManager::BindFacebookAccount(DoneWithText facebookLogin, DoneWithText vlLogin, DoneWithText bind, Done storage,
+                                           std::function<void()> storageUpdate) {
     m_FacebookLoginCallback = std::move(facebookLogin);
     m_VLLoginCallback = std::move(vlLogin);
     m_AccountBindCallback = std::move(bind);
@@ -123,7 +129,8 @@ void YmBaseSDKManager::BindFacebookAccount(DoneWithText facebookLogin, DoneWithT
     m_StorageUpdateCallback = std::move(storageUpdate);
     Call("bindFacebookAccount");
 }
-void YmBaseSDKManager::BindAppleAccount(DoneWithText appleLogin, DoneWithText vlLogin, DoneWithText bind, Done storage, std::function<void()> storageUpdate) {
+void YmBaseSDKManager::BindAppleAccount(DoneWithText appleLogin, DoneWithText vlLogin, DoneWithText bind, Done storage,
+                                        std::function<void()> storageUpdate) {
     BindFacebookAccount(std::move(appleLogin), std::move(vlLogin), std::move(bind), std::move(storage), std::move(storageUpdate));
 }
 void YmBaseSDKManager::LogoutFacebook(Done callback) {
@@ -163,8 +170,8 @@ void YmBaseSDKManager::RequestNotificationAuthorization(Done complete) {
     m_AuthorizedCallback = WithText(std::move(complete));
     Call("requestNotificationAuthorization");
 }
-void YmBaseSDKManager::AddNotification(const std::string& identifier, const std::string& title, const std::string& body, const std::string& groupName,
-                                       std::int64_t interval, bool repeats) {
+void YmBaseSDKManager::AddNotification(const std::string& identifier, const std::string& title, const std::string& body,
+                                       const std::string& groupName, std::int64_t interval, bool repeats) {
     Call("addNotification", identifier, title, body, groupName, interval, repeats);
 }
 void YmBaseSDKManager::triggerVibrator(VibratorLevel level) {
@@ -225,7 +232,8 @@ void YmBaseSDKManager::HandleTimeResult(const std::string& data) {
     if (!msg) return;
     if (msg->empty()) return YmDebug::LogError("HandleTimeResult TimeLengthError: time parse error time length error: time lenght < 1");
     std::erase_if(*msg, [](char c) { return c < '0' || c > '9'; });
-    if (msg->size() != 14) return YmDebug::LogError("HandleTimeResult TimeLengthError: time parse error time length error: timestr is:{}", *msg);
+    if (msg->size() != 14)
+        return YmDebug::LogError("HandleTimeResult TimeLengthError: time parse error time length error: timestr is:{}", *msg);
     auto server = DateTime::Parse(*msg, "yyyyMMddHHmmss");
     if (!server) return YmDebug::LogError("HandleTimeResult:no such date response timedata is{}", data);
 

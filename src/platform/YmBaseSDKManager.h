@@ -30,8 +30,10 @@ public:
     bool IsStorageInited() const { return m_IsStorageInited; }
     void InitAccountStorage(DoneWithText loginComplete, std::function<void()> storageUpdate, Done storageComplete);
     void Login(DoneWithText complete);
-    void BindFacebookAccount(DoneWithText facebookLogin, DoneWithText vlLogin, DoneWithText bind, Done storage, std::function<void()> storageUpdate);
-    void BindAppleAccount(DoneWithText appleLogin, DoneWithText vlLogin, DoneWithText bind, Done storage, std::function<void()> storageUpdate);
+    void BindFacebookAccount(DoneWithText facebookLogin, DoneWithText vlLogin, DoneWithText bind, Done storage,
+                             std::function<void()> storageUpdate);
+    void BindAppleAccount(DoneWithText appleLogin, DoneWithText vlLogin, DoneWithText bind, Done storage,
+                          std::function<void()> storageUpdate);
     void LogoutFacebook(Done callback);
     bool IsSocialAccount() { return Call<bool>("isSocialAccount"); }
     AccountType GetAccountType() const { return AccountType::Facebook; }
@@ -89,7 +91,9 @@ public:
     void RemoveAllPendingNotifications() { Call("removeAllPendingNotifications"); }
     void RemovePendingNotificationWithIdentifier(const std::string& id) { Call("removePendingNotificationWithIdentifier", id); }
     std::string GetNotificationSetupTime() { return Call<std::string>("getNotificationSetupTime"); }
-    std::string GetTimeToLaunchViaNotification(const std::string& group) { return Call<std::string>("getTimeToLaunchViaNotification", group); }
+    std::string GetTimeToLaunchViaNotification(const std::string& group) {
+        return Call<std::string>("getTimeToLaunchViaNotification", group);
+    }
     bool isVibrationSupported() { return Call<bool>("isVibrationSupported"); }
     void triggerVibrator(VibratorLevel level); // unless the player switched it off
     void saveToAlbum(const std::string& imagePath, Done complete);

@@ -41,8 +41,12 @@ DateTime YmTimeSystem::GetCurrentDateTime(bool netTime) { return YmBaseSDKManage
 std::int64_t YmTimeSystem::GetCurrentTimeSpan(bool netTime) { return TimeSince1970(YmBaseSDKManager::GetCurrentTime(netTime)).ticks; }
 
 DateTime YmTimeSystem::TimeSince1970(DateTime time) { return {std::max<std::int64_t>(0, time.ticks - Ticks1970), time.zone}; }
-DateTime YmTimeSystem::OrignalDateTime(DateTime since1970) { return {std::max<std::int64_t>(0, since1970.ticks + Ticks1970), since1970.zone}; }
-DateTime YmTimeSystem::GetCurrentDateTimeSince1970(bool netTime) { return {GetTimeStamp(netTime) * TimeSpan::TicksASecond, DateTime::Zone::Local}; }
+DateTime YmTimeSystem::OrignalDateTime(DateTime since1970) {
+    return {std::max<std::int64_t>(0, since1970.ticks + Ticks1970), since1970.zone};
+}
+DateTime YmTimeSystem::GetCurrentDateTimeSince1970(bool netTime) {
+    return {GetTimeStamp(netTime) * TimeSpan::TicksASecond, DateTime::Zone::Local};
+}
 
 bool YmTimeSystem::DayOfWeekRange(int day1, int day2, bool netTime) {
     int day = DayNumber(GetCurrentDateTime(netTime));

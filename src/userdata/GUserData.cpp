@@ -125,9 +125,12 @@ bool GUserData::WriteFileFromMemory(std::string_view image) {
     GUserData& save = Instance();
     if (!save.ReplaceFile(image)) return false;
     save.GetDataBase()->DebugAllData();
-    Log::Info("ud.ndb:\nS_钻石:{}\nS_钞票:{}\nS_金币:{}", save.GetConfigValueIntP1(Key::S_钻石), save.GetConfigValueIntP1(Key::S_钞票), save.GetConfigValueIntP1(Key::S_金币));
+    Log::Info("ud.ndb:\nS_钻石:{}\nS_钞票:{}\nS_金币:{}", save.GetConfigValueIntP1(Key::S_钻石), save.GetConfigValueIntP1(Key::S_钞票),
+              save.GetConfigValueIntP1(Key::S_金币));
     return true;
 }
 
-int GUserData::GetUpgradeStar(int world, int kitchen, int upgrade) { return GUserFightData::Instance().GetUpgradeStar(world, kitchen, upgrade); }
+int GUserData::GetUpgradeStar(int world, int kitchen, int upgrade) {
+    return GUserFightData::Instance().GetUpgradeStar(world, kitchen, upgrade);
+}
 bool GUserData::GetKitchenUpgradeAll(int world, int kitchen) { return GUserFightData::Instance().GetKitchenUpgradeAll(world, kitchen); }

@@ -122,7 +122,9 @@ private:
         std::string Text() const; // "k.119102,p1.109141"
     };
     struct IdHash {
-        size_t operator()(const Id& id) const { return (size_t(id.key) * 31 + size_t(id.p1)) * 1'000'003 + size_t(id.p2) * 7 + size_t(id.parts); }
+        size_t operator()(const Id& id) const {
+            return (size_t(id.key) * 31 + size_t(id.p1)) * 1'000'003 + size_t(id.p2) * 7 + size_t(id.parts);
+        }
     };
     struct Value {
         int number = 0;

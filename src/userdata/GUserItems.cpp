@@ -147,7 +147,8 @@ bool GUserData::Voided(Item unlimited, BoughtTime& time) {
         Log::Error("玩家作弊，无限道具时间：{}, {}秒", TextOf(unlimited), left);
     } else if (time.TurnedBack()) {
         Log::Error("玩家作弊，往前调时间了！{}, {}秒,时间:{},当前:{}", TextOf(unlimited), left,
-                   DateTime::FromUnix(double(time.LastSeen())).ToLocal().Text("yyyy-MM-dd HH:mm"), YmTimeSystem::GetCurrentDateTime().Text("yyyy-MM-dd HH:mm"));
+                   DateTime::FromUnix(double(time.LastSeen())).ToLocal().Text("yyyy-MM-dd HH:mm"),
+                   YmTimeSystem::GetCurrentDateTime().Text("yyyy-MM-dd HH:mm"));
     } else {
         return false;
     }

@@ -11,7 +11,7 @@
 #include "userdata/YmSaveManager.h"
 
 // Reads the file itself: what isn't there would be lost with the process.
-static const PlayCommand expectSave("expect save", "FILE KEY VALUE", "a save file holds this; \"none\" for a missing key", [](Play&, const PlayWords& words) {
+static const PlayCommand expectSave("expect save", "FILE KEY VALUE", "a save file holds it, or \"none\"", [](Play&, const PlayWords& words) {
     auto bytes = Files::Read(YmGameUserData::gamePersistentDataPath() / (words[0] + ".ndb"));
     if (!bytes) Play::Fail("there is no such file");
     std::string found = "none";
@@ -20,7 +20,7 @@ static const PlayCommand expectSave("expect save", "FILE KEY VALUE", "a save fil
     if (found != words[2]) Play::Fail("it holds " + found);
 });
 
-static const PlayCommand restart("restart", "[PHONE]", "ends the game and starts it again, or on another phone with the same server", [](Play& play, const PlayWords& words) {
+static const PlayCommand restart("restart", "[PHONE]", "starts the game again, or on another phone", [](Play& play, const PlayWords& words) {
     Files::Path folder = words.empty() ? Files::DataFolder() : Files::DataFolder() / words[0];
     auto scripts = LocalPhone::Instance().Scripts();
     if (!words.empty()) LocalPhone::Instance().AddPhone(folder);

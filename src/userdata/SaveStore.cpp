@@ -20,4 +20,6 @@ void SaveStore::SaveAndClose() {
     Forget();
 }
 
-bool SaveStore::ReplaceFile(std::string_view image) { return YmKVDataBase::WriteToFile(YmGameUserData::gamePersistentDataPath() / m_FileName, image); }
+bool SaveStore::ReplaceFile(std::string_view image) {
+    return YmKVDataBase::WriteToFile(YmGameUserData::gamePersistentDataPath() / m_FileName, image);
+}

@@ -39,7 +39,8 @@ void YmSaveManager::OnAdded() {
     auto& phone = YmBaseSDKManager::Instance();
     phone.SetEnableNetWorkTime(save.GetDataBase()->ReadBool("EnableNetWorkTime", true));
     m_OnStorageReady = phone.OnStorageReady().Add([&phone] {
-        ZRAPro_SGameEvent::Instance().SendUserEvent(ZRAPro_SGameEvent::ZRA_USER_EVENT::USER_SET, ZRAParam().AddParam("torvel_bid", phone.GetTorvelBid()));
+        ZRAPro_SGameEvent::Instance().SendUserEvent(ZRAPro_SGameEvent::ZRA_USER_EVENT::USER_SET,
+                                                    ZRAParam().AddParam("torvel_bid", phone.GetTorvelBid()));
     });
     SDKMessageHandler::Instance().On("HandleResumeFromMarket", [](const std::string& data) {
         if (auto page = SDKMessageHandler::Msg(data)) RewardSocialPage(*page);

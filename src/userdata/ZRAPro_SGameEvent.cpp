@@ -27,7 +27,8 @@ void ZRAPro_SGameEvent::SendEvent_LevelResult(int status) {
     if (!facts) return;
     std::string result = status == 2 ? "quit" : status == 1 ? "failed" : "success";
     ZRAParam param;
-    if (param.ParseParamFight() && param.ParseParamFightLevelResult((facts->retries >= 1 ? "revive_" : "") + result)) Send("levelresult", AddEnergy(param));
+    if (param.ParseParamFight() && param.ParseParamFightLevelResult((facts->retries >= 1 ? "revive_" : "") + result))
+        Send("levelresult", AddEnergy(param));
 }
 
 void ZRAPro_SGameEvent::SendEvent_LevelEnterWinningstreak(bool isWin) {
@@ -83,7 +84,9 @@ void ZRAPro_SGameEvent::SendUserEvent(ZRA_USER_EVENT kind, ZRAParam param) {
 void ZRAPro_SGameEvent::SendUserLoginEvent(const std::string& userId, const std::string& platform) {
     YmBaseSDKManager::Instance().SendUserLoginEvent(userId, platform);
 }
-void ZRAPro_SGameEvent::SendMessage(const std::string& event, const std::string& json) { YmBaseSDKManager::Instance().trackZRAEvent(event, json); }
+void ZRAPro_SGameEvent::SendMessage(const std::string& event, const std::string& json) {
+    YmBaseSDKManager::Instance().trackZRAEvent(event, json);
+}
 
 // ---------------------------------------------------------------- errors
 

@@ -271,9 +271,12 @@ TEST_F(SaveFile, AKillLeavesTheOldOrTheNewValue) {
 
         YmKVDataBase db(m_Path), replaced(whole);
         auto check = [](YmKVDataBase& from, const std::string& id, Progress& state) {
-            auto holds = [&](int number) { return from.ReadString(id) == TextOf(number) || from.ReadInt(id) == number || (!number && !from.HasKey(id)); };
+            auto holds = [&](int number) {
+                return from.ReadString(id) == TextOf(number) || from.ReadInt(id) == number || (!number && !from.HasKey(id));
+            };
             bool isNew = holds(state.begun);
-            ASSERT_TRUE(isNew || holds(state.done)) << id << " " << state.done << " " << state.begun << " " << from.ReadString(id).substr(0, 20);
+            ASSERT_TRUE(isNew || holds(state.done))
+                << id << " " << state.done << " " << state.begun << " " << from.ReadString(id).substr(0, 20);
             state.done = state.begun = isNew ? state.begun.load() : state.done.load();
         };
         for (int key = 0; key < keys; ++key) check(db, "key" + std::to_string(key), progress[key]);
@@ -293,7 +296,8 @@ TEST_F(SaveFile, AFullDiskLosesNothing) {
         YmKVDataBase db(m_Path);
         int written = 0;
         while (db.WriteString("key" + std::to_string(written), TextOf(written))) ++written;
-        bool kept = db.WriteString("key3", "three") && !db.WriteString("key4", std::string(90'000, 'x')) && !db.HasKey("key" + std::to_string(written));
+        bool kept = db.WriteString("key3", "three") && !db.WriteString("key4", std::string(90'000, 'x')) &&
+                    !db.HasKey("key" + std::to_string(written));
         kept &= !Files::Replace(m_Path.parent_path() / "other.txt", std::string(200'000, 'x'));
         for (int i = 0; i < written; ++i) kept &= db.ReadString("key" + std::to_string(i)) == (i == 3 ? "three" : TextOf(i));
         _exit(kept && written > 20 ? written : 1);

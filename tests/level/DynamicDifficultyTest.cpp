@@ -8,7 +8,8 @@ namespace {
 class Difficulty : public Game {
 protected:
     Difficulty() {
-        CF0_8::Helper::DataInstance().LoadJsonFromString(R"({"data": [{"id": 1, "b1": 100, "b2": -100, "b3": -30, "b4": -60, "b5": 50, "b6": 20, "b7": 40,
+        CF0_8::Helper::DataInstance().LoadJsonFromString(
+            R"({"data": [{"id": 1, "b1": 100, "b2": -100, "b3": -30, "b4": -60, "b5": 50, "b6": 20, "b7": 40,
             "p1": 5, "p2": 3, "s1": 10, "s2": 6, "x1": 2, "x2": 1, "d1": 8}]})");
         CF0_8::Helper::DataInstance().CacheData();
         CF0_9::Helper::DataInstance().LoadJsonFromString(R"({"data": [{"id": 1, "p1": 1, "p2": 1, "p3": 9, "p4": 1, "p5": -5}]})");
@@ -71,7 +72,8 @@ TEST_F(Difficulty, ALongAbsencePullsItBack) {
     auto& difficulty = Ym_DynamicDifficulty::Instance();
     YmKVDataBase& db = *GUserData::Instance().GetDataBase();
     difficulty.Init();
-    for (const Case& c : {Case{4319, 80, 80}, {4320, 80, 0}, {4320, -20, -20}, {8640, 80, 0}, {8641, 80, -30}, {8641, -20, -30}, {8641, -50, -50}}) {
+    for (const Case& c :
+         {Case{4319, 80, 80}, {4320, 80, 0}, {4320, -20, -20}, {8640, 80, 0}, {8641, 80, -30}, {8641, -20, -30}, {8641, -50, -50}}) {
         db.WriteInt("FDD_Score", c.before);
         db.WriteLong("FDD_ActTime", db.ReadLong("FDD_ActTime") - c.minutes);
         difficulty.Init();

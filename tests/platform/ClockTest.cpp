@@ -67,7 +67,9 @@ TEST_F(Clock, CountDowns) {
     auto& clock = YmTimeSystem::Instance();
     std::string log;
     auto open = [&](char name, int seconds, Object* owner = nullptr) {
-        return clock.OpenCountdown(seconds, [&log, name] { log += fmt::format("{}! ", name); }, [&log, name](auto left) { log += fmt::format("{}{} ", name, left); }, owner);
+        return clock.OpenCountdown(
+            seconds, [&log, name] { log += fmt::format("{}! ", name); },
+            [&log, name](auto left) { log += fmt::format("{}{} ", name, left); }, owner);
     };
     auto heard = [&] { return std::exchange(log, ""); };
 
@@ -113,7 +115,8 @@ TEST_F(Clock, Dates) {
     EXPECT_EQ(date(YmTimeSystem::GetWeekendTimeStamp(week)), "05-09 00:00");
     EXPECT_EQ(date(YmTimeSystem::GetWeekdaysTimeStamp(week + 1)), "05-11 00:00");
     EXPECT_TRUE(YmTimeSystem::DayIsWeekend() && YmTimeSystem::DayOfWeekRange(7, 7) && !YmTimeSystem::DayOfWeekRange(1, 6));
-    const std::pair<int, const char*> spans[] = {{59, "00:59"}, {3599, "59:59"}, {3600, "01:00:00"}, {86399, "23:59:59"}, {86400, "1d 0h"}, {90000, "1d 1h"}};
+    const std::pair<int, const char*> spans[] = {{59, "00:59"},       {3599, "59:59"},  {3600, "01:00:00"},
+                                                 {86399, "23:59:59"}, {86400, "1d 0h"}, {90000, "1d 1h"}};
     for (auto& [seconds, text] : spans) EXPECT_EQ(YmTimeSystem::TimeSpanFormat(seconds), text);
 }
 } // namespace

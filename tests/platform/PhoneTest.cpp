@@ -13,7 +13,9 @@ TEST_F(Phone, AnswersAsTheScriptSays) {
     auto& sdk = YmBaseSDKManager::Instance();
     auto& phone = LocalPhone::Instance();
     std::string heard;
-    auto text = [&](std::string name) { return [&heard, name](bool done, const std::string& text) { heard += fmt::format("{} {} {}, ", name, done, text); }; };
+    auto text = [&](std::string name) {
+        return [&heard, name](bool done, const std::string& text) { heard += fmt::format("{} {} {}, ", name, done, text); };
+    };
     auto plain = [&](std::string name) { return [&heard, name](bool done) { heard += fmt::format("{} {}, ", name, done); }; };
     auto update = [&heard] { heard += "update, "; };
 
@@ -22,9 +24,11 @@ TEST_F(Phone, AnswersAsTheScriptSays) {
         std::function<void()> ask;
         const char *ok, *failed;
     } cases[] = {
-        {"login", [&] { sdk.InitAccountStorage(text("login"), update, plain("storage")); }, "login true phone, storage true, ", "login false , storage true, "},
+        {"login", [&] { sdk.InitAccountStorage(text("login"), update, plain("storage")); }, "login true phone, storage true, ",
+         "login false , storage true, "},
         {"bind", [&] { sdk.BindFacebookAccount(text("social"), text("login"), text("bind"), plain("storage"), update); },
-         "social true , login true social-1, bind true social-1, storage true, ", "social true , login false , bind false , storage true, "},
+         "social true , login true social-1, bind true social-1, storage true, ",
+         "social true , login false , bind false , storage true, "},
         {"logout", [&] { sdk.LogoutFacebook(plain("logout")); }, "logout true, ", "logout false, "},
         {"commit", [&] { sdk.Commitdata(text("commit")); }, "commit true , ", "commit false no network, "},
         {"choose", [&] { sdk.SetStorageRemote(text("choose")); }, "choose true , ", "choose false , "},
@@ -33,7 +37,8 @@ TEST_F(Phone, AnswersAsTheScriptSays) {
     };
     for (auto& c : cases) {
         SCOPED_TRACE(c.request);
-        for (auto& [script, expected] : {std::pair("fail", c.failed), std::pair("never", ""), std::pair("ok", c.ok), std::pair("ok after 3", c.ok)}) {
+        for (auto& [script, expected] :
+             {std::pair("fail", c.failed), std::pair("never", ""), std::pair("ok", c.ok), std::pair("ok after 3", c.ok)}) {
             SCOPED_TRACE(script);
             phone.Script(c.request, script);
             c.ask();

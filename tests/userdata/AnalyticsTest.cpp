@@ -28,19 +28,25 @@ TEST_F(Analytics, ALevelFromStartToEnd) {
     events.SendEvent_LevelEnter();
     EXPECT_EQ(Told("trackZRAEvent"), "") << "no level, no event";
 
-    level.facts = LevelFacts{.world = 1, .kitchen = 2, .level = 14, .star = 2, .difficulty = 1, .mode = 100001, .modeStart = 12, .modeLeft = 3, .target = 100101,
-                             .targetCount = 900, .reached = 950, .loseCondition = 4, .conditionBroken = true, .seconds = 61.9f, .retries = 1};
+    level.facts = LevelFacts{
+        .world = 1, .kitchen = 2, .level = 14, .star = 2, .difficulty = 1, .mode = 100001, .modeStart = 12, .modeLeft = 3,
+        .target = 100101, .targetCount = 900, .reached = 950, .loseCondition = 4, .conditionBroken = true, .seconds = 61.9f, .retries = 1};
     GUserData::Instance().AddConfigValueIntP2(GUserData::Key::S_金币, 1, 70);
     events.SendEvent_LevelEnter();
     events.SendEvent_LevelResult(1);
-    const char* owned = R"("current_gem":0,"current_coin":70,"current_ultracooker":0,"current_doubleprofit":0,"current_instantcook":0,"current_autoserving":0,)"
-                        R"("current_cake":0,"current_magicwand":0,"current_candy":0,"current_secondchance":0,"current_3customers":0,"current_30seconds":0,"current_coupon":0})";
-    EXPECT_EQ(Told("trackZRAEvent"),
-              std::string(R"(levelenter {"model":1,"world_id":1,"kitchen_id":2,"level_id":14,"star":2,"level_d":"一级降难","level_tag":"customer12",)"
-                          R"("level_type":"金币","coin_target":900,"limited":"生气_烧焦","current_energy":0,"archive_id":"phone","isdebug":"release",)") + owned + "\n" +
-                  R"(levelresult {"model":1,"world_id":1,"kitchen_id":2,"level_id":14,"star":2,"level_d":"一级降难","level_tag":"3",)"
-                  R"("level_type":"金币","coin_target":900,"coin_get":950,"limited":"生气_烧焦","is_limited":"是","level_time_used":61,"level_result":"revive_failed",)"
-                  R"("current_energy":0,"archive_id":"phone","isdebug":"release",)" + owned + "\n");
+    const char* owned =
+        R"("current_gem":0,"current_coin":70,"current_ultracooker":0,"current_doubleprofit":0,"current_instantcook":0,"current_autoserving":0,)"
+        R"("current_cake":0,"current_magicwand":0,"current_candy":0,"current_secondchance":0,"current_3customers":0,"current_30seconds":0,"current_coupon":0})";
+    EXPECT_EQ(
+        Told("trackZRAEvent"),
+        std::string(
+            R"(levelenter {"model":1,"world_id":1,"kitchen_id":2,"level_id":14,"star":2,"level_d":"一级降难","level_tag":"customer12",)"
+            R"("level_type":"金币","coin_target":900,"limited":"生气_烧焦","current_energy":0,"archive_id":"phone","isdebug":"release",)") +
+            owned + "\n" +
+            R"(levelresult {"model":1,"world_id":1,"kitchen_id":2,"level_id":14,"star":2,"level_d":"一级降难","level_tag":"3",)"
+            R"("level_type":"金币","coin_target":900,"coin_get":950,"limited":"生气_烧焦","is_limited":"是","level_time_used":61,"level_result":"revive_failed",)"
+            R"("current_energy":0,"archive_id":"phone","isdebug":"release",)" +
+            owned + "\n");
     Service<LevelReporter>::Set(nullptr);
 }
 
@@ -50,7 +56,8 @@ TEST_F(Analytics, ParametersAreEscapedAndResourcesListed) {
     param.AddParam("flag", true, true).AddParam("share", 0.1f).AddParam("res_type", "mine").WorldID(3);
     EXPECT_TRUE(param.AddResouce_Item(Enum_CD0_GConfig_data::糖果, 2));
     EXPECT_FALSE(param.AddResouce_Item(Enum_CD0_GConfig_data::重试机会, 2));
-    EXPECT_EQ(param.ToJsonString(ZRAParam::Nothing), R"({"gem":20,"what":"a \"quote\"\n","share":0.1,"res_type":"gem_candy","world_id":3,"candy":2,"archive_id":"phone"})");
+    EXPECT_EQ(param.ToJsonString(ZRAParam::Nothing),
+              R"({"gem":20,"what":"a \"quote\"\n","share":0.1,"res_type":"gem_candy","world_id":3,"candy":2,"archive_id":"phone"})");
 
     ZRAPro_SGameEvent::Instance().InitErrorMessageEvent();
     ExpectError("broken");

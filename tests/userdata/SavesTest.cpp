@@ -40,7 +40,8 @@ TEST_F(Saves, BalancesBeginWithTheTable) {
     EXPECT_EQ(Save().GetDataBase()->HasKey("k.119003"), false) << "nothing was changed yet";
 
     std::string changes;
-    auto listener = Save().OnBalanceChanged().Add([&](const BalanceChange& c) { changes += fmt::format("{}.{}: {} {}->{}\n", int(c.key), c.sub, c.change, c.before, c.after); });
+    auto listener = Save().OnBalanceChanged().Add(
+        [&](const BalanceChange& c) { changes += fmt::format("{}.{}: {} {}->{}\n", int(c.key), c.sub, c.change, c.before, c.after); });
     Save().AddConfigValueIntP1(Key::S_钻石, 0);
     Save().AddConfigValueIntP1(Key::S_钻石, 5);
     Save().AddConfigValueIntP2(Key::S_金币, 2, 300);
@@ -77,11 +78,13 @@ TEST_F(Saves, AnImageRestoredUnderTheRunningGame) {
         stats.Set(Stat::关卡A_B总开始次数C, 11001, 1, n);
     };
     auto state = [&] {
-        return fmt::format("{} {} {} {} {} {} {} {}", Diamonds(), Save().GetItemBufSeconds(Item::超级炊具无限), fight.GetUpgradeStar(1, 1, 5), fight.GetUpgradeTargetStar(1, 1, 7),
-                           fight.IfUpgradeEffect(1, 1, 7), guide.HasGuideComplete(10), guide.GetCurrentGuideId(), stats.Get(Stat::关卡A_B总开始次数C, false, 11001, 1));
+        return fmt::format("{} {} {} {} {} {} {} {}", Diamonds(), Save().GetItemBufSeconds(Item::超级炊具无限),
+                           fight.GetUpgradeStar(1, 1, 5), fight.GetUpgradeTargetStar(1, 1, 7), fight.IfUpgradeEffect(1, 1, 7),
+                           guide.HasGuideComplete(10), guide.GetCurrentGuideId(), stats.Get(Stat::关卡A_B总开始次数C, false, 11001, 1));
     };
     play(1);
-    std::string images[] = {Save().GetDataBase()->GetBytes(), fight.GetDataBase()->GetBytes(), guide.GetDataBase()->GetBytes(), stats.GetDataBase()->GetBytes()};
+    std::string images[] = {Save().GetDataBase()->GetBytes(), fight.GetDataBase()->GetBytes(), guide.GetDataBase()->GetBytes(),
+                            stats.GetDataBase()->GetBytes()};
     fight.ClearUpgradeEffect(1, 1, 7);
     play(2);
     EXPECT_EQ(state(), "2 300 2 2 false false 2 2");
@@ -91,8 +94,8 @@ TEST_F(Saves, AnImageRestoredUnderTheRunningGame) {
     EXPECT_EQ(Diamonds(), 2);
     EXPECT_EQ(GUserData::ReadFromMemory(images[0])->GetConfigValueIntP1(Key::S_钻石), 1);
 
-    EXPECT_TRUE(GUserData::WriteFileFromMemory(images[0]) && GUserFightData::WriteFileFromMemory(images[1]) && GUserGuideData::WriteFileFromMemory(images[2]) &&
-                SGameLevelStats::WriteFileFromMemory(images[3]));
+    EXPECT_TRUE(GUserData::WriteFileFromMemory(images[0]) && GUserFightData::WriteFileFromMemory(images[1]) &&
+                GUserGuideData::WriteFileFromMemory(images[2]) && SGameLevelStats::WriteFileFromMemory(images[3]));
     EXPECT_EQ(state(), "1 100 1 1 true true 1 1");
     stats.Add(Stat::关卡A_B总开始次数C, 11001, 1, 1);
     EXPECT_EQ(stats.Get(Stat::关卡A_B总开始次数C, false, 11001, 1), 2);
@@ -232,7 +235,8 @@ TEST_F(Saves, CountersOfOneDayEndAtMidnight) {
 }
 
 TEST_F(Saves, FollowingAPageIsRewardedOnce) {
-    for (const char* page : {"weibo", "weibo", "Weibo", "facebook"}) SDKMessageHandler::Instance().Receive("HandleResumeFromMarket", fmt::format("{{\"msg\": \"{}\"}}", page));
+    for (const char* page : {"weibo", "weibo", "Weibo", "facebook"})
+        SDKMessageHandler::Instance().Receive("HandleResumeFromMarket", fmt::format("{{\"msg\": \"{}\"}}", page));
     EXPECT_EQ(Diamonds(), 50 + 2 * 20);
 }
 } // namespace
