@@ -29,6 +29,7 @@ void Ym_DeviceToolProgressbar::Show(Kind kind, float percent) {
         if (!look || !container) return;
         m_Kind = kind;
         m_MonoProgressbar = Copy(*look, container);
+        m_MonoProgressbar->SetScale(m_CookingProgressbar->GetNode()->Scale()); // small slots have small rings
         m_MonoProgressbar->SetName(kind == Kind::UsingItem ? "PUseItem" : "PNormal");
         Node* bar = m_MonoProgressbar->Find("BarImage");
         m_BarImage = bar ? bar->Get<Image>() : nullptr;
