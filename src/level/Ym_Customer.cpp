@@ -91,9 +91,7 @@ void Ym_Customer::OnUpdate(float dt) {
     case WaitingOrder: return OnUpdateWaiting(dt);
     case WaitingMovingOut:
         m_Tick += dt;
-        if (m_Tick <= LeaveSeconds) return;
-        Status = MovingOut;
-        if (m_CustomerObject) m_CustomerObject->Show(CustomerAct::Leave);
+        if (m_Tick > LeaveSeconds) Status = MovingOut; // as happy or angry as the figure is by then
         return;
     case MovingOut:
         if (Walk(dt, 10)) Status = WaitDestory;
