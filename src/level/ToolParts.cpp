@@ -30,7 +30,7 @@ void Ym_FoodAni::SetAnimationDuration(float milliseconds) {
     if (WithAni) Stretch(*GetNode(), milliseconds, 33);
 }
 
-void Ym_MonoDevice_CookingProgressbar::Describe(Fields& f) { f("PType", &PType); }
+void Ym_MonoDevice_CookingProgressbar::Describe(Fields& f) { f("PType", &PType), f("icon", &icon), f("tint", &tint); }
 
 void Ym_MonoDevice_EntityAnimation::Describe(Fields& f) {
     f("m_AniIdle", &m_AniIdle), f("m_AniStart", &m_AniStart), f("m_AniStartLoop", &m_AniStartLoop), f("m_AniCooded", &m_AniCooded);

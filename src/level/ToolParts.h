@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/Component.h"
+#include "engine/Colour.h"
 #include "engine/Enum.h"
+#include "engine/Picture.h"
 
 // Parts of a slot, marked in its template. The view shows each in its moment.
 #define TOOL_PART(Name)                 \
@@ -50,6 +52,8 @@ class Ym_MonoDevice_CookingProgressbar final : public Component {
     COMPONENT(Ym_MonoDevice_CookingProgressbar)
 public:
     Ym_MonoDevice_CookingProgressbar_Type PType = Ym_MonoDevice_CookingProgressbar_Type::Normal;
+    Ref<Picture> icon; // what fills here, if it doesn't cook,
+    Colour tint;       // and its colour
     void Describe(Fields& f) override;
 };
 

@@ -33,6 +33,10 @@ void Ym_DeviceToolProgressbar::Show(Kind kind, float percent) {
         m_MonoProgressbar->SetName(kind == Kind::UsingItem ? "PUseItem" : "PNormal");
         Node* bar = m_MonoProgressbar->Find("BarImage");
         m_BarImage = bar ? bar->Get<Image>() : nullptr;
+        if (Node* icon = m_MonoProgressbar->Find("icon"); kind == Kind::Cooking && m_CookingProgressbar->icon && icon && m_BarImage) {
+            icon->Get<Image>()->m_Picture = m_CookingProgressbar->icon;
+            m_BarImage->m_Colour = m_CookingProgressbar->tint;
+        }
         m_Warning = m_MonoProgressbar->Find(kind == Kind::Ice ? "Ice" : "Fire");
     }
     m_MonoProgressbar->SetActive(true);
