@@ -2,9 +2,10 @@
 
 #include "engine/Service.h"
 #include "level/LevelFlow.h"
-#include "level/Ym_FightDataManager.h"
+#include "level/Ym_FightManager.h"
 #include "userdata/Boosters.h"
 #include "userdata/GUserData.h"
+#include "userdata/Progress.h"
 #include "userdata/SGameLevelStats.h"
 #include "userdata/StatisticsManager.h"
 #include "userdata/ZRAPro_SGameEvent.h"
@@ -14,10 +15,37 @@ using Stats = SGameLevelStats;
 
 namespace {
 constexpr auto starts = Stats::Stat::关卡A_B总开始次数C;
+
+// The running level, as analytics see it. It is gone once its scene is.
+class TheLevelReporter final : public LevelReporter {
+    std::optional<LevelFacts> Facts() override {
+        auto& controller = Ym_FightManager::Instance();
+        Ym_FightDataManager* level = controller.FightMono() ? controller.FightData() : nullptr;
+        if (!level || !level->LevelCfg) return std::nullopt;
+        const CF2_1& row = *level->LevelCfg;
+        const LevelId& id = level->Id;
+        auto& eased = controller.Current().params.DynamicDifficultyConfig;
+        LevelFacts facts{.type = level->Type, .world = id.world, .kitchen = id.kitchen, .level = row.lv, .star = row.s};
+        facts.difficulty = eased ? eased->DiffType : 0;
+        facts.mode = int(row.m_enum);
+        facts.modeStart = row.m1_Real;
+        facts.modeLeft = row.m_enum == Enum_CF2_1_m::时间模式 ? level->m_CurrentModeValueFloat : float(level->m_CurrentModeValueInt);
+        facts.target = int(row.t_enum);
+        facts.targetCount = row.t1_Real;
+        facts.reached = level->m_CurrentTargetValue;
+        facts.loseCondition = int(row.lc_enum_Real);
+        facts.conditionBroken = controller.ConditionTriggered;
+        facts.seconds = controller.FightDuration();
+        facts.retries = level->m_RetryCount;
+        return facts;
+    }
+};
+
 int LevelKey(const LevelId& id) { return id.world * 10000 + id.kitchen * 1000 + id.level; }
 } // namespace
 
 void ReportStart(const LevelId& id) {
+    Service<LevelReporter>::Set(&Instances::Of<TheLevelReporter>());
     ZRAPro_SGameEvent::Instance().SendEvent_LevelEnter();
     Stats::Instance().Add(starts, LevelKey(id), id.star, 1);
 }

@@ -54,7 +54,8 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
     m_Start = std::move(start);
     ++m_Run;
     SetState(State::Init);
-    m_Opening = m_GuidePause = m_TriggerRetry = m_TriggerCondition = m_TriggerPause = m_FightWin = m_Ended = WatchedVideo = false;
+    m_Opening = m_GuidePause = m_TriggerRetry = m_TriggerCondition = m_TriggerPause = m_FightWin = m_Ended = false;
+    WatchedVideo = ConditionTriggered = false;
     m_FightDuration = m_FightStartDuration = m_WaitFightEnd = m_DialogCheckTick = m_ComboSeconds = 0;
     ConditionCount = m_ComboCount = 0;
     LoseConditionType = {};
@@ -435,6 +436,7 @@ void Ym_FightManager::OnTriggerCondition_垃圾(Ym_Food& food) {
 }
 
 void Ym_FightManager::OfferContinue(Enum_CF2_1_lc cause) {
+    ConditionTriggered = true;
     OnTriggerPause();
     LevelAnswer answer("continue", WhileRunning([this, cause](std::optional<LevelContinue> paid) {
         m_TriggerCondition = false;

@@ -33,6 +33,7 @@ public:
 
     bool TouchEnable = true, WatchingAd = false, WatchedVideo = false;
     int ConditionCount = 0;                   // continues bought in this level
+    bool ConditionTriggered = false;          // a continue was offered for what must not happen
     Enum_CF2_1_lc LoseConditionType{};        // the player gave up on it
     Listeners<Ym_FightResultState> OnEnded;   // once for each level
     Listeners<Ym_FightResultState> OnLeft;    // its scene is gone
@@ -52,6 +53,7 @@ public:
     bool IsPause() const { return m_FightState == Ym_FightState::Pause || m_GuidePause || m_TriggerRetry || m_TriggerPause; }
     bool EnableTouch() const;
     bool FightWin() const { return m_FightWin; }
+    float FightDuration() const { return m_FightDuration; } // seconds played
 
     // ---- held and released
     void OnPause(); // asked for from outside
