@@ -11,6 +11,7 @@
 #include "level/Ym_DynamicDifficulty.h"
 #include "level/Ym_FightMono.h"
 #include "level/Ym_FightOrder.h"
+#include "level/Ym_MonoDeviceTool.h"
 #include "ui/YmKitchenSoundsManager.h"
 #include "userdata/GUserData.h"
 #include "userdata/GUserFightData.h"
@@ -478,6 +479,7 @@ bool Ym_FightManager::OnTriggerFoodCooking(Ym_DeviceTool* tool, Ym_Food& food) {
 
 bool Ym_FightManager::OnTriggerFoodDiscard(Ym_Food& food) {
     if (!food.CanDiscard() || !food.TriggerDiscard()) return false;
+    if (food.m_DeviceTool && food.m_DeviceTool->m_ToolObject && m_FightMono) m_FightMono->PlayEffectOnce("FoodTrashEffect", *food.m_DeviceTool->m_ToolObject->GetNode(), 0.6f);
     YmKitchenSoundsManager::Play(8044);
     OnTriggerCondition_垃圾(food);
     return true;
