@@ -41,44 +41,67 @@ void LevelBot::Touch(Ym_DeviceTool& tool, bool twice) {
     }).Forget();
 }
 
+// What is ready goes first, then what would burn, then the orders of the least patient. Whoever has time left cooks ahead.
 LevelBot::Tap LevelBot::Decide(const Ym_FightDataManager& level) {
     std::vector<Ym_Customer*> waiting;
     for (auto& customer : level.CustomerListInFight)
         if (customer->IsWaitingOrder()) waiting.push_back(customer.Raw());
-    std::ranges::stable_sort(waiting, {}, [](auto* customer) { return customer->m_Patience; });
+    std::ranges::stable_sort(waiting, {}, &Ym_Customer::m_Patience);
     std::vector<int> wanted;
-    for (auto* customer : waiting)
-        for (int food : customer->WaitFoodList()) wanted.push_back(food);
+    for (auto* customer : waiting) std::ranges::copy(customer->WaitFoodList(), std::back_inserter(wanted));
 
     m_Stock.clear();
-    bool mayThrow = (int(level.LevelCfg->lc_enum_Real) != 3 && int(level.LevelCfg->lc_enum_Real) < 5);
+    m_Room.clear();
+    bool mayThrow = !Ym_FightManager::Forbids(level.LevelCfg->lc_enum_Real, Enum_CF2_1_lc::垃圾);
     for (auto& device : level.Devices())
         for (auto& tool : device->m_ToolList) {
             if (!tool->HaveFood() || tool->m_Food->Leaves()) continue;
-            if (tool->Status == Ym_DeviceTool::Cooking2_Done) {
-                if (mayThrow && tool->m_Food->CanDiscard()) return {tool.Raw(), true};
-                continue;
-            }
-            for (int i = 0; i < tool->m_Food->StackCount(); ++i) m_Stock.emplace_back(tool->GetFoodId(), tool.Raw());
+            if (tool->Status != Ym_DeviceTool::Cooking2_Done) m_Stock.insert(m_Stock.end(), tool->m_Food->StackCount(), {tool->GetFoodId(), tool.Raw()});
+            else if (mayThrow && tool->m_Food->CanDiscard()) return {tool.Raw(), true};
         }
-    for (int food : wanted) // what is ready goes first
-        for (auto& [id, tool] : m_Stock)
-            if (id == food && tool->m_Food->CanServe() && tool->Status != Ym_DeviceTool::Cooking1) return {tool, false};
+    if (Tap tap = Serve(wanted)) return tap;
+    if (Tap tap = SaveFromBurning(level, wanted)) return tap;
     for (int food : wanted)
-        if (Tap tap = Plan(level, food, 0)) return tap;
+        if (Tap tap = Plan(level, food)) return tap;
     for (int i = 0; i < m_Skill.spare; ++i)
         for (const CF4* food : level.Tables().m_CF4_Food->m_CustomerFood)
             if (food->MergeFoodList.empty() && food->d == 0) // nothing that would burn while it waits
-                if (Tap tap = Plan(level, food->id, 0)) return tap;
+                if (Tap tap = Plan(level, food->id)) return tap;
     return {};
 }
 
-Ym_DeviceTool* LevelBot::Take(int food) {
-    auto found = std::ranges::find(m_Stock, food, &std::pair<int, Ym_DeviceTool*>::first);
-    if (found == m_Stock.end()) return nullptr;
-    Ym_DeviceTool* tool = found->second;
+LevelBot::Tap LevelBot::Serve(const std::vector<int>& wanted) const {
+    for (int food : wanted)
+        for (auto& item : m_Stock)
+            if (item.food == food && item.tool->m_Food->CanServe() && item.tool->Status != Ym_DeviceTool::Cooking1) return {item.tool};
+    return {};
+}
+
+// Done food whose customer has left goes to a plate after all, or away where only burning is forbidden.
+LevelBot::Tap LevelBot::SaveFromBurning(const Ym_FightDataManager& level, const std::vector<int>& wanted) {
+    auto condition = level.LevelCfg->lc_enum_Real;
+    bool rather = Ym_FightManager::Forbids(condition, Enum_CF2_1_lc::烤糊) && !Ym_FightManager::Forbids(condition, Enum_CF2_1_lc::垃圾);
+    for (auto& [food, tool] : m_Stock) {
+        if (tool->Status != Ym_DeviceTool::Cooking2 || tool->m_Food->Cooking2Progress() < 60) continue;
+        for (const CF5& recipe : level.Tables().m_CF5_Craft->data)
+            if (recipe.f1 == food && recipe.ts1 < 1)
+                if (Ym_Device* device = level.GetDeviceById(recipe.did); device && !device->GetCanStorageFoodToolList(recipe.fr).empty()) return {tool};
+        if (rather && tool->m_Food->CanDiscard() && std::ranges::find(wanted, food) == wanted.end()) return {tool, true};
+    }
+    return {};
+}
+
+std::optional<LevelBot::Item> LevelBot::Take(int food) {
+    auto found = std::ranges::find(m_Stock, food, &Item::food);
+    if (found == m_Stock.end()) return std::nullopt;
+    Item item = *found;
     m_Stock.erase(found);
-    return tool;
+    return item;
+}
+
+bool LevelBot::TakePlace(Ym_Device& device, int food) {
+    int& room = m_Room.try_emplace(device.Id, int(device.GetCanStorageFoodToolList(food).size())).first->second;
+    return room-- > 0;
 }
 
 Ym_DeviceTool* LevelBot::Source(const Ym_FightDataManager& level, int food) {
@@ -98,31 +121,30 @@ bool LevelBot::LandsOn(const Ym_FightDataManager& level, int topping, int result
     return first && made == result;
 }
 
+LevelBot::Tap LevelBot::AddTopping(const Ym_FightDataManager& level, int dish, int depth) {
+    auto* merges = level.Tables().GetFoodMergeCfgByTargetId(dish);
+    if (!merges) return {};
+    for (auto& merge : *merges) // something that lacks only this
+        if (Ym_DeviceTool* source = Source(level, merge.Id1); source && Take(merge.Id2)) return LandsOn(level, merge.Id1, dish) ? Tap{source} : Tap{};
+    for (auto& merge : *merges)
+        if (Source(level, merge.Id1)) return Plan(level, merge.Id2, depth + 1);
+    return {};
+}
+
 LevelBot::Tap LevelBot::Plan(const Ym_FightDataManager& level, int dish, int depth) {
     if (depth > 6 || Take(dish)) return {};
-    const Ym_FightConfig& tables = level.Tables();
-    if (auto* merges = tables.GetFoodMergeCfgByTargetId(dish)) {
-        for (auto& merge : *merges) // something that lacks only this
-            if (Ym_DeviceTool* source = Source(level, merge.Id1))
-                if (std::ranges::find(m_Stock, merge.Id2, &std::pair<int, Ym_DeviceTool*>::first) != m_Stock.end()) {
-                    Take(merge.Id2);
-                    return LandsOn(level, merge.Id1, dish) ? Tap{source} : Tap{};
-                }
-        for (auto& merge : *merges)
-            if (Source(level, merge.Id1)) return Plan(level, merge.Id2, depth + 1);
-    }
-    for (const CF5& recipe : tables.m_CF5_Craft->data) {
-        if (recipe.fr != dish || recipe.did < 1) continue;
-        Ym_Device* device = level.GetDeviceById(recipe.did);
+    if (level.Tables().GetFoodMergeCfgByTargetId(dish)) return AddTopping(level, dish, depth);
+    for (const CF5& recipe : level.Tables().m_CF5_Craft->data) {
+        Ym_Device* device = recipe.fr == dish ? level.GetDeviceById(recipe.did) : nullptr;
         if (!device || (recipe.dv != 0 && recipe.dv != device->Lv)) continue;
-        bool room = device->GetEmptyCount() > 0 || device->CanStorageFood(dish);
-        if (Ym_DeviceTool* tool = Take(recipe.f1)) {
-            bool handOver = recipe.ts1 < 1 && tool->Status != Ym_DeviceTool::Cooking1; // done: it goes to its plate
-            return handOver && room ? Tap{tool} : Tap{};
-        }
-        if (Ym_DeviceTool* source = Source(level, recipe.f1)) return room ? Tap{source} : Tap{};
-        bool automatic = !level.GetDeviceToolsProductFood(recipe.f1).empty();
-        if (!automatic && room) return Plan(level, recipe.f1, depth + 1);
+        auto ingredient = Take(recipe.f1);
+        bool cooks = ingredient && recipe.ts1 > 0;
+        if (!cooks && !TakePlace(*device, dish)) return {};
+        m_Stock.insert(m_Stock.end(), std::max(0, recipe.frc - 1), {dish});
+        if (cooks) return {};
+        if (ingredient) return ingredient->tool && ingredient->tool->Status != Ym_DeviceTool::Cooking1 ? Tap{ingredient->tool} : Tap{};
+        if (Ym_DeviceTool* source = Source(level, recipe.f1)) return {source};
+        return level.GetDeviceToolsProductFood(recipe.f1).empty() ? Plan(level, recipe.f1, depth + 1) : Tap{}; // else it comes by itself
     }
     return {};
 }

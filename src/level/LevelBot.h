@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+class Ym_Device;
 class Ym_DeviceTool;
 class Ym_FightDataManager;
 
@@ -30,15 +31,26 @@ private:
         bool twice = false; // throws its food away
         explicit operator bool() const { return tool; }
     };
+    struct Item {
+        int food = 0;
+        Ym_DeviceTool* tool = nullptr; // none: it comes along with something that is planned
+    };
     const BotSkill& m_Skill;
     Subscription m_Step;
     float m_Wait = 1; // until the next tap
-    std::vector<std::pair<int, Ym_DeviceTool*>> m_Stock; // foods that nobody has been promised yet
+
+    // While it decides: what lies there, and the free places of the devices, as far as no plan needs them.
+    std::vector<Item> m_Stock;
+    std::map<int, int> m_Room;
 
     void Step();
     Tap Decide(const Ym_FightDataManager& level);
-    Tap Plan(const Ym_FightDataManager& level, int dish, int depth); // the next tap towards it; none when it only takes time
-    Ym_DeviceTool* Take(int food);
+    Tap Serve(const std::vector<int>& wanted) const;
+    Tap SaveFromBurning(const Ym_FightDataManager& level, const std::vector<int>& wanted);
+    Tap Plan(const Ym_FightDataManager& level, int dish, int depth = 0); // the next tap towards it; none when it only takes time
+    Tap AddTopping(const Ym_FightDataManager& level, int dish, int depth);
+    std::optional<Item> Take(int food);
+    bool TakePlace(Ym_Device& device, int food);
     static Ym_DeviceTool* Source(const Ym_FightDataManager& level, int food); // where a tap makes it
     static bool LandsOn(const Ym_FightDataManager& level, int topping, int result);
     static void Touch(Ym_DeviceTool& tool, bool twice);

@@ -386,16 +386,13 @@ bool Ym_FightManager::ShowItemTip(const LevelId& id) const {
 
 // ---------------------------------------------------------------- lose conditions
 
-namespace {
-// Which of the three events a level's condition holds: angry, burnt, thrown away.
-bool Holds(Enum_CF2_1_lc condition, Enum_CF2_1_lc cause) {
+bool Ym_FightManager::Forbids(Enum_CF2_1_lc condition, Enum_CF2_1_lc cause) {
     static constexpr int causes[] = {0, 1, 2, 4, 1 | 2, 1 | 4, 2 | 4, 1 | 2 | 4};
     return int(condition) >= 0 && int(condition) < 8 && (causes[int(condition)] & causes[int(cause)]);
 }
-} // namespace
 
 bool Ym_FightManager::StartCondition(Enum_CF2_1_lc cause) {
-    if (Ends() || !m_DataManager || m_DataManager->IngnoreCondition() || !Holds(m_DataManager->LevelCfg->lc_enum_Real, cause)) return false;
+    if (Ends() || !m_DataManager || m_DataManager->IngnoreCondition() || !Forbids(m_DataManager->LevelCfg->lc_enum_Real, cause)) return false;
     double now = Time::RealSeconds();
     if (cause != Enum_CF2_1_lc::垃圾 && now < m_ConditionTimer[cause]) return false; // one offer for all of a second
     m_ConditionTimer[cause] = now + 1;

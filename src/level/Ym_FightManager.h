@@ -86,6 +86,7 @@ public:
     bool ShowItemTip(const LevelId& id) const;
 
     static const Ym_CustomerPosCfg& CustomerScaleConfig();
+    static bool Forbids(Enum_CF2_1_lc condition, Enum_CF2_1_lc cause); // one of: angry, burnt, thrown away
     static bool IsLessonActive();
     static bool CheckRunOutLesson(Enum_CF2_1_m mode);
     static bool IsMisTapMode();
