@@ -20,19 +20,18 @@ void Ym_FightDataManager::SetFightMono(Ym_FightMono* scene) { m_FightMono = scen
 Ym_FightMono* Ym_FightDataManager::Scene() const { return m_FightMono.Get(); }
 Ym_FightLvMono* Ym_FightDataManager::Kitchen() const { return m_FightMono ? m_FightMono->m_FightLvMono.Get() : nullptr; }
 
-bool Ym_FightDataManager::Fail(std::string_view text) const {
-    Log::Error("[{}-{}-{}],{}", Id.kitchen, Id.level, Id.star, text);
+bool Ym_FightDataManager::Fail(std::string_view text, std::string_view where) const {
+    Log::Error("[{}-{}-{}],{} ({})", Id.kitchen, Id.level, Id.star, text, where);
     return false;
 }
 
 bool Ym_FightDataManager::Init(const std::vector<int>& itemList, const CF2_1* lvConfig, const Ym_FightLevelParams& levelParams) {
-    if (!m_Config.Loaded()) return Fail("FightConfig is null！");
+    if (!m_Config.Loaded()) return Fail("FightConfig is null！", "CF1 to CF6");
     if (!InitPrices() || !InitLevel(lvConfig) || !InitDifficulty() || !InitDevices()) return false;
     m_Config.CountFoodMergeConfig();
     ActDataList = levelParams.m_ActDataList;
     Items.InitUsingItemList(itemList, Ym_FightManager::TakeAdvertisedBoosters(), levelParams.isBlueLevel);
     if (levelParams.DynamicDifficultyConfig) ApplyDifficulty(*levelParams.DynamicDifficultyConfig);
-    PatienceSeconds = std::max(1, PatienceSeconds);
     Cook2TimeSeconds = std::max(1, Cook2TimeSeconds);
     Figures.FType = LevelCfg->m_enum;
     Figures.TType = LevelCfg->t_enum;
@@ -59,12 +58,12 @@ bool Ym_FightDataManager::InitPrices() {
 bool Ym_FightDataManager::InitLevel(const CF2_1* lvConfig) {
     LevelCfg = lvConfig ? lvConfig : m_Config.GetLevelConfigByLevelStar(Id.level, Id.star);
     if (!LevelCfg) {
-        Log::Error("[{}-{}-{}-{}],关卡配置数据未找到！", Id.world, Id.kitchen, Id.level, Id.star);
+        Log::Error("[{}-{}-{}-{}],关卡配置数据未找到！ (CF2_1: lv {}, s {})", Id.world, Id.kitchen, Id.level, Id.star, Id.level, Id.star);
         return false;
     }
     if (LevelCfg->m_enum == Enum_CF2_1_m::时间模式) m_CurrentModeValueFloat = float(LevelCfg->m1_Real) + 0.8f;
     else if (LevelCfg->m_enum == Enum_CF2_1_m::顾客模式) m_CurrentModeValueInt = m_RealModeValue = LevelCfg->m1_Real;
-    else return Fail(fmt::format("配置模式数据错误！{}", int(LevelCfg->m_enum)));
+    else return Fail(fmt::format("配置模式数据错误！{}", int(LevelCfg->m_enum)), fmt::format("CF2_1 {}: m", LevelCfg->id));
     m_CurrentTargetValueMax = LevelCfg->t1_Real;
     LevelCfgDetailList = m_Config.m_CF2_2_LevelCfg->GetLvCfgList(LevelCfg->id);
     m_FoodGuide1List = m_Config.m_CF1_Cfg->GetGuide1ListbyLv(Id.level);
@@ -73,20 +72,21 @@ bool Ym_FightDataManager::InitLevel(const CF2_1* lvConfig) {
 }
 
 void Ym_FightDataManager::ApplyPatience(int seconds) {
-    PatienceSeconds = seconds;
-    PatienceGoodSeconds = seconds * CfgMode1->p3 / 100;
-    PatienceFoodSeconds = seconds * CfgMode1->p4 / 100;
+    PatienceSeconds = std::max(1, seconds);
+    PatienceGoodSeconds = PatienceSeconds * CfgMode1->p3 / 100;
+    PatienceFoodSeconds = PatienceSeconds * CfgMode1->p4 / 100;
 }
 
 bool Ym_FightDataManager::InitDifficulty() {
     const CF1::Helper& parameters = *m_Config.m_CF1_Cfg;
-    if (!(CfgMode1 = parameters.GetParam1(LevelCfg->h1))) return Fail("关卡耐心难度配置数据未找到！");
+    auto missing = [&](std::string_view text, std::string_view column, int grade) { return Fail(text, fmt::format("CF2_1 {}: {} {} isn't in CF1", LevelCfg->id, column, grade)); };
+    if (!(CfgMode1 = parameters.GetParam1(LevelCfg->h1))) return missing("关卡耐心难度配置数据未找到！", "h1", LevelCfg->h1);
     ApplyPatience(CfgMode1->p2);
     PatienceOverflow = CfgMode1->p5 == 1;
     if (auto* row = parameters.GetOvercookParam(LevelCfg->h1a)) Cook2TimeSeconds = row->p2;
-    else Fail(fmt::format("关卡烤糊难度星级{}配置数据未找到！", LevelCfg->h1a));
+    else missing(fmt::format("关卡烤糊难度星级{}配置数据未找到！", LevelCfg->h1a), "h1a", LevelCfg->h1a);
 
-    if (!(CfgMode2 = parameters.GetParam2(LevelCfg->h2))) return Fail("关卡顾客刷新难度配置数据未找到！");
+    if (!(CfgMode2 = parameters.GetParam2(LevelCfg->h2))) return missing("关卡顾客刷新难度配置数据未找到！", "h2", LevelCfg->h2);
     auto* first = parameters.GetFirstCustomer(LevelCfg->h11);
     FirstCustomerSeconds = float(first ? first->p2 : CfgMode2->p10);
     auto* speed = parameters.GetCustomerSpeedCfg(LevelCfg->h21);
@@ -95,17 +95,19 @@ bool Ym_FightDataManager::InitDifficulty() {
 
     if (LevelCfg->h3 > 0) CfgMode3 = parameters.GetParam3(LevelCfg->h3);
     if (LevelCfg->h4 > 0) CfgMode4 = parameters.GetParam3(LevelCfg->h4);
-    return CfgMode3 || CfgMode4 || Fail("关卡顾客固定/随机池配置数据未找到！");
+    return CfgMode3 || CfgMode4 || missing("关卡顾客固定/随机池配置数据未找到！", "h4", LevelCfg->h4);
 }
 
 bool Ym_FightDataManager::InitDevices() {
     const CF1::Helper& parameters = *m_Config.m_CF1_Cfg;
+    if (const auto& scripts = m_Config.m_VisualConfig)
+        for (CF4& food : m_Config.m_CF4_Food->data) food.ServeFoodId = scripts->GetVisualFoodServe(food.id);
     for (const CF1* row : parameters.m_Cfg_Device) SetDeviceLvById(row->p1, row->p2);
     for (const CF2_1& row : m_Config.m_CF2_1_Level->data)
         if (row.lv < Id.level || (row.lv == Id.level && row.s <= Id.star))
             for (int device : row.UnlockDeviceList) SetDeviceLvById(device, 1);
     for (auto& device : m_DeviceList)
-        if (!device->Cfg) return Fail(fmt::format("设备配置数据未找到！{}-{}", device->Id, device->Lv));
+        if (!device->Cfg) return Fail(fmt::format("设备配置数据未找到！{}-{}", device->Id, device->Lv), fmt::format("CF3: id {}", device->Id));
     for (const CF1* row : parameters.m_Cfg_Food) SetFoodLvById(row->p1, row->p2);
     for (const CF4& food : m_Config.m_CF4_Food->data) SetFoodLvById(food.id, 1);
     return true;
@@ -114,6 +116,7 @@ bool Ym_FightDataManager::InitDevices() {
 void Ym_FightDataManager::ApplyDifficulty(const Ym_DynamicDifficultyData& data) {
     if (data.DiffType == 1 || data.DiffType == 2) {
         ApplyPatience(PatienceSeconds + data.Patience);
+        PatienceFoodSeconds += data.PatienceAdd;
         Cook2TimeSeconds += data.CookTime;
         if (LevelCfg->m_enum == Enum_CF2_1_m::时间模式) m_CurrentModeValueFloat += float(data.ModeTime);
         if (LevelCfg->t_enum == Enum_CF2_1_t::获得一定金币) {
@@ -128,7 +131,6 @@ void Ym_FightDataManager::ApplyDifficulty(const Ym_DynamicDifficultyData& data) 
     CookTimeLimit = std::max(0, data.CookTimeLimit);
     if (PatienceSeconds < PatienceLimit) ApplyPatience(PatienceLimit);
     Cook2TimeSeconds = std::max(Cook2TimeSeconds, CookTimeLimit);
-    if (data.DiffType == 1 || data.DiffType == 2) PatienceFoodSeconds += data.PatienceAdd;
 }
 
 // ---------------------------------------------------------------- devices and foods of the level

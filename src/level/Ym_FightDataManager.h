@@ -141,7 +141,7 @@ private:
     float m_RetryDelay = 0;
     bool m_ShowEndPopup = false;
 
-    bool Fail(std::string_view text) const;
+    bool Fail(std::string_view text, std::string_view where) const; // the table and its row
     bool InitPrices();
     bool InitLevel(const CF2_1* lvConfig);
     bool InitDifficulty();

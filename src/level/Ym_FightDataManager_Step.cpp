@@ -26,7 +26,7 @@ void Ym_FightDataManager::OnUpdateFighting(float dt) {
     std::vector<int> freePlaces{1, 2, 3, 4};
     bool empty = UpdateCustomers(dt, freePlaces);
     m_CustomerUpdateDelay = lesson ? 0 : m_CustomerUpdateDelay + dt;
-    bool toCome = m_CustomerUpdateDelay > 1 && m_CurrentModeValueInt > 0; // also if the last one comes in now
+    bool toCome = m_CurrentModeValueInt > 0; // also if the last one comes in now
     CheckArrival(dt, freePlaces);
 
     if (!time) {

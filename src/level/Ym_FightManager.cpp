@@ -60,6 +60,7 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
     m_FightDuration = m_FightStartDuration = m_WaitFightEnd = m_DialogCheckTick = m_ComboSeconds = 0;
     ConditionCount = m_ComboCount = 0;
     LoseConditionType = {};
+    m_ConditionTimer.clear();
     m_DailyTaskProgress.clear();
     auto* flow = Service<LevelFlow>::Get();
     bool good = false;
@@ -101,6 +102,7 @@ Task<bool> Ym_FightManager::Load() {
         if (mainLine) difficulty.Init();
         m_Start.params.DynamicDifficultyConfig = mainLine ? difficulty.GetDDDData(id.world, id.kitchen, id.level, id.star) : std::nullopt;
     }
+    if (m_Start.params.type == LevelType::EndlessChallenge) m_Start.params.isBlueLevel = true;
     for (int& item : m_Start.items)
         if (GUserData::IsBaseItem(GUserData::Item(item)) && GUserData::Instance().HaveItemUnlimited(GUserData::Item(item), false))
             item = int(GUserData::GetItemUnlimited(GUserData::Item(item)));
@@ -139,6 +141,8 @@ void Ym_FightManager::TakeUpgrades() {
     const LevelId& id = m_Start.id;
     GUserFightData& upgrades = GUserFightData::Instance();
     LevelType type = m_Start.params.type;
+    if (id.star == 1)
+        for (int device : m_DataManager->LevelCfg->UnlockDeviceList) upgrades.SetUpgradeEffect(id.world, id.kitchen, device); // a new one gleams
     if (type == LevelType::MainLine || type == LevelType::Pink) {
         for (const CF6& row : m_FightConfig->m_CF6_Upgrade->data) {
             int star = upgrades.GetUpgradeStar(id.world, id.kitchen, row.id);
@@ -180,6 +184,7 @@ Task<> Ym_FightManager::WaitStart() {
     co_await Seconds(0.1f);
     if (run != m_Run) co_return;
     SetState(State::Start);
+    if (m_Start.params.isBlueLevel) GUserData::Instance().ClearItemBufList(); // they were for this level
     if (auto* lessons = Service<LevelLessons>::Get()) lessons->CheckStart();
 }
 
@@ -305,7 +310,7 @@ void Ym_FightManager::OnGuideTriggerContinue() {
 
 void Ym_FightManager::OnTriggerContinue(const std::vector<int>& items) {
     Log::Info("玩家触发继续战斗");
-    if (!m_DataManager) return;
+    if (!m_DataManager || Ends()) return;
     using Item = Enum_CD0_GConfig_data;
     LoseConditionType = {};
     bool doubles = std::ranges::any_of(items, [](int item) { return item == int(Item::双倍收入) || item == int(Item::双倍收入无限); });
@@ -391,12 +396,17 @@ bool Ym_FightManager::Forbids(Enum_CF2_1_lc condition, Enum_CF2_1_lc cause) {
     return int(condition) >= 0 && int(condition) < 8 && (causes[int(condition)] & causes[int(cause)]);
 }
 
-bool Ym_FightManager::StartCondition(Enum_CF2_1_lc cause) {
-    if (Ends() || !m_DataManager || m_DataManager->IngnoreCondition() || !Forbids(m_DataManager->LevelCfg->lc_enum_Real, cause)) return false;
-    double now = Time::RealSeconds();
-    if (cause != Enum_CF2_1_lc::垃圾 && now < m_ConditionTimer[cause]) return false; // one offer for all of a second
-    m_ConditionTimer[cause] = now + 1;
+// Not when the level ends anyway; and there is one offer for all of a second.
+bool Ym_FightManager::ConditionCounts(Enum_CF2_1_lc cause) {
+    return !Ends() && !m_DataManager->IngnoreCondition() && (cause == Enum_CF2_1_lc::垃圾 || Time::RealSeconds() >= m_ConditionTimer[cause]);
+}
+void Ym_FightManager::HoldFor(Enum_CF2_1_lc cause) {
+    m_ConditionTimer[cause] = Time::RealSeconds() + 1;
     m_TriggerCondition = true;
+}
+bool Ym_FightManager::StartCondition(Enum_CF2_1_lc cause) {
+    if (!ConditionCounts(cause) || !Forbids(m_DataManager->LevelCfg->lc_enum_Real, cause)) return false;
+    HoldFor(cause);
     OnTriggerPause();
     return true;
 }
@@ -411,10 +421,7 @@ void Ym_FightManager::OnTriggerCondition_生气(Ym_Customer& customer) {
 void Ym_FightManager::OnTriggerCondition_烤糊(Ym_Food& food) {
     ++m_DataManager->Figures.FoodOverCookedCount;
     auto* lessons = Service<LevelLessons>::Get();
-    if (lessons && lessons->CheckBurnt(food)) {
-        m_TriggerCondition = true;
-        return;
-    }
+    if (lessons && ConditionCounts(Enum_CF2_1_lc::烤糊) && lessons->CheckBurnt(food)) return HoldFor(Enum_CF2_1_lc::烤糊);
     if (!StartCondition(Enum_CF2_1_lc::烤糊)) return;
     OneShot<> pointed("burnt food", WhileRunning([this] { OfferContinue(Enum_CF2_1_lc::烤糊); }));
     if (lessons) lessons->PointAtFood(Enum_CF2_1_lc::烤糊, food, pointed);

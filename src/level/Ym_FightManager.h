@@ -130,6 +130,8 @@ private:
     void OnUpdateStart(float dt);
     void OnUpdatePauseState(float dt);
     void OnUpdateEnd(float dt);
+    bool ConditionCounts(Enum_CF2_1_lc cause);
+    void HoldFor(Enum_CF2_1_lc cause);
     bool StartCondition(Enum_CF2_1_lc cause);
     void OfferContinue(Enum_CF2_1_lc cause);
     void OnWin();

@@ -1,71 +1,91 @@
-#include "engine/Frame.h"
-#include "engine/Scene.h"
-#include "engine/Time.h"
-#include "level/Ym_Customer.h"
-#include "level/Ym_FightManager.h"
+#include "level/LevelBot.h"
+#include "level/LevelGame.h"
+#include "userdata/GUserFightData.h"
 
-#include <gtest/gtest.h>
+// Whole levels from their first customer to their result.
 
 namespace {
 
-class LevelTest : public testing::Test {
-protected:
-    Ym_FightManager* controller = nullptr;
-    std::optional<Ym_FightResultState> result;
-    Subscription ended;
-
-    void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
-        controller = &Ym_FightManager::Instance();
-    }
-    void TearDown() override {
-        ended.End();
-        ResetEngine();
-        EXPECT_EQ(Object::Held(), std::vector<std::string>());
-    }
-    void Open(int kitchen, int level, int star = 1, std::vector<int> items = {}) {
-        LevelStart start;
-        start.id = {1, kitchen, level, star};
-        start.items = std::move(items);
-        start.seed = 7;
-        ended = controller->OnEnded.Add([this](Ym_FightResultState state) { result = state; });
-        bool loaded = false;
-        Go([&]() -> Task<> { loaded = co_await controller->StartFight(start); }).Forget();
-        for (int i = 0; i < 300 && controller->FightState() != Ym_FightState::Start; ++i) Frame::Step();
-        ASSERT_TRUE(loaded);
-    }
-    Ym_DeviceTool& Tool(int device, int index = 0) { return *controller->FightData()->GetDeviceById(device)->m_ToolList.at(index); }
-};
-
-TEST_F(LevelTest, TheFirstOrderIsCookedAndServed) {
+TEST_F(LevelGame, TheFirstOrderIsCookedAndServed) {
     Open(1, 1);
-    Ym_FightDataManager& level = *controller->FightData();
-    ASSERT_EQ(level.CustomerListInFight.size(), 1u);
+    ASSERT_EQ(Level().CustomerListInFight.size(), 1u);
     Frame::For(1);
-    EXPECT_EQ(Tool(3010).GetFoodId(), 4010); // a coffee stands ready
-    EXPECT_TRUE(Tool(3010).OnTouchDown());
+    EXPECT_EQ(Foods(3010), std::vector{4010}) << "a coffee stands ready";
+    EXPECT_TRUE(Tap(3010));
     Frame::For(0.7f);
-    EXPECT_EQ(level.m_CurrentTargetValue, 8);
+    EXPECT_EQ(Level().m_CurrentTargetValue, 8);
 
-    EXPECT_TRUE(Tool(3040).OnTouchDown()); // a ladle of batter
-    EXPECT_EQ(Tool(3020).GetFoodId(), 4020);
+    EXPECT_TRUE(Tap(3040)) << "a ladle of batter";
     Frame::For(4.1f);
-    EXPECT_EQ(Tool(3020).GetFoodId(), 4030);
-    EXPECT_TRUE(Tool(3020).OnTouchDown()); // onto a plate
-    EXPECT_EQ(Tool(3030).GetFoodId(), 4050);
+    EXPECT_TRUE(Tap(3020)) << "the golden pancake goes onto a plate";
+    EXPECT_EQ(Foods(3030), (std::vector{4050, 0}));
     Frame::Steps(3);
-    EXPECT_TRUE(Tool(3030).OnTouchDown());
+    EXPECT_TRUE(Tap(3030));
     Frame::For(1);
-    EXPECT_EQ(level.m_CurrentTargetValue, 20);
-    EXPECT_EQ(level.Figures.CustomerCount, 1);
+    EXPECT_EQ(Level().m_CurrentTargetValue, 20);
+    EXPECT_EQ(Level().Figures.CustomerCount, 1);
 }
 
-TEST_F(LevelTest, NobodyCooksAndTheDayIsLost) {
+TEST_F(LevelGame, NobodyCooksAndTheDayIsLost) {
     Open(1, 1);
     for (int i = 0; i < 600 && !result; ++i) Frame::For(1);
     EXPECT_EQ(result, Ym_FightResultState::Fail);
-    EXPECT_EQ(controller->FightData()->Figures.CustomerAngryCount, 5);
+    EXPECT_EQ(Level().Figures.CustomerAngryCount, 5);
 }
+
+// A cook who taps one device after the other, four times a second, and is called away once.
+struct Shift {
+    int frameRate = 60;
+    int breakAfter = -1; // quarter seconds
+};
+std::string Work(Ym_FightManager& controller, const Shift& shift) {
+    static constexpr int round[] = {3040, 3010, 3020, 3070, 3030, 3080};
+    std::string diary;
+    for (int quarter = 0; quarter < 240; ++quarter) {
+        if (quarter == shift.breakAfter) {
+            controller.OnGuideTriggerPause();
+            Frame::For(60);
+            controller.OnGuideTriggerContinue();
+        }
+        Frame::Steps(shift.frameRate / 4);
+        Ym_Device& device = *controller.FightData()->GetDeviceById(round[quarter % 6]);
+        device.OnTouchDown(*device.m_ToolList[quarter / 6 % device.m_ToolList.size()]);
+        if (quarter % 20 == 0) diary += controller.FightData()->Describe() + "\n";
+    }
+    return diary;
+}
+
+TEST_F(LevelGame, FrameRatesAndBreaksChangeNothing) {
+    std::string expected;
+    for (Shift shift : {Shift{60}, {20}, {144}, {60, 3}, {60, 50}, {60, 107}, {60, 200}}) {
+        SCOPED_TRACE(fmt::format("{} frames a second, called away after {}", shift.frameRate, shift.breakAfter));
+        Time::UseSteps(1.f / float(shift.frameRate));
+        Open(1, 4);
+        std::string diary = Work(controller, shift);
+        if (expected.empty()) expected = diary;
+        EXPECT_EQ(diary, expected);
+    }
+}
+
+// ---------------------------------------------------------------- a good player wins everything
+
+struct Row {
+    int kitchen, star;
+};
+class GoodPlayer : public LevelGame, public testing::WithParamInterface<Row> {};
+
+TEST_P(GoodPlayer, WinsEveryLevel) {
+    auto [kitchen, star] = GetParam();
+    LevelBot player(*BotSkill::Find("good"));
+    for (const CF2_1& row : Tables(kitchen).m_CF2_1_Level->data) {
+        if (row.s != star) continue;
+        for (auto& advice : row.UpgradeOrderList) GUserFightData::Instance().SetUpgradeStar(1, kitchen, advice.Id, advice.Star + 1);
+        Open(kitchen, row.lv, star);
+        for (int i = 0; i < 200 && !result; ++i) Frame::For(1);
+        EXPECT_EQ(result, Ym_FightResultState::Win) << "level " << row.lv << "\n" << Level().Describe();
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Kitchens, GoodPlayer, testing::Values(Row{1, 1}, Row{1, 2}, Row{1, 3}, Row{2, 1}, Row{2, 2}, Row{2, 3}),
+                         [](auto& info) { return fmt::format("Kitchen{}Star{}", info.param.kitchen, info.param.star); });
 
 } // namespace

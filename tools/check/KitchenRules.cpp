@@ -241,6 +241,17 @@ void RecipesFit(Kitchen& k, Check&) {
     }
 }
 
+// Food on the heat answers taps by its raw id: any other use of that id would pull it off half-cooked.
+void FoodStaysOnTheHeat(Kitchen& k, Check&) {
+    for (const CF5& row : k.config.m_CF5_Craft->data) {
+        if (row.ts1 < 1) continue;
+        if (k.config.GetFoodMergeCfgById(row.f1)) k.Say("CF5", row.id, "f1", fmt::format("{} joins other foods before it is done", k.Name(row.f1)));
+        for (const CF5& other : k.config.m_CF5_Craft->data)
+            if (other.f1 == row.f1 && other.did != row.did)
+                k.Say("CF5", row.id, "f1", fmt::format("a tap would move {} on to {} before it is done", k.Name(row.f1), k.Name(other.did)));
+    }
+}
+
 void FoodBurns(Kitchen& k, Check&) {
     for (const CF4& row : k.config.m_CF4_Food->data) {
         auto burnt = k.foods.find(row.d);
@@ -447,6 +458,7 @@ constexpr struct {
     {"Slots stand in their order", SlotsStandInOrder},
     {"Devices, foods and orders have their looks", EverythingHasLooks},
     {"Recipes are there for every level of their device", RecipesFit},
+    {"Food stays on the heat until it is done", FoodStaysOnTheHeat},
     {"Food that burns can be thrown away", FoodBurns},
     {"Merged dishes can be built one part at a time", MergedDishes},
     {"Dishes have rising prices and name their devices", DishesHavePrices},
