@@ -210,8 +210,12 @@ void Animator::Report(const Notice& notice) {
 }
 
 Completion<bool> Animator::End(std::string_view state) {
-    if (!std::exchange(m_Guarded, true)) Own(Subscription([this] { EndWaits(); }));
     Completion<bool> end;
+    if (!Alive()) {
+        end.Set(false);
+        return end;
+    }
+    if (!std::exchange(m_Guarded, true)) Own(Subscription([this] { EndWaits(); }));
     m_Waiting.push_back({std::string(state), m_Visit, StateName() == state && !StateEnded(), end});
     return end;
 }

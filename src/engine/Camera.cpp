@@ -59,12 +59,14 @@ glm::vec2 Camera::FromViewport(glm::vec2 point) const { return ToWorld(ScreenAre
 
 Pixels Camera::Shoot(const Box& world, glm::ivec2 size, const Node* only) const {
     if (size.x <= 0 || size.y <= 0) return {};
+    float over = float(std::max(size.x, size.y)) / Window::LargestPicture();
+    if (over > 1) size = glm::max(glm::ivec2(glm::vec2(size) / over), 1);
     return Window::Read(size, m_Background, [&] {
         DrawList& list = DrawList::Shared();
         list.Collect(only);
         list.Begin(size);
-        glm::vec2 middle = glm::vec2(size) * 0.5f;
-        list.Draw(Look(world.Centre(), 0, float(size.y) / world.Size().y, middle), {{0, 0}, size}, world, m_Layers, {0, 0, 0, 0});
+        glm::vec2 scale = glm::vec2(size) / world.Size(), middle = glm::vec2(size) * 0.5f;
+        list.Draw(Look(world.Centre(), 0, std::max(scale.x, scale.y), middle), {{0, 0}, size}, world, m_Layers, {0, 0, 0, 0});
         list.Result().Submit();
     });
 }

@@ -39,8 +39,8 @@ public:
     glm::vec2 ToViewport(glm::vec2 world) const; // 0 0 is its lower left corner, 1 1 the upper right one
     glm::vec2 FromViewport(glm::vec2 point) const;
 
-    // A part of the world as this camera would show it, with everything or only what lies below `only`. Empty when
-    // nothing can be drawn here.
+    // A part of the world as this camera would show it, with everything or only what lies below `only`. Smaller when no
+    // picture can be so large, empty when nothing can be drawn here.
     Pixels Shoot(const Box& world, glm::ivec2 size, const Node* only = nullptr) const;
 
     Affine ToPixels() const; // from the world to the screen

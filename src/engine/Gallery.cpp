@@ -8,6 +8,7 @@
 #include "engine/Graphic.h"
 #include "engine/Node.h"
 #include "engine/Puppet.h"
+#include "engine/Screen.h"
 #include "engine/Strip.h"
 #include "engine/Template.h"
 #include "engine/Time.h"
@@ -29,6 +30,7 @@ Task<float> Open(std::string name, std::string state) {
     Node* eye = Node::New("camera");
     auto* camera = eye->Add<Camera>();
     camera->m_Background = *Colour::Parse("#7CCFC3");
+    camera->Own(Frame::On(Frame::Phase::LateUpdate, [camera] { camera->m_Size = std::max(3.6f, 7.2f / Screen::Aspect()); })); // all of the design
 
     Ref<Template> shown;
     if (Assets::Exists(name)) {

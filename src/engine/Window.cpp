@@ -66,14 +66,14 @@ SDL_Renderer* Window::GetRenderer() { return The().renderer; }
 bool Window::Shown() { return The().shown; }
 
 void Window::Start(const Arguments& arguments) {
-    bool shot = arguments.Has("--shot");
+    bool shot = arguments.Has("--shot"), hidden = arguments.Has("--headless") || arguments.Has("--strip");
     if (arguments.Has("--size")) Screen::SetSize(ReadSize(arguments.Get("--size")));
     if (shot) {
         if (!Time::Stepped()) Time::UseSteps();
         OpenHidden();
         float at = std::strtof(arguments.Get("--at", "1").c_str(), nullptr);
         Screen::ShootAt(at, arguments.Get("--shot"));
-    } else if (!arguments.Has("--headless") && !Open(arguments.Has("--size") ? Screen::Size() : glm::ivec2(1280, 720))) {
+    } else if (!hidden && !Open(arguments.Has("--size") ? Screen::Size() : glm::ivec2(1280, 720))) {
         Frame::Quit(1);
     }
 }
@@ -168,7 +168,7 @@ Pixels Window::Read(glm::ivec2 size, Colour background, const std::function<void
 
 int Window::LargestPicture() {
     SDL_RendererInfo info{};
-    if (The().renderer) SDL_GetRendererInfo(The().renderer, &info);
+    if (OpenHidden()) SDL_GetRendererInfo(The().renderer, &info);
     return info.max_texture_width > 0 ? std::min(info.max_texture_width, info.max_texture_height) : 8192;
 }
 

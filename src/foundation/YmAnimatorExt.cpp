@@ -23,6 +23,11 @@ private:
     int m_Order = 0;
 };
 
+Task<> CallNextFrame(std::function<void()> call) {
+    co_await NextFrame();
+    call();
+}
+
 void SwitchOn(Animator& animator) { animator.GetNode()->SetActive(true); }
 
 } // namespace
@@ -43,8 +48,9 @@ std::function<void()>* YmAnimatorExt::Slot(YmAnimatorEventTrigger& trigger, YmAn
 }
 
 void YmAnimatorExt::Play(Animator& animator, std::string animationName, std::function<void()> complete) {
-    if (!animator.Play(animationName)) {
-        if (complete) Motion::Later([complete = std::move(complete)] { complete(); });
+    if (!animator.Alive()) return;
+    if (!animator.Play(animationName)) { // in the next frame: it may well play the same again
+        if (complete) CallNextFrame(std::move(complete)).Forget();
         return;
     }
     auto* receiver = animator.GetNode()->GetOrAdd<YmAnimatorEventReceiver>();

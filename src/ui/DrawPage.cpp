@@ -116,9 +116,9 @@ Task<> Open() {
     Write(languages, title, {0.7f, -3.0f}, 46, "12,450 Überraschung!", *Colour::Parse("#4A1D33"));
 
     co_await Seconds(0.1f);
-    auto* photo = Sprite(page, "the page out of focus", {-0.8f, -1.15f, 0}); // as it stands behind a popup
+    auto* photo = Sprite(page, "the page out of focus", {-0.65f, 2.3f, 0}); // as it stands behind a popup
     photo->m_Picture = Screen::Blurred();
-    photo->m_Size = {256, 144};
+    photo->m_Size = {230, 230 / Screen::Aspect()};
 }
 
 const GalleryPage page("draw", "depths, masks, tints and the letters of all languages", Open);

@@ -1,34 +1,36 @@
-#include "engine/Camera.h"
 #include "engine/Gallery.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/Particles.h"
 #include "engine/Puppet.h"
 #include "engine/Template.h"
+#include "engine/Time.h"
+#include "foundation/YmCamera2DFit.h"
 
 namespace {
 
-// Two customers come to the counter again and again: one is served, the other waits too long.
+// Two customers come to the counter again and again: one waits too long, the other is served.
 class MotionShow final : public Component {
     COMPONENT(MotionShow)
 public:
     void Start() override {
-        StartRoutine(Visit("street/glad", -3.2f, {"look_around", "happy"}, "leave_happy", "walk_happy"));
-        StartRoutine(Visit("street/cross", 0.6f, {"tap_foot", "turn_angry", "angry"}, "leave_angry", "walk_angry"));
+        StartRoutine(Visit("street/cross", 0, 0.6f, {"tap_foot", "turn_angry", "angry"}, "leave_angry", "walk_angry"));
+        StartRoutine(Visit("street/glad", 3, -3.2f, {"look_around", "happy"}, "leave_happy", "walk_happy"));
         StartRoutine(Sparks());
     }
 
 private:
     std::vector<Subscription> m_Notices;
 
-    Task<> Visit(const char* path, float place, std::vector<std::string> waits, std::string leaves, std::string away) {
+    Task<> Visit(const char* path, double comes, float place, std::vector<std::string> waits, std::string leaves, std::string away) {
         Node& node = *GetNode()->Find(path);
         Puppet& puppet = *node.Get<Puppet>();
         m_Notices.push_back(puppet.Listen([&node](const Puppet::Notice& notice) {
             static constexpr const char* kinds[] = {"starts", "completes", "event", "ends"};
             if (notice.kind != Puppet::Notice::Kind::Completed) Log::Info("{}: {} {}", node.Name(), notice.clip, kinds[int(notice.kind)]);
         }));
-        while (true) {
+        for (double begin = Time::Now() + comes;; begin += 14) { // apart, so that they never walk in one place
+            co_await Until([=] { return Time::Now() >= begin; });
             node.SetPosition(glm::vec2(-8.4f, -1.45f));
             puppet.Play("walk", true);
             co_await Tween::Move(node, {place, -1.45f}, (place + 8.4f) / 3, Ease::Linear);
@@ -56,7 +58,9 @@ private:
 };
 
 Task<> Open() {
-    Node::New("camera")->Add<Camera>()->m_Background = *Colour::Parse("#7CCFC3");
+    Node* eye = Node::New("camera");
+    eye->Add<Camera>()->m_Background = *Colour::Parse("#7CCFC3");
+    eye->Add<YmCamera2DFit>();
     auto page = co_await Assets::Load<Template>("gallery/motion.prefab");
     page->Instantiate();
 }

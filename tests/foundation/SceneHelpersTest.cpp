@@ -115,6 +115,15 @@ TEST_F(SceneHelpersTest, ASnapshotShowsTheNodeAlone) {
     ASSERT_EQ(shot.size, glm::ivec2(40, 20));
     EXPECT_EQ(at(35, 5), (Rgba{0, 0, 255, 255}));
 
+    Node* street = Node::New("street"); // longer than any picture can be
+    Thing(street, {{0, 0}, {300, 2}}, {1, 0, 0, 1});
+    Thing(street, {{299, 0}, {300, 2}}, {0, 0, 1, 1});
+    ASSERT_TRUE(YmGameUtil::SnapShotToFile(*camera, *street, file));
+    shot = Pixels::ReadPng(file);
+    EXPECT_NEAR(float(shot.size.x) / shot.size.y, 150, 5);
+    EXPECT_EQ(at(5, 5), (Rgba{255, 0, 0, 255}));
+    EXPECT_EQ(at(shot.size.x - 3, 5), (Rgba{0, 0, 255, 255}));
+
     std::filesystem::remove(file);
     EXPECT_FALSE(YmGameUtil::SnapShotToFile(*camera, *Node::New("nothing"), file));
     EXPECT_FALSE(std::filesystem::exists(file));

@@ -70,15 +70,25 @@ TEST_F(AnimationRelayTest, CallbacksComeOnceAndMayPlayAgain) {
     YmAnimatorExt::ClearAnimationEvent(*animator, "get");
     Frame::For(1.1f);
     ExpectError("no state \"melt\"");
-    YmAnimatorExt::Play(*animator, "melt", Tell("unknown"));
+    std::function<void()> again = [&] { // as a page that plays on and on
+        story.push_back("unknown");
+        if (story.size() < 3) YmAnimatorExt::Play(*animator, "melt", again);
+    };
+    YmAnimatorExt::Play(*animator, "melt", again);
     EXPECT_EQ(story, std::vector<std::string>{"authored moment"});
+    Frame::Step();
+    EXPECT_EQ(story.size(), 2u);
     Frame::Step();
     EXPECT_EQ(story.back(), "unknown");
 
     YmAnimatorExt::Play(*animator, "get", OneShot<>("get", Tell("rescued")));
+    Ref<Animator> gone(animator);
     node->Destroy();
     Frame::Steps(3);
     EXPECT_EQ(story.back(), "rescued");
+    YmAnimatorExt::Play(*gone, "get", OneShot<>("get", Tell("rescued again")));
+    Frame::Step();
+    EXPECT_EQ(story.back(), "rescued again");
 }
 
 TEST_F(AnimationRelayTest, EveryAwaitEnds) {
@@ -100,6 +110,11 @@ TEST_F(AnimationRelayTest, EveryAwaitEnds) {
     Frame::Step();
     EXPECT_EQ(story, (std::vector<std::string>{"unknown missed", "slot 4 missed", "get came", "moment came", "end came", "other moment missed",
                                                "interrupted missed"}));
+
+    Ref<Animator> gone(animator);
+    node->Destroy();
+    Await("destroyed", YmAnimatorExt::PlayAsync(*gone, "get"));
+    EXPECT_EQ(story.back(), "destroyed missed");
 }
 
 TEST_F(AnimationRelayTest, EachVisitHasOneBeginAndOneEnd) {
