@@ -1,0 +1,61 @@
+#include "engine/Files.h"
+#include "engine/Frame.h"
+#include "engine/Time.h"
+#include "level/Ym_Customer.h"
+#include "level/Ym_FightManager.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+Ym_FightManager& Start(std::vector<int> items = {}) {
+    LevelStart start;
+    start.id = {1, 2, 25, 1};
+    start.seed = 7;
+    start.items = std::move(items);
+    for (auto loading = Ym_FightManager::Instance().StartFight(start); !loading.Done();) Frame::Step();
+    return Ym_FightManager::Instance();
+}
+
+// Four customers of endless patience, all slots busy, all boosters.
+Ym_FightManager& FullKitchen() {
+    using Item = Enum_CD0_GConfig_data;
+    Ym_FightManager& controller = Start({int(Item::超级炊具), int(Item::双倍收入), int(Item::立即烹饪), int(Item::自动上菜)});
+    Frame::For(2);
+    Ym_FightDataManager& level = *controller.FightData();
+    level.Queue.m_CustomerListWaitingFight.clear();
+    for (int place = 1; place <= 4; ++place) level.OnInitCustomerBeforeStartFight(place, 1'000'000, {4049, 4049, 4049});
+    for (auto [device, food] : {std::pair{3020, 4041}, {3030, 4045}, {3130, 4061}, {3140, 4062}, {3170, 4072}})
+        while (!level.GetDeviceById(device)->FindIdleStorageTools().empty()) level.OnInitFoodBeforeStartFight(device, food);
+    Frame::For(1);
+    return controller;
+}
+
+class Level : public benchmark::Fixture {
+    void SetUp(benchmark::State&) override {
+        ResetEngine();
+        Files::UseEmptyDataFolder();
+        Time::UseSteps();
+    }
+    void TearDown(benchmark::State&) override { ResetEngine(); }
+};
+
+BENCHMARK_DEFINE_F(Level, Opens)(benchmark::State& state) { // from loaded tables and templates
+    Start();
+    for (auto _ : state) Start();
+}
+BENCHMARK_REGISTER_F(Level, Opens)->Unit(benchmark::kMillisecond);
+
+BENCHMARK_DEFINE_F(Level, Tick)(benchmark::State& state) {
+    Ym_FightManager& controller = FullKitchen();
+    for (auto _ : state) controller.OnUpdate(LevelWaits::Tick);
+}
+BENCHMARK_REGISTER_F(Level, Tick)->Unit(benchmark::kMicrosecond);
+
+BENCHMARK_DEFINE_F(Level, WholeFrame)(benchmark::State& state) { // without a window
+    FullKitchen();
+    for (auto _ : state) Frame::Step();
+}
+BENCHMARK_REGISTER_F(Level, WholeFrame)->Unit(benchmark::kMicrosecond);
+
+} // namespace
