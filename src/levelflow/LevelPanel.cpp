@@ -2,6 +2,7 @@
 
 #include "engine/Frame.h"
 #include "level/Ym_FightManager.h"
+#include "ui/YmKitchenSoundsManager.h"
 
 namespace {
 constexpr int won = 9600100, lost = 9600101, paused = 9600102, retry = 9600103, goOn = 9600105, goalReached = 9600108, levelNumber = 9600115;
@@ -21,6 +22,10 @@ std::optional<LevelId> NextLevel() {
 } // namespace
 
 void LevelPanel::OnStart() {
+    if (m_Moment != Moment::Paused) {
+        YmKitchenSoundsManager::StopMusic();
+        YmKitchenSoundsManager::Play(m_Moment == Moment::Won ? 3013 : 3006);
+    }
     m_Title->OnSetLanCfgId(m_Moment == Moment::Won ? won : m_Moment == Moment::Lost ? lost : paused);
     m_MainText->OnSetLanCfgId(m_Moment == Moment::Paused || (m_Moment == Moment::Won && NextLevel()) ? goOn : retry);
     m_Coins->SetActive(m_Moment == Moment::Won);
