@@ -56,8 +56,9 @@ LevelBot::Tap LevelBot::Decide(const Ym_FightDataManager& level) {
     for (auto& device : level.Devices())
         for (auto& tool : device->m_ToolList) {
             if (!tool->HaveFood() || tool->m_Food->Leaves()) continue;
-            if (tool->Status != Ym_DeviceTool::Cooking2_Done) m_Stock.insert(m_Stock.end(), tool->m_Food->StackCount(), {tool->GetFoodId(), tool.Raw()});
-            else if (mayThrow && tool->m_Food->CanDiscard()) return {tool.Raw(), true};
+            bool burnt = tool->Status == Ym_DeviceTool::Cooking2_Done;
+            if (burnt && mayThrow && tool->m_Food->CanDiscard()) return {tool.Raw(), true};
+            if (!burnt) m_Stock.insert(m_Stock.end(), tool->m_Food->StackCount(), {tool->GetFoodId(), tool.Raw()});
         }
     if (Tap tap = Serve(wanted)) return tap;
     if (Tap tap = SaveFromBurning(level, wanted)) return tap;
@@ -83,9 +84,10 @@ LevelBot::Tap LevelBot::SaveFromBurning(const Ym_FightDataManager& level, const 
     bool rather = Ym_FightManager::Forbids(condition, Enum_CF2_1_lc::烤糊) && !Ym_FightManager::Forbids(condition, Enum_CF2_1_lc::垃圾);
     for (auto& [food, tool] : m_Stock) {
         if (tool->Status != Ym_DeviceTool::Cooking2 || tool->m_Food->Cooking2Progress() < 60) continue;
-        for (const CF5& recipe : level.Tables().m_CF5_Craft->data)
-            if (recipe.f1 == food && recipe.ts1 < 1)
-                if (Ym_Device* device = level.GetDeviceById(recipe.did); device && !device->GetCanStorageFoodToolList(recipe.fr).empty()) return {tool};
+        for (const CF5& recipe : level.Tables().m_CF5_Craft->data) {
+            Ym_Device* plates = recipe.f1 == food && recipe.ts1 < 1 ? level.GetDeviceById(recipe.did) : nullptr;
+            if (plates && !plates->GetCanStorageFoodToolList(recipe.fr).empty()) return {tool};
+        }
         if (rather && tool->m_Food->CanDiscard() && std::ranges::find(wanted, food) == wanted.end()) return {tool, true};
     }
     return {};
@@ -125,7 +127,8 @@ LevelBot::Tap LevelBot::AddTopping(const Ym_FightDataManager& level, int dish, i
     auto* merges = level.Tables().GetFoodMergeCfgByTargetId(dish);
     if (!merges) return {};
     for (auto& merge : *merges) // something that lacks only this
-        if (Ym_DeviceTool* source = Source(level, merge.Id1); source && Take(merge.Id2)) return LandsOn(level, merge.Id1, dish) ? Tap{source} : Tap{};
+        if (Ym_DeviceTool* source = Source(level, merge.Id1); source && Take(merge.Id2))
+            return LandsOn(level, merge.Id1, dish) ? Tap{source} : Tap{};
     for (auto& merge : *merges)
         if (Source(level, merge.Id1)) return Plan(level, merge.Id2, depth + 1);
     return {};

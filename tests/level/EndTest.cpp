@@ -75,8 +75,9 @@ TEST_F(LevelGame, CreditsInTheAirStillCount) {
 }
 
 TEST_F(LevelGame, SlipsLoseWhereTheyAreForbidden) {
-    const std::vector<Cause> forbidden[] = {{}, {Cause::生气}, {Cause::烤糊}, {Cause::垃圾}, {Cause::生气, Cause::烤糊}, {Cause::生气, Cause::垃圾}, {Cause::烤糊, Cause::垃圾},
-                                            {Cause::生气, Cause::烤糊, Cause::垃圾}};
+    using enum Cause;
+    const std::vector<Cause> forbidden[] = {{},           {生气},       {烤糊},       {垃圾},
+                                            {生气, 烤糊}, {生气, 垃圾}, {烤糊, 垃圾}, {生气, 烤糊, 垃圾}};
     for (int condition = 0; condition < 8; ++condition) {
         SCOPED_TRACE(condition);
         TestFlow flow;
@@ -102,6 +103,43 @@ TEST_F(LevelGame, SlipsLoseWhereTheyAreForbidden) {
         bool lost = !forbidden[condition].empty() && forbidden[condition][0] == Cause::生气;
         EXPECT_EQ(result, lost ? std::optional(Result::Fail) : std::nullopt);
         EXPECT_EQ(controller.LoseConditionType, lost ? Cause::生气 : Cause::无);
+    }
+}
+
+// A lesson points at what went wrong before the offer comes.
+struct TestLessons final : LevelLessons {
+    OneShot<> pointing;
+    TestLessons() { Service<LevelLessons>::Set(this); }
+    ~TestLessons() override { Service<LevelLessons>::Set(nullptr); }
+    bool IsActive() override { return pointing.Pends(); }
+    bool CheckStart() override { return false; }
+    bool CheckRunOut(Mode) override { return false; }
+    bool CheckBurnt(Ym_Food&) override { return false; }
+    void PointAtCustomer(Ym_Customer&, OneShot<> done) override { pointing = done; }
+    void PointAtFood(Cause, Ym_Food&, OneShot<> done) override { pointing = done; }
+};
+
+TEST_F(LevelGame, LessonsPointAtWhatWentWrong) {
+    for (bool fails : {false, true}) {
+        SCOPED_TRACE(fails);
+        TestFlow flow;
+        TestLessons lessons;
+        flow.answer = [](LevelAnswer answer) { answer(LevelContinue{}); };
+        OpenQuiet(1, 6, {}, [](CF2_1& row) { row.lc_enum_Real = Cause::垃圾; });
+        Frame::For(4);
+        Put(3030, {4050});
+        Ym_Customer& customer = Guest(2, 40, {4050});
+        ThrowAway(3030);
+        Frame::For(60);
+        EXPECT_EQ(Slot(3030).GetFoodId(), 4050) << "it stays where it was while it is pointed at";
+        EXPECT_GT(customer.m_Patience, 39);
+        EXPECT_TRUE(flow.causes.empty());
+        if (fails) lessons.pointing = {};
+        else lessons.pointing();
+        Frame::For(0.2f);
+        EXPECT_EQ(flow.causes, std::vector{Cause::垃圾});
+        EXPECT_FALSE(Slot(3030).m_Food);
+        EXPECT_EQ(controller.FightState(), Ym_FightState::Start);
     }
 }
 

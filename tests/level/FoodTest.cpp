@@ -135,7 +135,8 @@ TEST_F(LevelGame, WildTapsBreakNothing) {
         }
         Frame::For(0.1f);
         for (auto& device : Level().Devices())
-            for (auto& slot : device->m_ToolList) ASSERT_TRUE(slot->m_Food || slot->Status == Idle) << "an empty slot is stuck in " << device->Id;
+            for (auto& slot : device->m_ToolList)
+                ASSERT_TRUE(slot->m_Food || slot->Status == Idle) << "an empty slot is stuck in " << device->Id;
     }
 }
 

@@ -58,7 +58,10 @@ protected:
     Ym_FightDataManager& Level() { return *controller.FightData(); }
     Ym_DeviceTool& Slot(int device, int index = 0) { return *Level().GetDeviceById(device)->m_ToolList.at(index); }
     bool Tap(int device, int index = 0) { return Level().GetDeviceById(device)->OnTouchDown(Slot(device, index)); }
-    bool ThrowAway(int device, int index = 0) { return Slot(device, index).m_Food && controller.OnTriggerFoodDiscard(*Slot(device, index).m_Food); }
+    bool ThrowAway(int device, int index = 0) {
+        Ref<Ym_Food> food = Slot(device, index).m_Food;
+        return food && controller.OnTriggerFoodDiscard(*food);
+    }
     void Put(int device, std::initializer_list<int> foods) {
         for (int food : foods) Level().OnInitFoodBeforeStartFight(device, food);
     }
@@ -69,7 +72,8 @@ protected:
     }
     std::vector<int> Foods(int device) { // 0: an empty slot
         std::vector<int> foods;
-        for (auto& slot : Level().GetDeviceById(device)->m_ToolList) foods.push_back(slot->m_Food && !slot->m_Food->Leaves() ? slot->GetFoodId() : 0);
+        for (auto& slot : Level().GetDeviceById(device)->m_ToolList)
+            foods.push_back(slot->HaveFood(slot->GetFoodId()) ? slot->GetFoodId() : 0);
         return foods;
     }
 

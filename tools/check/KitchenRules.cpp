@@ -245,10 +245,11 @@ void RecipesFit(Kitchen& k, Check&) {
 void FoodStaysOnTheHeat(Kitchen& k, Check&) {
     for (const CF5& row : k.config.m_CF5_Craft->data) {
         if (row.ts1 < 1) continue;
-        if (k.config.GetFoodMergeCfgById(row.f1)) k.Say("CF5", row.id, "f1", fmt::format("{} joins other foods before it is done", k.Name(row.f1)));
+        if (k.config.GetFoodMergeCfgById(row.f1))
+            k.Say("CF5", row.id, "f1", fmt::format("{} joins other foods before it is done", k.Name(row.f1)));
         for (const CF5& other : k.config.m_CF5_Craft->data)
             if (other.f1 == row.f1 && other.did != row.did)
-                k.Say("CF5", row.id, "f1", fmt::format("a tap would move {} on to {} before it is done", k.Name(row.f1), k.Name(other.did)));
+                k.Say("CF5", row.id, "f1", fmt::format("a tap moves {} to {} before it is done", k.Name(row.f1), k.Name(other.did)));
     }
 }
 
