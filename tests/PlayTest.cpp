@@ -1,5 +1,6 @@
 // Runs all of tests/plays, as ./play does.
 #include "ExpectError.h"
+#include "config/AddressableAssetManager.h"
 #include "engine/Files.h"
 #include "engine/Frame.h"
 #include "engine/Play.h"
@@ -24,6 +25,7 @@ std::vector<std::string> RunPlay(const std::filesystem::path& file, Subscription
     Random::Shared().Seed(1);
     Files::UseEmptyDataFolder();
     YmSaveManager::StartGameServices();
+    AddressableAssetManager::Instance().LoadTables().Forget();
     try {
         Play play(file);
         for (auto& error : play.ExpectedErrors()) ExpectError(error);

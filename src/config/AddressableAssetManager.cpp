@@ -1,5 +1,6 @@
 #include "config/AddressableAssetManager.h"
 
+#include "config/CD0_GConfig.h"
 #include "engine/Format.h"
 #include "engine/Service.h"
 #include "foundation/TextAsset.h"
@@ -43,7 +44,14 @@ std::span<const std::string_view> AddressableAssetManager::Names() {
 }
 
 Task<> AddressableAssetManager::LoadConfigs() {
-    for (std::string_view name : Names()) co_await LoadAssetConfig(*Format(tables, name));
+    std::vector<Task<>> all; // side by side
+    for (std::string_view name : Names()) all.push_back(LoadAssetConfig(*Format(tables, name)));
+    for (auto& table : all) co_await table;
+}
+
+Task<> AddressableAssetManager::LoadTables() {
+    co_await LoadConfigs();
+    if (auto* parameters = GetAssets<CD0_GConfig>("CD0_GConfig")) CD0_GConfig_Helper::Instance().CacheGConfig(parameters->data);
 }
 
 Task<> AddressableAssetManager::LoadAssetConfig(std::string key) {

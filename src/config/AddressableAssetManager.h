@@ -13,6 +13,7 @@ public:
     static std::span<const std::string_view> Names(); // in the order in which they are loaded
 
     Task<> LoadConfigs();                    // a table that can't be loaded counts as empty
+    Task<> LoadTables();                     // all of them, and the global parameters are indexed: as the game starts
     Task<> LoadAssetConfig(std::string key); // "Assets/Kitchen/CD/Assets/AvatarConfig.asset"
 
     // Everybody who reads a table shares its rows. None when no table of that name was loaded.

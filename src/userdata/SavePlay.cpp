@@ -1,3 +1,4 @@
+#include "config/AddressableAssetManager.h"
 #include "engine/Files.h"
 #include "engine/Frame.h"
 #include "engine/Play.h"
@@ -39,6 +40,7 @@ static const PlayCommand restart("restart", "[PHONE]", "starts the game again, o
     if (words.empty())
         for (auto& [name, answer] : scripts) LocalPhone::Instance().Script(name, answer);
     YmSaveManager::StartGameServices();
+    AddressableAssetManager::Instance().LoadTables().Forget();
     play.HearSounds();
     play.Step();
 });

@@ -1,5 +1,6 @@
 #include "userdata/YmSaveManager.h"
 
+#include "config/AddressableAssetManager.h"
 #include "engine/Files.h"
 #include "engine/Window.h"
 #include "foundation/YmGameUserData.h"
@@ -18,6 +19,7 @@ bool YmSaveManager::StartGame(const Arguments& arguments) {
     }
     Window::Start(arguments);
     StartGameServices();
+    AddressableAssetManager::Instance().LoadTables().Forget();
     return true;
 }
 
