@@ -22,7 +22,7 @@ constexpr int PageSize = 1024, MostPages = 8;
 constexpr const char* FontPackages = "node_modules/@fontsource/";
 constexpr const char* Cjk = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
 constexpr const char* LastResort = "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf";
-constexpr std::pair<std::string_view, int> cjkFaces[] = {{"jp", 0}, {"ko", 1}, {"zhtw", 3}, {"", 2}};
+constexpr std::pair<std::string_view, int> cjkFaces[] = {{"JP", 0}, {"KR", 1}, {"TC", 3}, {"", 2}};
 
 struct Face {
     std::string file;
@@ -207,9 +207,9 @@ Ref<Font> Font::Read(const std::string& key) {
     return Make(std::move(text.faces));
 }
 
-void Font::SetLanguage(std::string_view code) {
-    for (auto [language, index] : cjkFaces)
-        if (code == language || language.empty()) {
+void Font::SetForms(std::string_view name) {
+    for (auto [forms, index] : cjkFaces)
+        if (name == forms || forms.empty()) {
             The().cjkIndex = index;
             ++chainAge;
             return;

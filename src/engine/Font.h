@@ -30,7 +30,7 @@ public:
     static constexpr std::string_view ClassName = "Font", Ending = ".json";
     static Ref<Font> Read(const std::string& key);
     static Ref<Font> Make(std::vector<std::string> faces);
-    static void SetLanguage(std::string_view code); // "jp", "ko", "zhtw"; all else takes the simplified Chinese forms
+    static void SetForms(std::string_view name); // "JP", "KR", "TC"; all else takes the simplified Chinese ones
 
     // Lengths for letters of a size; the same on every screen.
     float Ascent(float size) const;    // above the baseline

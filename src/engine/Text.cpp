@@ -130,9 +130,11 @@ struct Text::Lines {
         return whole;
     }
 
+    static constexpr float slack = 0.5f;
+
     // The largest size at which everything fits, on one line first if it wraps late.
     void Fit(glm::vec2 room) {
-        constexpr float steps = 6, slack = 0.5f;
+        constexpr float steps = 6;
         for (bool wrap : {false, true}) {
             if (key.wrap == (wrap ? TextWrap::Off : TextWrap::On)) continue;
             for (int step = 0; step <= (key.shrink < 1 ? steps : 0); ++step) {
@@ -143,6 +145,19 @@ struct Text::Lines {
                 if (fits) return;
             }
         }
+    }
+
+    // Centred lines become about equally long, so that no word stands alone below the others.
+    void Balance(float width) {
+        const std::size_t count = lines.size();
+        if (key.align % 3 != 1 || key.wrap == TextWrap::Off || count < 2) return;
+        float narrow = 0, room = (width + slack) / factor;
+        for (int step = 0; step < 7; ++step) {
+            float middle = (narrow + room) / 2;
+            bool enough = Break(middle, true) && lines.size() == count;
+            (enough ? room : narrow) = middle;
+        }
+        Break(room, true);
     }
 
     void Place(const Marked& marked) {
@@ -216,6 +231,7 @@ const Text::Lines& Text::Arranged() const {
     if (m_FitWidth) room.x = m_MostWidth > 0 ? m_MostWidth : 1e6f;
     if (m_FitHeight) room.y = 1e6f;
     lines.Fit(room);
+    lines.Balance(room.x);
     lines.Place(marked);
     return lines;
 }

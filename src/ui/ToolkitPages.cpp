@@ -38,6 +38,7 @@ Task<> ShowParts() {
     Node* canvas = co_await Open("ui");
     canvas->Find("btn_off")->Get<YmUIButton>()->SetEnable(false);
     YmUIGray::SetGray(canvas->Find("btn_off"));
+    YmUIGray::SetTextGray(*canvas->Find("btn_off/Text")->Get<Text>());
     canvas->Parent()->Get<LightControl>()->StartLighting();
     auto* bar = canvas->Find("bar/inside")->Get<YmTweenProgressBar>();
     bar->SetPercent(64);

@@ -12,6 +12,7 @@
 
 namespace {
 const AssetKey tableKey("Assets/Kitchen/CDLan/CD9_Lan_{0}.json", AssetKey::State::Needed, "language");
+constexpr int fontName = 9999999; // a text of each language
 constexpr std::string_view Languages[] = {"zhcn", "zhtw", "en", "fr", "jp", "ko", "es", "ptbr", "ger"};
 
 // How a system names its language, and our code for it; the first that fits.
@@ -57,7 +58,7 @@ Task<bool> YmLanguageManager::LoadLanData(std::string lan) {
     texts.CacheLanCfg(key);
     m_CurrentLan = lan;
     m_Ready = true;
-    Font::SetLanguage(lan);
+    Font::SetForms(GetLanString(fontName));
     YmUILangText::OnRefreshAllYmUILanText();
     YmDebug::Log("加载语言配置数据...完成");
     co_return true;

@@ -62,6 +62,8 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"1/CF5", R"("fr": 4050)", R"("fr": 4051)",
                "CF4.json row 4050: customers order it from level 1 on, but it can't be made there"},
         Broken{"1/CF5", R"("fr": 4050)", R"("fr": 4051)", "CF4.json row 4150: customers order it"},
+        Broken{"1/CF5", R"("dv": 3, "fr": 4030)", R"("dv": 3, "fr": 4310)",
+               "CF4.json row 4140: customers order it from level 3 on, but it can't be made there with devices of star 3"},
         Broken{"1/CF4", "3020;3030;3040;3070", "3020,3030", "row 4120, u: \"3020,3030\" is no device"},
         Broken{"2/CF6", "9351201", "9351999", "CF6.json row 10, lid: there is no text 9351999"},
         Broken{stages, "109101_1", "109901_1", "row 3, props: there is no item 109901"},

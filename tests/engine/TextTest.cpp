@@ -36,6 +36,7 @@ protected:
 };
 
 TEST_F(TextTest, BreaksAsTheLanguageWants) {
+    text->m_Align = 3;
     EXPECT_EQ(Shown("Serve three pancakes, please"), (Lines{"Serve three ", "pancakes, please"}));
     EXPECT_EQ(Shown("one\ntwo"), (Lines{"one", "two"}));
     // Ten letters fit; a line neither begins with 。 nor ends with 「.
@@ -44,6 +45,12 @@ TEST_F(TextTest, BreaksAsTheLanguageWants) {
     EXPECT_EQ(Shown("안녕하세요 여러분 반갑습니다").size(), 2u);
     EXPECT_EQ(Shown("Serve three pancakes, please", TextWrap::Off).size(), 1u);
     EXPECT_FALSE(text->Fits());
+}
+
+TEST_F(TextTest, CentredLinesAreAboutEquallyLong) {
+    EXPECT_EQ(Shown("Serves the next dish at once."), (Lines{"Serves the next ", "dish at once."}));
+    EXPECT_EQ(Shown("一二三四五六七八九十。一二"), (Lines{"一二三四五六七", "八九十。一二"}));
+    EXPECT_EQ(Shown("Serve three"), Lines{"Serve three"});
 }
 
 TEST_F(TextTest, GetsSmallerBeforeItBreaks) {

@@ -26,7 +26,7 @@ const Command command("--check", "[level]", "tests all content, or tells what a 
     if (std::string level = arguments.Get("--check"); !level.empty()) return PrintLevel(check, level);
     check.Run();
     for (const Check::Fault& fault : check.Faults()) fmt::print("{}\n", fault.Line());
-    fmt::print("{}: {}\n", check.Summary(), check.Faults().empty() ? "nothing wrong" : fmt::format("{} faults", check.Faults().size()));
+    fmt::print("{}: {}\n", check.Summary(), check.Faults().empty() ? "nothing wrong" : fmt::format("faults: {}", check.Faults().size()));
     return check.Faults().empty() ? 0 : 1;
 });
 

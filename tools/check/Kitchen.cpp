@@ -109,14 +109,15 @@ std::set<int> Kitchen::Dishes(int pool) const {
     return dishes;
 }
 
-std::set<int> Kitchen::Makes(int level) const {
+std::set<int> Kitchen::Makes(int level, int star) const {
     std::set<int> made;
     for (const CF3& device : config.m_CF3_Device->data)
         if (Opens(device.id) <= level) made.insert(device.CreateFoodList.begin(), device.CreateFoodList.end());
     for (size_t before = 0; before != made.size();) {
         before = made.size();
         for (const CF5& recipe : config.m_CF5_Craft->data)
-            if (made.contains(recipe.f1) && Opens(recipe.did) <= level && (recipe.td == 0 || Opens(recipe.td) <= level))
+            if (made.contains(recipe.f1) && (recipe.dv == 0 || recipe.dv == star) && Opens(recipe.did) <= level &&
+                (recipe.td == 0 || Opens(recipe.td) <= level))
                 made.insert(recipe.fr);
         for (const CF4& food : config.m_CF4_Food->data)
             if (!food.MergeFoodList.empty() && std::ranges::all_of(food.MergeFoodList, [&](int part) { return made.contains(part); }))

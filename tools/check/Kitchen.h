@@ -34,7 +34,7 @@ public:
     std::vector<const CF2_2*> Presets(int level, Enum_CF2_2_p kind, int p1 = 0) const; // of a level row
     std::set<int> Menu(int level) const;                                               // dishes that customers may order
     std::set<int> Dishes(int pool) const;                     // that a dish pool can yield, with the pools that it names
-    std::set<int> Makes(int level) const;                     // every food that the devices of a level can bring about
+    std::set<int> Makes(int level, int star) const;           // every food that the devices of a level, with so many stars, can bring about
     std::set<int> Needs(int food) const;                      // devices without which it can't be made
     std::set<std::string> Views(std::string_view name) const; // what a template of the kitchen holds: "Food", "Device" …
     std::string Name(int id) const;                           // of a food or device, for developers

@@ -134,12 +134,13 @@ void GoalsAreFair(Kitchen& k, Check&) {
 
 void DishesCanBeMade(Kitchen& k, Check&) {
     std::set<int> said;
-    for (auto& [key, level] : k.levels) {
-        const std::set<int> made = k.Makes(level->lv);
-        for (int dish : k.Menu(level->lv))
-            if (!In(made, dish) && said.insert(dish).second)
-                k.Say("CF4", dish, "", fmt::format("customers order it from level {} on, but it can't be made there", level->lv));
-    }
+    for (auto& [key, level] : k.levels)
+        for (int star = 1; star <= 3; ++star) {
+            const std::set<int> made = k.Makes(level->lv, star);
+            for (int dish : k.Menu(level->lv))
+                if (!In(made, dish) && said.insert(dish).second)
+                    k.Say("CF4", dish, "", fmt::format("customers order it from level {} on, but it can't be made there with devices of star {}", level->lv, star));
+        }
 }
 
 void PresetsFit(Kitchen& k, Check&) {

@@ -72,6 +72,8 @@ const CheckRule paths("Dialogs and components find their nodes", [](Check& check
 const CheckRule fit("Texts are there, and fit their places", [](Check& check) {
     Ref<Node> aside(Node::New("check"));
     aside->SetActive(false); // nothing in them stirs
+    std::map<std::string, std::string> fonts; // of each language
+    if (auto names = check.Texts().find(9999999); names != check.Texts().end()) fonts = names->second.in;
     for (const std::string& key : Prefabs()) {
         Ref<Template> made = Load(check, key);
         if (!made) continue;
@@ -82,14 +84,14 @@ const CheckRule fit("Texts are there, and fit their places", [](Check& check) {
             if (words->LanCfgId() && wording == check.Texts().end()) check.Say(key, words->LanCfgId(), "", "there is no such text");
             if (!text || text->m_FitWidth || text->m_FitHeight || wording == check.Texts().end()) continue;
             for (auto& [language, word] : wording->second.in) {
-                Font::SetLanguage(language);
+                Font::SetForms(fonts[language]);
                 text->SetText(word);
                 if (!text->Fits()) check.Say(key, words->LanCfgId(), language, fmt::format("\"{}\" doesn't fit into {}", word, text->GetNode()->Path()));
             }
         }
         screen->Destroy();
     }
-    Font::SetLanguage("en");
+    Font::SetForms("");
     aside->Destroy();
 });
 
