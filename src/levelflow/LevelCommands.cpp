@@ -7,6 +7,7 @@
 #include "engine/Scene.h"
 #include "engine/Time.h"
 #include "level/LevelBot.h"
+#include "level/Ym_DynamicDifficulty.h"
 #include "level/Ym_FightManager.h"
 #include "levelflow/PlainLevelFlow.h"
 #include "ui/YmKitchenSoundsManager.h"
@@ -90,8 +91,10 @@ const Command kitchen("--kitchen", "W-K", "a bot plays all its levels at each st
     for (int i = 0; i < 60 && !tables; ++i) Frame::Step();
     if (!tables || !tables->Loaded()) return 1;
     int code = 0;
+    Ym_DynamicDifficulty::Instance().Enable = false; // each level as its tables have it, whoever won before
     for (const CF2_1& row : tables->m_CF2_1_Level->data) {
-        for (auto& advice : row.UpgradeOrderList) GUserFightData::Instance().SetUpgradeStar(id.world, id.kitchen, advice.Id, advice.Star + 1); // the advised step leads to it
+        for (auto& advice : row.UpgradeOrderList) // the advised step leads to the next star
+            GUserFightData::Instance().SetUpgradeStar(id.world, id.kitchen, advice.Id, advice.Star + 1);
         LevelStart start;
         start.id = {id.world, id.kitchen, row.lv, row.s};
         start.seed = std::uint64_t(arguments.Number("--seed", 1));
