@@ -211,12 +211,13 @@ void Animator::Report(const Notice& notice) {
 
 Completion<bool> Animator::End(std::string_view state) {
     Completion<bool> end;
-    if (!Alive()) {
-        end.Set(false);
+    bool over = StateName() == state && StateEnded();
+    if (over || !Alive()) {
+        end.Set(over);
         return end;
     }
     if (!std::exchange(m_Guarded, true)) Own(Subscription([this] { EndWaits(); }));
-    m_Waiting.push_back({std::string(state), m_Visit, StateName() == state && !StateEnded(), end});
+    m_Waiting.push_back({std::string(state), m_Visit, StateName() == state, end});
     return end;
 }
 

@@ -76,7 +76,7 @@ public:
 
     // Called in the animation phase, in the order in which things happen.
     Subscription Listen(std::function<void(const Notice&)> listener) { return m_Listeners.Add(std::move(listener)); }
-    // True when this state next ends; false when another is played, or the node goes or is deactivated.
+    // True when this state ends, at once if it rests there; false when another is played, or the node goes or is deactivated.
     Completion<bool> End(std::string_view state);
 
     void Describe(Fields& f) override;

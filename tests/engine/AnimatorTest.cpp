@@ -158,6 +158,9 @@ TEST_F(AnimatorTest, EveryWaitHasAnAnswer) {
     EXPECT_EQ(story.back(), "open came");
 
     auto* animator = second->Get<Animator>();
+    story.clear();
+    TellEnd(*animator, "open").Forget(); // it is over
+    EXPECT_EQ(story, std::vector<std::string>{"open came"});
     TellEnd(*animator, "shake").Forget(); // before it is played
     animator->Play("shake");
     Frame::For(0.2f);
