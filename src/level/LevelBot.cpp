@@ -5,6 +5,7 @@
 #include "engine/Time.h"
 #include "level/Ym_Customer.h"
 #include "level/Ym_FightManager.h"
+#include "level/Ym_FightMono.h"
 #include "level/Ym_MonoDeviceTool.h"
 
 const BotSkill* BotSkill::Find(std::string_view name) {
@@ -18,6 +19,7 @@ LevelBot::LevelBot(const BotSkill& skill) : m_Skill(skill), m_Step(Frame::On(Fra
 
 void LevelBot::Step() {
     Ym_FightManager& controller = Ym_FightManager::Instance();
+    if (controller.FightState() == Ym_FightState::Init && controller.FightMono() && controller.FightMono()->m_Story->Running()) controller.FightMono()->m_Story->Stop();
     if (controller.FightState() != Ym_FightState::Start || !controller.EnableTouch()) return;
     m_Wait -= Time::Delta();
     if (m_Wait > 0) return;

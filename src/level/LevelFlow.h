@@ -7,6 +7,7 @@
 #include <optional>
 #include <vector>
 
+struct CF1;
 class Ym_Customer;
 class Ym_Food;
 class Ym_FightDataManager;
@@ -34,6 +35,7 @@ public:
     virtual Task<bool> ShowResult(bool won) = 0;                                // false when it can't open: the level is left
     virtual Task<> ShowCover() = 0;                                             // while a level is put together
     virtual void HideCover() = 0;
+    virtual void OfferItem(int /*item*/, OneShot<> closed) { closed(); }        // none is left in stock
     virtual bool IsAnyDialogShow() = 0;                                         // holds the level
     virtual std::vector<int> TakeAdvertisedBoosters() = 0;                      // stored for this level; they are used up
 };
@@ -44,6 +46,7 @@ public:
     virtual ~LevelLessons() = default;
     virtual bool IsActive() = 0;                       // a lesson is showing
     virtual bool CheckStart() = 0;                     // the level begins: does one start?
+    virtual void ShowNewFood(const CF1& food, OneShot<> done) = 0;
     virtual bool CheckRunOut(Enum_CF2_1_m mode) = 0;   // the first time a level runs out, a lesson leads to the offer
     virtual bool CheckBurnt(Ym_Food& food) = 0;        // the lesson about burnt food starts
     virtual void PointAtCustomer(Ym_Customer& customer, OneShot<> done) = 0;

@@ -51,14 +51,35 @@ void ReportStart(const LevelId& id) {
 }
 int StartsOf(const LevelId& id) { return Stats::Instance().Get(starts, false, LevelKey(id), id.star); }
 
+namespace {
+void CountTask(const Booster& booster) {
+    if (auto* activities = Service<LevelActivities>::Get(); activities && booster.task != Booster::Task{}) activities->CountTask(int(booster.task), 1);
+}
+void ReportAnyItem() {
+    using Event = StatisticsManager::Event;
+    const LevelId& id = Ym_FightManager::Instance().Current().id;
+    StatisticsManager::Send(Event::使用道具用户数);
+    if (id.world == 1 && id.kitchen == 2 && id.level == 24 && id.star == 2) StatisticsManager::Send(Event::世界1餐厅2关卡24的2星使用任意道具);
+}
+} // namespace
+
 void ReportItemUse(int item) {
     const Booster* booster = Booster::Find(Item(item));
     if (!booster) return;
     if (booster->event) StatisticsManager::Send(StatisticsManager::Event(booster->event));
-    auto* activities = Service<LevelActivities>::Get();
-    if (!activities) return;
-    if (booster->task != Booster::Task{}) activities->CountTask(int(booster->task), 1);
-    activities->OnItemUse(item);
+    ReportAnyItem();
+    CountTask(*booster);
+    if (auto* activities = Service<LevelActivities>::Get()) activities->OnItemUse(item);
+}
+
+void ReportCustomerItem(int item, bool free) {
+    if (free && Item(item) != Item::糖果) return;
+    if (free) {
+        CountTask(*Booster::Find(Item(item)));
+        return ReportAnyItem();
+    }
+    ReportItemUse(item);
+    ReportItemsTaken({item});
 }
 
 void ReportItemsTaken(const std::vector<int>& items) {

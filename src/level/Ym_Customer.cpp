@@ -1,8 +1,8 @@
 #include "level/Ym_Customer.h"
 
 #include "engine/Log.h"
-#include "engine/Node.h"
-#include "level/Ym_FightDataManager.h"
+#include "engine/Template.h"
+#include "level/Ym_FightFlyAni.h"
 #include "level/Ym_FightManager.h"
 #include "level/Ym_FightMono.h"
 #include "level/Ym_FightOrder.h"
@@ -165,7 +165,7 @@ void Ym_Customer::OnCheckMoreFoodPatience(bool hasMoreFood) {
     if (hasMoreFood) AddPatience(float(m_Level.PatienceFoodSeconds), false);
 }
 
-void Ym_Customer::OnServeFood(int foodId) {
+void Ym_Customer::OnServeFood(int foodId, const Node* icon) {
     if (!m_Order) return;
     if (m_Order->HasRequestFood()) {
         if (m_CustomerObject) m_CustomerObject->Show(CustomerAct::Happy);
@@ -173,13 +173,14 @@ void Ym_Customer::OnServeFood(int foodId) {
         m_Order->OnComplete();
         if (m_Patience >= float(m_Level.PatienceGoodSeconds)) {
             m_Order->OnTriggerServeOrderGood();
-            m_Level.OnTriggerServeFoodGood();
+            m_Level.OnTriggerServeFoodGood(icon);
         }
+        if (m_Patience >= 0.75f * m_PatienceMax) m_Level.CountAct(YmEnum_ActCollectType::糖果, 1, icon);
         m_Level.OnTriggerServeOrderCompleted(m_Patience, m_PatienceMax);
         ++m_Level.Figures.CustomerCount;
         Ym_FightManager::Instance().CountTask(103, 1);
     }
-    m_Level.OnTriggerServeFood(foodId);
+    m_Level.OnTriggerServeFood(foodId, icon);
 }
 
 // ---------------------------------------------------------------- patience
@@ -197,4 +198,21 @@ void Ym_Customer::AddPatienceMax(float seconds) { m_Patience = m_PatienceMax + s
 void Ym_Customer::TriggerPatienceUseItem(bool flag) {
     m_TriggerPatienceUseItem = flag;
     m_TriggerPatienceUseItemDelay = 0;
+}
+
+void Ym_Customer::AddItemUseAddPatience(const Node& itemIcon, std::function<void(Ym_Customer&)> arrived) {
+    static constexpr float speed = 3;
+    if (!m_Order) return;
+    m_TriggerPatienceAdd = true;
+    Node& heart = *m_Order->m_HeartIcon;
+    Node* copy = Copy(itemIcon, m_Level.Scene()->m_FlyAniContainer);
+    copy->SetWorldPosition(itemIcon.WorldPosition());
+    auto* flight = copy->Add<Ym_FightItemUseAni>();
+    flight->SetTarget(heart, speed);
+    flight->SetScale(glm::vec2(heart.WorldScale()) * 1.4f, heart.WorldScale());
+    m_Level.Waits.After(1 / speed, [self = Ref<Ym_Customer>(this), arrived = std::move(arrived)] {
+        if (!self) return;
+        self->m_TriggerPatienceAdd = false;
+        arrived(*self);
+    });
 }

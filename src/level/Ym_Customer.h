@@ -3,9 +3,11 @@
 #include "engine/Object.h"
 
 #include <array>
+#include <functional>
 #include <glm/vec3.hpp>
 #include <vector>
 
+class Node;
 class Ym_FightDataManager;
 class Ym_FightOrder;
 class Ym_Food;
@@ -53,14 +55,14 @@ public:
     void InitToWaitOrder(int patience); // stands there when the level begins
     void OnUpdate(float dt);
     void ServeFood(Ym_Food& food);
-    void OnServeFood(int foodId); // a dish has arrived
+    void OnServeFood(int foodId, const Node* icon); // a dish has arrived, at this icon
     void OnCheckMoreFoodPatience(bool hasMoreFood);
 
     void AddPatience(float seconds, bool ignoreOverflow);
     void AddPatiencePercent(float fraction, bool ignoreOverflow);
     void AddPatienceMax(float seconds);
     void TriggerPatienceUseItem(bool flag); // an item brings a dish: patience stands for up to 5 s
-    void HoldPatience(bool hold) { m_TriggerPatienceAdd = hold; } // a patience item is on its way
+    void AddItemUseAddPatience(const Node& itemIcon, std::function<void(Ym_Customer&)> arrived); // the item flies to the bubble's heart
 
     void OnLeave();         // sent away
     void OnFightEndLeave(); // the level is over

@@ -17,7 +17,7 @@ struct Ym_FightActData {
     Ym_FightActType ActType = Ym_FightActType::厨艺比拼;
     YmEnum_ActCollectType CountType = YmEnum_ActCollectType::盘子;
     bool WinDouble = false; // a win counts twice
-    int RealCount = 0, ShowCount = 0;
+    int RealCount = 0;
 };
 
 // The figures of a level, for the bot's line and for tests.

@@ -165,6 +165,13 @@ void Ym_FightDataManager::SetFoodLvById(int id, int lv) {
     else if (lv > 0) m_FoodList.push_back({id, lv});
 }
 
+void Ym_FightDataManager::CountAct(YmEnum_ActCollectType type, int count, const Node* icon) {
+    for (Ym_FightActData& data : ActDataList) {
+        if (data.CountType != type) continue;
+        data.RealCount = std::max(0, data.RealCount + count);
+        if (Scene()) Scene()->m_TopTargetBar->m_TopActBar->ShowCount(type, data.RealCount, icon);
+    }
+}
 int Ym_FightDataManager::GetActDataCount(Ym_FightActType type) const {
     auto found = std::ranges::find(ActDataList, type, &Ym_FightActData::ActType);
     return found == ActDataList.end() ? 0 : found->RealCount;

@@ -28,6 +28,7 @@ struct LevelId {
 class Ym_FightDataManager final : public RunningLevel {
 public:
     static constexpr std::size_t Places = 4;
+    static constexpr float CreditSeconds = 0.4f; // from a served dish to the goal
 
     const LevelId Id;
     const LevelType Type;
@@ -107,8 +108,8 @@ public:
 
     // ---- serving
     Ym_Customer* CustomerForServeFood(int foodId) const; // of those who want it, the least patient
-    void OnTriggerServeFood(int foodId);
-    void OnTriggerServeFoodGood();
+    void OnTriggerServeFood(int foodId, const Node* icon); // what it earns flies up from its icon
+    void OnTriggerServeFoodGood(const Node* icon);
     void OnTriggerComboCoin(int coin);
     int GetFoodPriceById(int id) const;
     void OnDoubleCoin();
@@ -123,6 +124,7 @@ public:
     std::vector<Ym_DeviceTool*> GetDeviceToolsProductFood(int foodId) const;
     void PlayFoodSound(int foodId) const;
 
+    void CountAct(YmEnum_ActCollectType type, int count, const Node* icon); // for activities that collect here
     int GetActDataCount(Ym_FightActType type) const;
     std::string Describe() const; // for the log, when something takes too long
 
@@ -155,7 +157,7 @@ private:
     void CheckEnd(bool over);
     void OfferSecondChance();
     void OnUseItemTryagain(const LevelContinue& paid);
-    void Credit(int value); // lands after its flight
+    void Credit(int value, const Node* icon); // lands after its flight
 
     Recipes FindRecipe(int foodId, int deviceId) const;
     Ym_DeviceTool* OnDoRecipe(int foodId, const Recipes& recipes, Ym_DeviceTool* tapped);

@@ -2,6 +2,7 @@
 #include "level/Ym_Customer.h"
 #include "level/Ym_FightDataManager.h"
 #include "level/Ym_FightManager.h"
+#include "level/Ym_FightMono.h"
 #include "level/Ym_MonoDeviceTool.h"
 #include "ui/YmKitchenSoundsManager.h"
 
@@ -16,37 +17,38 @@ Ym_Customer* Ym_FightDataManager::CustomerForServeFood(int foodId) const {
     return first;
 }
 
-void Ym_FightDataManager::Credit(int value) {
-    static constexpr float FlySeconds = 0.4f;
+void Ym_FightDataManager::Credit(int value, const Node* icon) {
     m_CurrentTargetValueDelay += value;
-    Waits.After(FlySeconds, [this, value] { m_CurrentTargetValue += value; });
+    Waits.After(CreditSeconds, [this, value] { m_CurrentTargetValue += value; });
+    if (Scene() && icon) Scene()->m_TopTargetBar->AddFlyTarget(*icon);
 }
 
-void Ym_FightDataManager::OnTriggerServeFood(int foodId) {
+void Ym_FightDataManager::OnTriggerServeFood(int foodId, const Node* icon) {
     bool twice = Items.IsUsingItem(Enum_CD0_GConfig_data::双倍收入);
     int price = 0;
     switch (LevelCfg->t_enum) {
     case Enum_CF2_1_t::上一定的菜品:
         price = CookPriceFood;
-        Credit(1);
+        Credit(1, icon);
         YmKitchenSoundsManager::Play(3004);
         break;
     case Enum_CF2_1_t::获得一定点赞: break; // likes come from good service alone
     case Enum_CF2_1_t::获得一定金币:
         price = GetFoodPriceById(foodId) + (twice ? 0 : CookPriceExAdd);
-        Credit(price);
+        Credit(price, icon);
         if (twice) m_CurrentTargetValue += price, m_CurrentTargetValueDelay += price;
         YmKitchenSoundsManager::Play("get_coin.mp3");
         break;
     }
     m_CurrentBasicCoin += price;
     ++Figures.FoodServeCount;
+    CountAct(YmEnum_ActCollectType::盘子, 1, nullptr);
     Ym_FightManager::Instance().CountTask(104, 1);
 }
 
-void Ym_FightDataManager::OnTriggerServeFoodGood() {
+void Ym_FightDataManager::OnTriggerServeFoodGood(const Node* icon) {
     if (LevelCfg->t_enum != Enum_CF2_1_t::获得一定点赞) return;
-    Credit(1);
+    Credit(1, icon);
     YmKitchenSoundsManager::Play(3003);
     m_CurrentBasicCoin += CookPriceGood;
     Ym_FightManager::Instance().CountTask(105, 1);

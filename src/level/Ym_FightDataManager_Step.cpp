@@ -14,6 +14,7 @@ constexpr float Ticks(float dt) { return dt * 60; }
 void Ym_FightDataManager::OnUpdateFighting(float dt) {
     Waits.Step();
     bool time = LevelCfg->m_enum == Enum_CF2_1_m::时间模式, lesson = Ym_FightManager::IsLessonActive();
+    Items.OnUpdate(dt);
     if (!lesson) {
         m_CurrentFightTick += dt;
         m_DelayRetryTick += dt;
@@ -198,6 +199,8 @@ void Ym_FightDataManager::OnUseItemTryagain(const LevelContinue& paid) {
     m_DelayRetryTick = 0;
     using Item = Enum_CD0_GConfig_data;
     bool time = LevelCfg->m_enum == Enum_CF2_1_m::时间模式;
-    ReportContinue(int(paid.watchedAd ? (time ? Item::获得额外15秒 : Item::获得1个新顾客) : (time ? Item::获得额外30秒 : Item::获得3个新顾客)), paid, true);
+    int item = int(paid.watchedAd ? (time ? Item::获得额外15秒 : Item::获得1个新顾客) : (time ? Item::获得额外30秒 : Item::获得3个新顾客));
+    ReportContinue(item, paid, true);
+    if (Scene()) Scene()->m_UseItemAni->OnShowItemTip(item);
     Ym_FightManager::Instance().OnContinue({});
 }

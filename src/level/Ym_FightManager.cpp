@@ -12,6 +12,7 @@
 #include "level/Ym_FightMono.h"
 #include "level/Ym_FightOrder.h"
 #include "level/Ym_MonoDeviceTool.h"
+#include "platform/YmBaseSDKManager.h"
 #include "ui/YmKitchenSoundsManager.h"
 #include "userdata/GUserData.h"
 #include "userdata/GUserFightData.h"
@@ -123,6 +124,7 @@ Task<bool> Ym_FightManager::Load() {
     for (auto food : m_DataManager->Foods()) m_DataManager->SetFoodLvById(food.Id, m_FightConfig->m_CF1_Cfg->GetFoodMinLv(food.Id));
     m_FightConfig->InitDynamicParam();
     co_await m_DataManager->Queue.InitCustomer();
+    co_await Ym_FightStory::InitStory();
 
     Ref<Template> scene = co_await Assets::Load<Template>(levelScene);
     Ref<Template> kitchen = co_await Assets::Load<Template>(room);
@@ -171,21 +173,30 @@ void Ym_FightManager::TakeUpgrades() {
 void Ym_FightManager::OnStart() {
     if (m_FightState != State::Init || m_Opening || !m_DataManager) return;
     m_Opening = true;
-    WaitStart().Forget();
+    const LevelId& id = m_Start.id;
+    bool first = m_Start.params.type == LevelType::MainLine && id.star == 1; // stories are told once
+    if (const auto* story = first ? Ym_FightStory::Find(id.world, id.kitchen, id.level) : nullptr)
+        m_FightMono->m_Story->StartStory(*story, WhileRunning([this] { WaitStart().Forget(); }));
+    else WaitStart().Forget();
 }
 
 Task<> Ym_FightManager::WaitStart() {
     int run = m_Run;
     ShowUpgrades();
-    if (!m_DataManager->Items.m_ItemUsingList.empty()) { // one sees which boosters are in force
-        YmKitchenSoundsManager::Play(3017);
-        co_await Seconds(1.5f);
-    }
-    co_await Seconds(0.1f);
+    m_FightMono->m_TopTargetBar->OnUpdateIcon();
+    bool boosters = m_FightMono->m_TopItemBufBar->ShowItemUse() > 0;
+    co_await Seconds(boosters ? 1.6f : 0.1f); // one sees which are in force
     if (run != m_Run) co_return;
     SetState(State::Start);
     if (m_Start.params.isBlueLevel) GUserData::Instance().ClearItemBufList(); // they were for this level
     if (auto* lessons = Service<LevelLessons>::Get()) lessons->CheckStart();
+    co_await Seconds(0.05f);
+    if (run != m_Run) co_return;
+    LevelType type = m_Start.params.type;
+    bool newFoods = type == LevelType::MainLine ? m_Start.id.star == 1 : type != LevelType::Pink && type != LevelType::EndlessChallenge;
+    if (newFoods && !IsLessonActive()) m_FightMono->m_guide_food->StartGuides();
+    co_await Seconds(0.5f);
+    if (run == m_Run) m_FightMono->StartFight();
 }
 
 // What was bought since the last visit gleams.
@@ -279,6 +290,7 @@ void Ym_FightManager::OnUpdateEnd(float dt) {
             m_WaitFightEnd = 0;
             SetState(State::WaitEnd);
             YmKitchenSoundsManager::Play(3012);
+            m_FightMono->m_Eff_Win->SetActive(true);
         } else if (m_WaitFightEnd > 0.5f) {
             SetState(State::WaitQuit);
             OnFailed(0.15f);
@@ -315,7 +327,8 @@ void Ym_FightManager::OnTriggerContinue(const std::vector<int>& items) {
     LoseConditionType = {};
     bool doubles = std::ranges::any_of(items, [](int item) { return item == int(Item::双倍收入) || item == int(Item::双倍收入无限); });
     if (doubles && m_DataManager->LevelCfg->t_enum == Enum_CF2_1_t::获得一定金币 && !m_DataManager->Items.IsUsingItem(Item::双倍收入)) m_DataManager->OnDoubleCoin();
-    m_DataManager->Items.AddUsingItem(items);
+    m_FightMono->m_TopItemBufBar->OnFightUsingItem(m_DataManager->Items.AddUsingItem(items));
+    m_FightMono->m_TopTargetBar->OnUpdateIcon();
     m_TriggerPause = false;
     SetState(State::Start);
 }
@@ -447,6 +460,7 @@ void Ym_FightManager::OfferContinue(Enum_CF2_1_lc cause) {
         m_TriggerCondition = false;
         if (paid) {
             YmKitchenSoundsManager::Play(3019);
+            m_FightMono->m_UseItemAni->OnShowItemTip(int(Enum_CD0_GConfig_data::重试机会));
             OnContinue({});
             return ReportContinue(int(Enum_CD0_GConfig_data::重试机会), *paid, false);
         }
@@ -489,7 +503,7 @@ bool Ym_FightManager::OnTriggerFoodDiscard(Ym_Food& food) {
     return true;
 }
 
-void Ym_FightManager::OnTriggerCombo(Ym_FightOrder&) {
+void Ym_FightManager::OnTriggerCombo(Ym_FightOrder& order) {
     m_ComboCount = m_ComboCount % ComboMax + 1;
     m_ComboSeconds = ComboWindow + m_DataManager->ComboSecondsAdd + 0.1f;
     if (m_ComboCount < 3) return;
@@ -498,6 +512,9 @@ void Ym_FightManager::OnTriggerCombo(Ym_FightOrder&) {
     ++*counts[m_ComboCount - 3];
     m_DataManager->OnTriggerComboCoin(coins[m_ComboCount - 3]);
     YmKitchenSoundsManager::Play(3011 + m_ComboCount);
+    m_FightMono->ShowComboEffect(order, m_ComboCount);
+    using Strength = YmBaseSDKManager::VibratorLevel;
+    YmBaseSDKManager::Instance().triggerVibrator(m_ComboCount == ComboMax ? Strength::Heavy : Strength::Medium);
     CountTask(116, 1);
     if (m_ComboCount == ComboMax) CountTask(117, 1);
 }

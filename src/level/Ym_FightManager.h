@@ -4,6 +4,7 @@
 #include "level/Ym_FightDataManager.h"
 
 class Ym_FightMono;
+class Ym_FightRightItem;
 
 #define FIGHT_STATES(X) \
     X(Init, 0) /* it is being loaded */ \
@@ -30,6 +31,9 @@ struct LevelStart {
 class Ym_FightManager {
 public:
     static Ym_FightManager& Instance() { return Instances::Of<Ym_FightManager>(); }
+
+    static constexpr float ComboWindow = 2; // seconds from one dish to the next
+    static constexpr int ComboMax = 5;
 
     bool TouchEnable = true, WatchingAd = false, WatchedVideo = false;
     int ConditionCount = 0;                   // continues bought in this level
@@ -78,6 +82,7 @@ public:
     bool OnTriggerFoodDiscard(Ym_Food& food);
     bool ServeFood(Ym_Food& food);
     void OnTriggerCombo(Ym_FightOrder& order);
+    void OnUseItem(Ym_FightRightItem& button, bool freeuse); // an item for the customers; a free one is a tutorial's
     int ComboCount() const { return m_ComboCount; }
     float ComboSeconds() const { return m_ComboSeconds; } // left to serve the next one
 
@@ -101,9 +106,6 @@ public:
     }
 
 private:
-    static constexpr float ComboWindow = 2;
-    static constexpr int ComboMax = 5;
-
     LevelStart m_Start;
     int m_Run = 0; // counts starts
     Ym_FightConfig* m_FightConfig = nullptr;
@@ -117,6 +119,7 @@ private:
     int m_ComboCount = 0;
     float m_ComboSeconds = 0;
     std::map<Enum_CF2_1_lc, double> m_ConditionTimer; // real seconds before which the same cause counts no more
+    std::map<int, double> m_NextUseItemTime;          // real seconds before which an item can't be used again
     std::map<int, int> m_DailyTaskProgress;
     std::map<std::array<int, 4>, int> m_LevelLoseCount;
 

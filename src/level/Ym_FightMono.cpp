@@ -1,39 +1,80 @@
 #include "level/Ym_FightMono.h"
 
+#include "config/Ym_FightDataLoader.h"
 #include "engine/Log.h"
 #include "engine/Template.h"
 #include "engine/Time.h"
+#include "level/Combo.h"
+#include "level/ToolParts.h"
 #include "level/Ym_Customer.h"
+#include "level/Ym_Device.h"
 #include "level/Ym_FightDataManager.h"
 #include "level/Ym_FightFollow.h"
 #include "level/Ym_FightLvMono.h"
 #include "level/Ym_FightManager.h"
 #include "level/Ym_FightOrder.h"
 #include "level/Ym_MonoCustomer.h"
-#include "level/ToolParts.h"
-#include "level/Ym_Device.h"
 #include "level/Ym_MonoDevice.h"
 
 Task<bool> Ym_FightMono::Init(Ym_FightDataManager& level) {
+    Bind(*GetNode());
     m_FightLvMono = GetNode()->FindIn<Ym_FightLvMono>(Search::BelowStart);
     if (!m_FightLvMono) {
         Log::Error("Ym_FightMono.Init m_FightLvMono is null!");
         co_return false;
     }
     co_await m_FightLvMono->Init(level);
-    m_CustomerRoot = GetNode()->Find("KitchenCustomerManager");
-    for (int place = 1; place <= 4; ++place) {
-        Node* bubble = GetNode()->Find(fmt::format("fight_ui/OrderList/Order0{}/order", place));
-        if (!bubble) continue;
-        m_Orders[place - 1] = bubble->GetOrAdd<Ym_FightOrder>();
-        m_Orders[place - 1]->Init(level, place);
-    }
+    co_await InitDisplay(level);
     InitDevice(level);
     InitDataBeforeFightStart(level);
     co_return true;
 }
 
-void Ym_FightMono::Open() { Ym_FightManager::Instance().OnStart(); }
+Task<> Ym_FightMono::InitDisplay(Ym_FightDataManager& level) {
+    co_await m_TopTargetBar->Init(level, m_FlyAniContainer);
+    m_TopTargetBar->m_CloseTarget = GetNode()->Find("fight_ui_sp/Canvas_CloseTarget/CloseTarget");
+    co_await m_TargetBar->Init(level, *m_TopTargetBar);
+    m_TopItemBufBar->Init(level, *m_ItemBufAni);
+    m_ItemList->Init(m_BtnPauseRoot);
+    m_UseItemAni->Init();
+    m_DeviceTipClick->Init();
+    m_guide_food->Init(level);
+    if (Node* remote = GetNode()->Find("fight_ui/DataModeTip")) remote->SetActive(!Ym_FightDataLoader::Instance().LoadFromLocal);
+    m_BtnPause->SetActive(false);
+    for (int place = 1; place <= 4; ++place) {
+        Node* holder = GetNode()->Find(fmt::format("fight_ui/OrderList/Order0{}", place));
+        holder->SetScale({Ym_FightManager::CustomerScaleConfig().OrderScale, 1});
+        m_Orders[place - 1] = holder->Find("order")->GetOrAdd<Ym_FightOrder>();
+        m_Orders[place - 1]->Init(level, place);
+    }
+}
+
+// The first levels have no banner: whoever opens the game for the first time can cook at once.
+void Ym_FightMono::Open() {
+    const LevelId& id = Ym_FightManager::Instance().Current().id;
+    bool first = id.world == 1 && id.kitchen == 1 && id.level < 5;
+    m_TargetBar->GetNode()->SetActive(!first);
+    if (first) m_TargetBar->StartWithOutAnimation();
+}
+
+void Ym_FightMono::StartFight() {
+    const LevelId& id = Ym_FightManager::Instance().Current().id;
+    m_BtnPause->SetActive(id.world > 1 || id.kitchen > 1 || id.level > 2 || id.star > 1);
+}
+
+void Ym_FightMono::OnBtn_Pause() {
+    Ym_FightManager& controller = Ym_FightManager::Instance();
+    if (Ym_FightManager::IsLessonActive() || controller.FightData()->CheckFlag) return;
+    controller.OnTriggerPause();
+    if (auto* flow = Service<LevelFlow>::Get()) flow->ShowPause();
+}
+
+void Ym_FightMono::ShowComboEffect(const Ym_FightOrder& order, int combo) {
+    Node* badge = Copy(*m_ComboPrefab, m_ContainerCombo);
+    badge->SetWorldPosition(glm::vec2(order.m_ComboPosition->WorldPosition()));
+    badge->SetActive(true);
+    badge->GetOrAdd<Combo>()->ShowCombo(combo);
+}
 
 void Ym_FightMono::InitDevice(Ym_FightDataManager& level) {
     for (auto* view : GetNode()->FindAllIn<Ym_MonoDevice>(Search::All)) {
@@ -75,7 +116,7 @@ Ym_MonoCustomer* Ym_FightMono::MakeCustomer(Ym_Customer& customer) {
         look = looks->Child(Random::Shared().Range(0, looks->ChildCount()));
     }
     if (!look || !m_CustomerRoot) return nullptr;
-    auto* view = Copy(*look, m_CustomerRoot.Get())->GetOrAdd<Ym_MonoCustomer>();
+    auto* view = Copy(*look, m_CustomerRoot)->GetOrAdd<Ym_MonoCustomer>();
     view->Init(customer);
     view->GetNode()->SetActive(true);
     return view;
@@ -104,6 +145,9 @@ void Ym_FightMono::Update() {
     int ticks = int((m_Time + slack) / LevelWaits::Tick);
     m_Time -= float(ticks) * LevelWaits::Tick;
     for (int i = 0; i < std::min(ticks, most) && Alive(); ++i) Ym_FightManager::Instance().OnUpdate(LevelWaits::Tick);
+    if (!Alive()) return;
+    m_TopTargetBar->OnUpdateUI();
+    m_TopItemBufBar->OnUpdateUI();
 }
 
 void Ym_FightMono::Awake() {

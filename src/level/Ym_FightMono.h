@@ -1,23 +1,38 @@
 #pragma once
-#include "engine/Component.h"
+#include "level/Ym_FightDeviceTip.h"
+#include "level/Ym_FightGuideNewFood.h"
+#include "level/Ym_FightItemRetryItem.h"
+#include "level/Ym_FightRightItemGroup.h"
+#include "level/Ym_FightStory.h"
+#include "level/Ym_FightTargetBar.h"
+#include "level/Ym_FightTopItemBufBar.h"
+#include "level/Ym_FightTopTargetBar.h"
 #include "ui/YmInputController.h"
 
-#include <array>
-
 class Ym_Customer;
-class Ym_FightDataManager;
 class Ym_FightLvMono;
 class Ym_FightOrder;
 class Ym_MonoCustomer;
 
 // The root of a level's scene: steps the level in whole ticks, and holds its kitchen and its display.
-class Ym_FightMono final : public Component, public YmEscapeListener {
+class Ym_FightMono final : public Component, public Bound, public YmEscapeListener {
     COMPONENT(Ym_FightMono)
 public:
     Ref<Ym_FightLvMono> m_FightLvMono;
+    Child<Ym_FightTopTargetBar> m_TopTargetBar{this, "fight_ui/topbar"};
+    Child<Ym_FightTopItemBufBar> m_TopItemBufBar{this, "fight_ui/UseItemGroup"};
+    Child<Ym_FightRightItemGroup> m_ItemList{this, "fight_ui/props_line"};
+    Child<Ym_FightItemRetryItem> m_UseItemAni{this, "fight_ui/UICanvasUseItemTip"};
+    Child<Ym_FightDeviceTip> m_DeviceTipClick{this, "fight_ui/DeviceTipClick"};
+    Child<Ym_FightGuideNewFood> m_guide_food{this, "fight_ui/guide_food"};
+    Child<Ym_FightStory> m_Story{this, "Story"};
+    Child<Node> m_FlyAniContainer{this, "fight_ui/FlyAniContainer"}, m_BtnPause{this, "fight_ui/btn_pause/ani/btn_pause"};
+    Child<Node> PrefabOrderItem{this, "Prefab/orderItem"}, m_Eff_Win{this, "ParticleCanvas/eff_win"};
 
     Task<bool> Init(Ym_FightDataManager& level); // while its node is still inactive
-    void Open(); // the scene shows
+    void Open();       // the scene shows
+    void StartFight(); // the level runs
+    void ShowComboEffect(const Ym_FightOrder& order, int combo);
     Ym_FightOrder* GetOrderByPositionId(int position) const;
     Ym_MonoCustomer* MakeCustomer(Ym_Customer& customer);
 
@@ -34,9 +49,14 @@ public:
 
 private:
     std::array<Ref<Ym_FightOrder>, 4> m_Orders;
-    Ref<Node> m_CustomerRoot;
     float m_Time = 0; // not yet stepped
+    Child<Ym_FightTargetBar> m_TargetBar{this, "TargetBar"};
+    Child<Node> m_CustomerRoot{this, "KitchenCustomerManager"}, m_ItemBufAni{this, "fight_ui/UseItemShowAni"};
+    Child<Node> m_ContainerCombo{this, "fight_ui/ContainerCombo"}, m_ComboPrefab{this, "Prefab/combo"}, m_BtnPauseRoot{this, "fight_ui/btn_pause"};
+    Tap m_OnPause{this, "fight_ui/btn_pause/ani/btn_pause", &Ym_FightMono::OnBtn_Pause};
 
+    void OnBtn_Pause();
+    Task<> InitDisplay(Ym_FightDataManager& level);
     void InitDevice(Ym_FightDataManager& level);
     void InitDataBeforeFightStart(Ym_FightDataManager& level);
 };

@@ -3,9 +3,12 @@
 #include "engine/Node.h"
 #include "engine/Time.h"
 #include "level/Ym_FightManager.h"
+#include "level/Ym_FightMono.h"
 
 void Ym_FightTouchGameObject::OnTouchDown() {
-    if (Ym_FightManager::Instance().FightState() != Ym_FightState::Start) return;
+    Ym_FightManager& controller = Ym_FightManager::Instance();
+    if (controller.FightState() != Ym_FightState::Start) return;
+    if (controller.FightMono()) controller.FightMono()->m_DeviceTipClick->HideTip();
     m_Touched = true;
     SwellTo(1 + TouchScaleMul);
     if (m_TouchDownCallback) m_TouchDownCallback();

@@ -16,13 +16,13 @@ public:
 
     void InitUsingItemList(const std::vector<int>& chosen, const std::vector<int>& advertised, bool blueLevel);
     std::vector<int> AddUsingItem(const std::vector<int>& items); // those of a continue; gives the ones that were taken
+    void OnUpdate(float dt); // timed ones run out
     void GiveBack();                                              // the level couldn't start: nothing was used
 
     bool IsUsingItem(Enum_CD0_GConfig_data item) const { return Find(int(item)); }
     int GetUsingItem(int item) const; // the form in force, else the item itself
     float GetUsingItemBufSeconds(int item) const;
     bool IsSelectUsingItem(int item) const; // in force, and not as a timed one
-    void RemoveUsingItemBuf(int item);      // a timed one ran out
     static int GetRealItem(int item);
 
 private:

@@ -9,6 +9,7 @@
 #include "level/LevelBot.h"
 #include "level/Ym_DynamicDifficulty.h"
 #include "level/Ym_FightManager.h"
+#include "level/Ym_FightMono.h"
 #include "levelflow/PlainLevelFlow.h"
 #include "ui/YmKitchenSoundsManager.h"
 #include "ui/YmLanguageManager.h"
@@ -121,7 +122,11 @@ const PlayPlace levels([](Play& play, const PlayWords& words) {
     start.seed = 1;
     for (std::size_t i = 1; i < words.size(); ++i) start.items.push_back(int(Play::Number(words[i])));
     OpenLevel(start).Forget();
-    if (!play.WaitFor([] { return Ym_FightManager::Instance().FightState() == Ym_FightState::Start; }, 15)) Play::Fail("the level didn't start");
+    auto shows = [] { // it runs, or people talk first
+        Ym_FightManager& controller = Ym_FightManager::Instance();
+        return controller.FightState() == Ym_FightState::Start || (controller.FightMono() && controller.FightMono()->m_Story->Running());
+    };
+    if (!play.WaitFor(shows, 15)) Play::Fail("the level didn't start");
     return true;
 });
 

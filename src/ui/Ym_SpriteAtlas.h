@@ -3,7 +3,7 @@
 #include "engine/PictureAtlas.h"
 
 // Pictures that a template brings along, found by name: its own first, then those of its atlases.
-class Ym_SpriteAtlas final : public Component {
+class Ym_SpriteAtlas : public Component {
     COMPONENT(Ym_SpriteAtlas)
 public:
     std::vector<Ref<Picture>> m_Sprites;

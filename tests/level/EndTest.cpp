@@ -113,6 +113,7 @@ struct TestLessons final : LevelLessons {
     ~TestLessons() override { Service<LevelLessons>::Set(nullptr); }
     bool IsActive() override { return pointing.Pends(); }
     bool CheckStart() override { return false; }
+    void ShowNewFood(const CF1&, OneShot<> done) override { done(); }
     bool CheckRunOut(Mode) override { return false; }
     bool CheckBurnt(Ym_Food&) override { return false; }
     void PointAtCustomer(Ym_Customer&, OneShot<> done) override { pointing = done; }

@@ -1,0 +1,82 @@
+// A busy kitchen, played by somebody good.
+#include "engine/DrawList.h"
+#include "engine/EventSystem.h"
+#include "engine/Files.h"
+#include "engine/Frame.h"
+#include "engine/Screen.h"
+#include "engine/Time.h"
+#include "level/LevelBot.h"
+#include "level/Ym_Customer.h"
+#include "level/Ym_FightManager.h"
+#include "userdata/YmSaveManager.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+struct Day {
+    Ym_FightManager* controller;
+    std::optional<LevelBot> cook;
+
+    Day() {
+        ResetEngine();
+        Files::UseEmptyDataFolder();
+        Time::UseSteps();
+        Screen::SetSize({1920, 1080});
+        YmSaveManager::StartGameServices();
+        EventSystem::Get();
+        controller = &Ym_FightManager::Instance();
+        cook.emplace(*BotSkill::Find("average"));
+        Open();
+    }
+    ~Day() {
+        cook.reset();
+        ResetEngine();
+    }
+    void Open() {
+        LevelStart start;
+        start.id = {1, 1, 15, 3}; // every device is there
+        start.seed = 1;
+        Go([&]() -> Task<> { co_await controller->StartFight(start); }).Forget();
+        do Frame::Step();
+        while (controller->FightState() != Ym_FightState::Start);
+        Frame::For(15);
+    }
+    // One frame, timed, while it is busy.
+    bool Busy() const { return controller->FightState() == Ym_FightState::Start && controller->FightData()->CustomerListInFight.size() >= 3; }
+    void Wait() {
+        while (!Busy()) {
+            if (controller->FightState() >= Ym_FightState::End) Open();
+            Frame::Step();
+        }
+    }
+};
+
+void kitchen_step(benchmark::State& state) { // without a screen: under 0.16 ms
+    Day day;
+    for (auto _ : state) {
+        state.PauseTiming();
+        day.Wait();
+        state.ResumeTiming();
+        Frame::Step();
+    }
+}
+BENCHMARK(kitchen_step)->Unit(benchmark::kMicrosecond)->Iterations(3000);
+
+void kitchen_frame(benchmark::State& state) { // all but the rasterising: under 2 ms
+    Day day;
+    DrawList& list = DrawList::Shared();
+    for (auto _ : state) {
+        state.PauseTiming();
+        day.Wait();
+        state.ResumeTiming();
+        Frame::Step();
+        list.Collect();
+        list.Begin(Screen::Size());
+        list.DrawCameras();
+    }
+    state.counters["calls"] = list.Result().Count();
+}
+BENCHMARK(kitchen_frame)->Unit(benchmark::kMicrosecond)->Iterations(3000);
+
+} // namespace
