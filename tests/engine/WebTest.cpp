@@ -1,7 +1,6 @@
 #include "engine/Web.h"
 
 #include "engine/Frame.h"
-#include "engine/Time.h"
 #include "TestServer.h"
 
 #include <gtest/gtest.h>
@@ -10,23 +9,14 @@ namespace {
 
 using Result = WebAnswer::Result;
 
-class WebTest : public testing::Test {
-protected:
-    void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
-    }
-    void TearDown() override { ResetEngine(); }
+WebAnswer WaitFor(Task<WebAnswer> task) {
+    std::optional<WebAnswer> answer;
+    Go([&]() -> Task<> { answer = co_await task; }).Forget();
+    for (int i = 0; i < 10 && !answer; ++i) Frame::Step();
+    return answer.value();
+}
 
-    WebAnswer WaitFor(Task<WebAnswer> task) {
-        std::optional<WebAnswer> answer;
-        Go([&]() -> Task<> { answer = co_await task; }).Forget();
-        for (int i = 0; i < 10 && !answer; ++i) Frame::Step();
-        return answer.value();
-    }
-};
-
-TEST_F(WebTest, TellsTheKindsOfErrorApart) {
+TEST(Web, TellsTheKindsOfErrorApart) {
     TestServer server([](const std::string& request) {
         if (request.starts_with("GET /good")) return TestServer::Ok("hello");
         if (request.starts_with("GET /packed")) return std::string("HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 5\r\n\r\nhello");
@@ -58,7 +48,7 @@ TEST_F(WebTest, TellsTheKindsOfErrorApart) {
     }
 }
 
-TEST_F(WebTest, PostsFormsWithHeaders) {
+TEST(Web, PostsFormsWithHeaders) {
     TestServer server([](const std::string&) { return TestServer::Ok("{}"); });
     EXPECT_TRUE(WaitFor(Web::PostForm(server.Url() + "/log/add", {{"k", "a key"}, {"da", "{\"名\":1}"}}, {{"request", "application/json"}})));
     ASSERT_EQ(server.Requests().size(), 1u);

@@ -1,7 +1,4 @@
-#include "engine/Files.h"
 #include "engine/Frame.h"
-#include "engine/Log.h"
-#include "engine/Settings.h"
 #include "engine/Time.h"
 #include "ExpectError.h"
 #include "foundation/YmBezier.h"
@@ -17,16 +14,7 @@
 
 namespace {
 
-class FoundationTest : public testing::Test {
-protected:
-    void SetUp() override {
-        ResetEngine();
-        Files::UseEmptyDataFolder();
-    }
-    void TearDown() override { ResetEngine(); }
-};
-
-TEST_F(FoundationTest, WarningsAndErrorsReachTheHook) {
+TEST(Foundation, WarningsAndErrorsReachTheHook) {
     std::string heard;
     YmDebug::SetOnOutputLog([&](LogType type, const std::string& text) { heard += fmt::format("{} {}\n", NameOf(type), text); });
     ExpectError("金币 5");
@@ -38,7 +26,7 @@ TEST_F(FoundationTest, WarningsAndErrorsReachTheHook) {
     EXPECT_EQ(heard, "Warning 3 left\nError 金币 5\nError only the hook hears this\n");
 }
 
-TEST_F(FoundationTest, TheHostReportsEachRequestOnce) {
+TEST(Foundation, TheHostReportsEachRequestOnce) {
     Time::UseSteps();
     TestServer server([](const std::string& request) {
         return request.starts_with("GET /good") ? TestServer::Ok("hello") : TestServer::Ok("gone fishing", "404 Not Found");
@@ -52,7 +40,7 @@ TEST_F(FoundationTest, TheHostReportsEachRequestOnce) {
     EXPECT_EQ(heard, "hello failed");
 }
 
-TEST_F(FoundationTest, TheChannelDecidesByName) {
+TEST(Foundation, TheChannelDecidesByName) {
     auto& config = YmGameConfigManager::Instance();
     EXPECT_EQ(config.Channel(), StoreChannel::Ym_GOOGLEPLAY);
     const struct {
@@ -74,8 +62,7 @@ TEST_F(FoundationTest, TheChannelDecidesByName) {
     }
 }
 
-TEST_F(FoundationTest, TheFirstStartIsRememberedForGood) {
-    Time::UseSteps();
+TEST(Foundation, TheFirstStartIsRememberedForGood) {
     auto first = YmGameConfigManager::Instance().GetInstallTimeSecond();
     ResetEngine();
     Time::UseSteps();
@@ -89,7 +76,7 @@ struct Number {
     void Describe(Fields& f) { f("n", &n); }
 };
 
-TEST_F(FoundationTest, ListsTravelAsJson) {
+TEST(Foundation, ListsTravelAsJson) {
     EXPECT_EQ(YmJsonHelper::ToJson<Number>({{1}, {2}}), R"({"Items":[{"n":1},{"n":2}]})");
     EXPECT_EQ(YmJsonHelper::ToJsonDatas<Number>({}, false), R"({"data":[]})");
     auto read = YmJsonHelper::FromJson<Number>(R"({"Items":[{"n":1},{"n":2}]})");
@@ -99,7 +86,7 @@ TEST_F(FoundationTest, ListsTravelAsJson) {
     EXPECT_TRUE(YmJsonHelper::FromJson<Number>(R"({"data":[{"n":1}]})")->empty());
 }
 
-TEST_F(FoundationTest, CurvesGoWhereTheyShould) {
+TEST(Foundation, CurvesGoWhereTheyShould) {
     const struct {
         float t, popup, close;
     } cases[] = {{-1, 0.75f, 1}, {0, 0.75f, 1}, {0.5f, 1.0125f, 0.75f}, {1, 1, 0}, {7, 1, 0}};
@@ -120,7 +107,7 @@ TEST_F(FoundationTest, CurvesGoWhereTheyShould) {
     EXPECT_NEAR(YmMath::RotatePoint({2, 1}, {1, 1}, 90).y, 2, 1e-6);
 }
 
-TEST_F(FoundationTest, UniquePicksAreUnique) {
+TEST(Foundation, UniquePicksAreUnique) {
     std::vector<int> list = {5, 6, 7, 8};
     for (int count : {-1, 0, 2, 4, 9}) {
         auto chosen = GetUniqueRandomObjects(list, count);

@@ -1,18 +1,13 @@
 #include "foundation/YmLogReport.h"
 
-#include "engine/Files.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
-#include "engine/Time.h"
 #include "TestServer.h"
 
 #include <gtest/gtest.h>
 
 TEST(YmLogReport, SendsBatchesAndWaitsAfterAFailure) {
-    ResetEngine();
-    Time::UseSteps();
-    Files::UseEmptyDataFolder();
     std::string answer = TestServer::Ok("{}");
     TestServer server([&](const std::string&) { return answer; });
     Settings::Set("host.log", server.Url());
@@ -44,5 +39,4 @@ TEST(YmLogReport, SendsBatchesAndWaitsAfterAFailure) {
     EXPECT_EQ(server.Requests().size(), 3u);
     Frame::For(20);
     EXPECT_EQ(server.Requests().size(), 4u) << "a minute later, with the report of the failure";
-    ResetEngine();
 }

@@ -1,10 +1,7 @@
 #include "foundation/YmNTP.h"
 
-#include "engine/Files.h"
 #include "engine/Frame.h"
-#include "engine/Log.h"
 #include "engine/Settings.h"
-#include "engine/Time.h"
 
 #include <gtest/gtest.h>
 #include <netinet/in.h>
@@ -12,10 +9,6 @@
 #include <unistd.h>
 
 TEST(YmNTP, ReadsTheServersClock) {
-    ResetEngine();
-    Time::UseSteps();
-    Files::UseEmptyDataFolder();
-
     int server = socket(AF_INET, SOCK_DGRAM, 0);
     sockaddr_in address{};
     socklen_t size = sizeof address;
@@ -43,5 +36,4 @@ TEST(YmNTP, ReadsTheServersClock) {
     close(server);
     ASSERT_TRUE(time);
     EXPECT_EQ(time->Text("yyyy-MM-dd HH:mm:ss.fff"), "2021-01-12 13:11:28.500");
-    ResetEngine();
 }

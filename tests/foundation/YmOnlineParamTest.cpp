@@ -1,6 +1,5 @@
 #include "foundation/YmOnlineParam.h"
 
-#include "engine/Files.h"
 #include "engine/Frame.h"
 #include "engine/Settings.h"
 #include "engine/Time.h"
@@ -17,17 +16,14 @@ protected:
     TestServer m_Server{[this](const std::string&) { return m_Answer; }};
 
     void SetUp() override {
-        Files::UseEmptyDataFolder();
         Settings::Set("host.params", m_Server.Url());
         Start();
         Time::SetClock(DateTime(2026, 5, 4, 21, 30, 0));
     }
-    void TearDown() override { ResetEngine(); }
 
     void Start() { // the game, anew
         ResetEngine();
-        Time::UseSteps();
-        Time::SetZone("UTC");
+        Time::UseFixedStart();
         YmOnlineParam::Instance().Init("a.game", YmOnlineParamChannel::国内);
     }
     std::optional<std::string> Load(std::string key = "upgrade", int version = 0) {
