@@ -2,11 +2,13 @@
 #include "engine/Image.h"
 #include "engine/SpriteRenderer.h"
 #include "engine/Template.h"
+#include "foundation/YmGameConfigManager.h"
 #include "level/LevelLook.h"
 #include "level/Ym_FightLvMono.h"
 #include "level/Ym_FightManager.h"
 #include "level/Ym_FightMono.h"
 #include "level/Ym_FightSceneParticle.h"
+#include "level/Ym_FightTest.h"
 #include "level/Ym_MonoDeviceTool.h"
 #include "level/Ym_MonoDevice_Status_CookingAnimation1.h"
 #include "level/Ym_MonoFood.h"
@@ -174,6 +176,17 @@ TEST_F(Views, AFigurePoursFromSlotToSlot) {
     Frame::For(1.5f);
     EXPECT_TRUE(at(home));
     EXPECT_FALSE(cook->EnableAnimation());
+}
+
+TEST_F(Views, AutomaticRunsTouchNoFileButTheirOwn) {
+    auto before = std::filesystem::current_path();
+    std::filesystem::current_path(Files::DataFolder());
+    auto keep = [](const char* file) { return Ym_FightTest::SaveFileSync(file, "1-1-1") && Ym_FightTest::ReadStringFromFileSync(file) == "1-1-1"; };
+    EXPECT_FALSE(keep("Test/UD/levels.csv")) << "only developers have them";
+    YmGameConfigManager::Instance().m_YmCGameCFG.tm = true;
+    EXPECT_TRUE(keep("Test/UD/levels.csv"));
+    for (auto* file : {"levels.csv", "Test/../levels.csv", "/tmp/Test/levels.csv", "../Test/levels.csv", ""}) EXPECT_FALSE(keep(file)) << file;
+    std::filesystem::current_path(before);
 }
 
 TEST_F(Views, ThingsAppearNowAndThen) {
