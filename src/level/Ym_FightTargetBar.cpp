@@ -61,5 +61,5 @@ void Ym_FightTargetBar::OnAnimationOutCompleted() {
             bar.ShowCondition();
             Ym_FightManager::Instance().OnStart();
         });
-    GetNode()->Destroy();
+    GetNode()->SetActive(false);
 }
