@@ -185,11 +185,12 @@ void Ym_FightConfig::ParseParam(std::string_view param) {
     for (std::string_view rest = param;;) {
         size_t end = rest.find(';');
         std::string_view entry = rest.substr(0, end);
+        entry.remove_prefix(std::min(entry.find_first_not_of(' '), entry.size()));
         size_t colon = entry.find(':'), line = entry.rfind('_', colon);
         auto value = colon == entry.npos ? std::nullopt : ReadNumber(entry.substr(colon + 1));
         auto id = colon == entry.npos || line == entry.npos ? std::nullopt : ReadNumber(entry.substr(line + 1, colon - line - 1));
         if (value && id)
-            m_KitchenDynamicParamInt[std::string(entry.substr(entry.find_first_not_of(' '), line))].emplace(*id, *value);
+            m_KitchenDynamicParamInt[std::string(entry.substr(0, line))].emplace(*id, *value);
         else
             Log::Error("Ym_FightConfig.ParseParam,世界:{},餐厅:{}的动态参数配置错误:{}->{}", WorldId, KitchenId, param, entry);
         if (end == rest.npos) return;

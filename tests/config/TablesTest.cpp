@@ -309,6 +309,7 @@ TEST(TablesTest, UpgradesGrantWhatTheirStarSays) {
     ExpectError("动态参数配置错误"); // the empty last entry, and the x
     config.InitDynamicParam();
     EXPECT_EQ(config.GetDynamicParamInt("sc", 4062), 2);
+    EXPECT_EQ(config.GetDynamicParamInt("sc", 4063), 5);
     EXPECT_EQ(config.GetDynamicParamInt("sc", 1), 0);
     EXPECT_EQ(config.GetDynamicParamInt("sc", 4064), 0);
     config.levelType = LevelType::DiningCar;
