@@ -65,7 +65,7 @@ void ReportAnyItem() {
 
 void ReportItemUse(int item) {
     const Booster* booster = Booster::Find(Item(item));
-    if (!booster) return;
+    if (!booster || int(booster->item) != item) return; // an unlimited or timed one is no use of the stock
     if (booster->event) StatisticsManager::Send(StatisticsManager::Event(booster->event));
     ReportAnyItem();
     CountTask(*booster);
@@ -82,45 +82,43 @@ void ReportCustomerItem(int item, bool free) {
     ReportItemsTaken({item});
 }
 
+namespace {
+ZRAParam Record(std::string_view source) {
+    ZRAParam record;
+    record.ParseParamFight();
+    return record.AddParam("res_source", source);
+}
+} // namespace
+
 void ReportItemsTaken(const std::vector<int>& items) {
-    ZRAParam stocked, unlimited;
+    ZRAParam stocked = Record("use_lv");
     std::string endless;
     bool any = false;
-    stocked.ParseParamFight();
-    stocked.AddParam("res_source", "use_lv");
     for (int item : items) {
         const Booster* booster = Booster::Find(Item(item));
         if (!booster) continue;
-        if (int(booster->item) == item) any |= stocked.AddResouce_Item(booster->item, 1);
+        if (int(booster->item) == item) stocked.AddParam(booster->name, 1, true), any = true;
         else if (int(booster->unlimited) == item) endless += (endless.empty() ? "" : "_") + std::string(booster->name);
     }
-    if (any) ZRAPro_SGameEvent::Instance().SendEvent_ResourceUse(stocked);
-    if (!endless.empty()) {
-        unlimited.ParseParamFight();
-        unlimited.AddParam("res_source", "use_infinite_prop").AddParam("res_type", endless);
-        ZRAPro_SGameEvent::Instance().SendEvent_ResourceUse(unlimited);
-    }
+    auto& analytics = ZRAPro_SGameEvent::Instance();
+    if (any) analytics.SendEvent_ResourceUse(stocked);
+    if (!endless.empty()) analytics.SendEvent_ResourceUse(Record("use_infinite_prop").AddParam("res_type", endless));
     if (!items.empty()) StatisticsTrigger::Instance().TriggerItemUse(int(items.size()));
 }
 
+// What diamonds or an advertisement pay for is got, and used at once.
 void ReportContinue(int item, const LevelContinue& paid, bool secondChance) {
+    const Booster& booster = *Booster::Find(Item(item));
+    if (!secondChance || !paid.watchedAd) StatisticsManager::Send(StatisticsManager::Event(booster.event));
     if (paid.diamonds < 0) return; // free
     auto& analytics = ZRAPro_SGameEvent::Instance();
     std::string_view end = secondChance ? "fail" : "secondchance";
-    auto record = [](std::string source) {
-        ZRAParam param;
-        param.ParseParamFight();
-        return param.AddParam("res_source", source);
-    };
-    if (!paid.watchedAd && paid.diamonds > 0)
-        analytics.SendEvent_ResourceUse(record(fmt::format("use_gem_{}", end)).AddParam("res_type", "gem").AddParam("gem", paid.diamonds));
-    if (paid.watchedAd || paid.diamonds > 0) {
-        ZRAParam got = record(paid.watchedAd ? "get_vad" : "get_gem");
-        if (paid.watchedAd) got.AddParam("event_page", secondChance ? "vadlost" : "vadcontinue");
-        if (got.AddResouce_Item(Item(item), 1)) analytics.SendEvent_ResourceGet(got);
+    if (paid.watchedAd) {
+        ZRAParam got = Record("get_vad").AddParam("event_page", secondChance ? "vadlost" : "vadcontinue");
+        analytics.SendEvent_ResourceGet(got.AddParam(booster.name, 1, true));
+    } else if (paid.diamonds > 0) {
+        analytics.SendEvent_ResourceUse(Record(fmt::format("use_gem_{}", end)).AddParam("gem", paid.diamonds, true));
+        analytics.SendEvent_ResourceGet(Record("get_gem").AddParam(booster.name, 1, true));
     }
-    ZRAParam used = record(fmt::format("use_props_{}", end));
-    if (used.AddResouce_Item(Item(item), 1)) analytics.SendEvent_ResourceUse(used);
-    const Booster* booster = Booster::Find(Item(item));
-    if (booster && booster->event) StatisticsManager::Send(StatisticsManager::Event(booster->event));
+    analytics.SendEvent_ResourceUse(Record(fmt::format("use_props_{}", end)).AddParam(booster.name, 1, true));
 }

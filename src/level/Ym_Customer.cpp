@@ -21,8 +21,8 @@ void Ym_Customer::Enter() {
     Status = Init;
     X = fromLeft ? places.CInLeft : places.CInRight;
     XTarget = places.CPos_X[OrderPositionID - 1];
-    if (Speed < 1) Speed = MIN_SPEED + (MAX_SPEED - MIN_SPEED) * float(m_Level.Chance.Range(m_Level.CustomerSpeedMin, m_Level.CustomerSpeedMax)) / 20;
-    Speed = std::clamp(Speed, MIN_SPEED, MAX_SPEED);
+    int drawn = Speed < 1 ? m_Level.Chance.Range(m_Level.CustomerSpeedMin, m_Level.CustomerSpeedMax) : 0;
+    Speed = std::clamp(Speed < 1 ? std::lerp(MIN_SPEED, MAX_SPEED, float(drawn) / 20) : Speed, MIN_SPEED, MAX_SPEED);
     if (m_Level.Scene()) m_CustomerObject = m_Level.Scene()->MakeCustomer(*this);
     Place(0);
 }
@@ -78,7 +78,8 @@ void Ym_Customer::OnUpdate(float dt) {
     case MovingIn: {
         int direction = XTarget > X ? 1 : -1;
         if (!Walk(dt, 5)) return;
-        if (m_Level.LevelCfg->m_enum == Enum_CF2_1_m::时间模式 && m_Level.m_CurrentModeValueFloat < 1) return OnMovingOut(false, direction); // too late to order
+        bool tooLate = m_Level.LevelCfg->m_enum == Enum_CF2_1_m::时间模式 && m_Level.m_CurrentModeValueFloat < 1;
+        if (tooLate) return OnMovingOut(false, direction); // without an order
         Status = WaitingShowOrder;
         Place(0);
         m_Level.CustomerStandBy();

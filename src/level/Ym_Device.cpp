@@ -48,8 +48,10 @@ int Ym_Device::MaxStack(const Ym_Food& food) const {
 
 // With an id, a stack of that food counts; else any stack with room. A free storage point always does.
 bool Ym_Device::CanStorageFood(int foodId) const {
-    if (foodId > 0 && std::ranges::any_of(m_ToolList, [&](auto& tool) { return tool->HaveFood(foodId) && tool->m_Food->CanStack(); })) return true;
-    return std::ranges::any_of(m_ToolList, [&](auto& tool) { return tool->HaveStorage() && (!tool->HaveFood() || tool->m_Food->CanStack()); });
+    return std::ranges::any_of(m_ToolList, [&](auto& tool) {
+        bool more = tool->HaveFood() && tool->m_Food->CanStack();
+        return (foodId > 0 && more && tool->HaveFood(foodId)) || (tool->HaveStorage() && (more || !tool->HaveFood()));
+    });
 }
 
 // Fills empty slots one by one; where the food stacks, the first takes as many as it can hold.
@@ -79,7 +81,8 @@ void Ym_Device::RestAllFoodStatus() {
 
 void Ym_Device::PlayerUpgradeEffect() {
     for (auto& tool : m_ToolList)
-        if (tool->m_ToolObject && tool->m_ToolObject->m_ShowLv == Lv && m_Level.Scene()) m_Level.Scene()->PlayEffectOnce("eff_star1", *tool->m_ToolObject->GetNode(), 1.5f);
+        if (tool->m_ToolObject && tool->m_ToolObject->m_ShowLv == Lv && m_Level.Scene())
+            m_Level.Scene()->PlayEffectOnce("eff_star1", *tool->m_ToolObject->GetNode(), 1.5f);
 }
 
 // ---------------------------------------------------------------- taps

@@ -53,8 +53,9 @@ void Ym_FightCustomerQueue::OnInitRandomCustomer() {
     m_CustomerListWaitingFight.clear();
     m_FoodPools.clear();
     m_FoodUnlock.clear();
+    auto there = [&](int device) { return device < 1 || m_Level.GetDeviceLvById(device) > 0; };
     for (const CF4& food : tables.m_CF4_Food->data)
-        if (food.s == 1 && std::ranges::all_of(food.UnlockDeviceList, [&](int device) { return device < 1 || m_Level.GetDeviceLvById(device) > 0; })) m_FoodUnlock.insert(food.id);
+        if (food.s == 1 && std::ranges::all_of(food.UnlockDeviceList, there)) m_FoodUnlock.insert(food.id);
     tables.m_CF4_Food->InitRandomCustomerFood(!m_FoodUnlock.empty(), m_FoodUnlock);
 
     const int count = std::clamp(level.m_enum == Enum_CF2_1_m::时间模式 ? level.m1_Real : 2 * level.m1_Real, 100, 300);

@@ -79,7 +79,9 @@ void Ym_FightDataManager::ApplyPatience(int seconds) {
 
 bool Ym_FightDataManager::InitDifficulty() {
     const CF1::Helper& parameters = *m_Config.m_CF1_Cfg;
-    auto missing = [&](std::string_view text, std::string_view column, int grade) { return Fail(text, fmt::format("CF2_1 {}: {} {} isn't in CF1", LevelCfg->id, column, grade)); };
+    auto missing = [&](std::string_view text, std::string_view column, int grade) {
+        return Fail(text, fmt::format("CF2_1 {}: {} {} isn't in CF1", LevelCfg->id, column, grade));
+    };
     if (!(CfgMode1 = parameters.GetParam1(LevelCfg->h1))) return missing("关卡耐心难度配置数据未找到！", "h1", LevelCfg->h1);
     ApplyPatience(CfgMode1->p2);
     PatienceOverflow = CfgMode1->p5 == 1;
@@ -178,11 +180,12 @@ int Ym_FightDataManager::GetActDataCount(Ym_FightActType type) const {
 }
 
 std::string Ym_FightDataManager::Describe() const {
-    std::string text = fmt::format("{} customers to come, {:.1f} s left, {}/{} ({} with credits in flight)", m_CurrentModeValueInt, m_CurrentModeValueFloat,
-                                   m_CurrentTargetValue, m_CurrentTargetValueMax, m_CurrentTargetValueDelay);
+    std::string text =
+        fmt::format("{} customers to come, {:.1f} s left, {}/{} ({} with credits in flight)", m_CurrentModeValueInt,
+                    m_CurrentModeValueFloat, m_CurrentTargetValue, m_CurrentTargetValueMax, m_CurrentTargetValueDelay);
     for (auto& customer : CustomerListInFight)
-        text += fmt::format("\n  customer at {}: {}, patience {:.1f}, wants {}", customer->OrderPositionID, TextOf(customer->Status), customer->m_Patience,
-                            fmt::join(customer->WaitFoodList(), " "));
+        text += fmt::format("\n  customer at {}: {}, patience {:.1f}, wants {}", customer->OrderPositionID, TextOf(customer->Status),
+                            customer->m_Patience, fmt::join(customer->WaitFoodList(), " "));
     for (auto& device : m_DeviceList)
         for (auto& tool : device->m_ToolList)
             if (tool->HaveFood()) text += fmt::format("\n  device {}: {} {}", device->Id, tool->GetFoodId(), TextOf(tool->Status));

@@ -117,7 +117,8 @@ Ym_DeviceTool* Ym_FightDataManager::OnGenerateNewFood(Ym_DeviceTool* tool, int f
 Ym_FightDataManager::Recipes Ym_FightDataManager::FindRecipe(int foodId, int deviceId) const {
     Recipes recipes;
     for (const CF5& row : m_Config.m_CF5_Craft->data)
-        if (row.f1 == foodId && row.did > 0 && row.did != deviceId && (row.dv == 0 || row.dv == GetDeviceLvById(row.did))) recipes.push_back(&row);
+        if (row.f1 == foodId && row.did > 0 && row.did != deviceId && (row.dv == 0 || row.dv == GetDeviceLvById(row.did)))
+            recipes.push_back(&row);
     return recipes;
 }
 
@@ -130,7 +131,8 @@ Ym_DeviceTool* Ym_FightDataManager::OnDoRecipe(int foodId, const Recipes& recipe
         if (!device) continue;
         for (Ym_DeviceTool* tool : device->GetCanStorageFoodToolList(row->fr)) {
             if (target && target == tapped) continue;
-            if (!target || tool == tapped || (tool->m_ToolObject && target->m_ToolObject && tool->Order() < target->Order())) target = tool, chosen = row;
+            bool before = target && tool->m_ToolObject && target->m_ToolObject && tool->Order() < target->Order();
+            if (!target || tool == tapped || before) target = tool, chosen = row;
         }
     }
     if (!target) return nullptr;

@@ -21,7 +21,8 @@ void Ym_FightDataManager::OnUpdateFighting(float dt) {
         m_TriggerNextCustomerTickTimer -= dt;
         if (time) {
             m_CurrentModeValueFloat -= dt;
-            if (int seconds = int(m_CurrentModeValueFloat); seconds <= 10 && seconds != m_SoundCount && seconds >= 0) YmKitchenSoundsManager::Play(3020), m_SoundCount = seconds;
+            int seconds = int(m_CurrentModeValueFloat);
+            if (seconds >= 0 && seconds <= 10 && std::exchange(m_SoundCount, seconds) != seconds) YmKitchenSoundsManager::Play(3020);
         }
     }
     std::vector<int> freePlaces{1, 2, 3, 4};
@@ -143,7 +144,8 @@ void Ym_FightDataManager::ResetCustomerPatience() {
 bool Ym_FightDataManager::IngnoreCondition() const {
     if (!LevelCfg) return true;
     if (LevelCfg->m_enum == Enum_CF2_1_m::时间模式) return m_CurrentModeValueFloat < 1;
-    return m_CurrentModeValueInt < 1 && std::ranges::none_of(CustomerListInFight, [](auto& customer) { return customer->IsInFight() && customer->m_Patience > 1; });
+    auto stays = [](auto& customer) { return customer->IsInFight() && customer->m_Patience > 1; };
+    return m_CurrentModeValueInt < 1 && std::ranges::none_of(CustomerListInFight, stays);
 }
 
 bool Ym_FightDataManager::IsTimeLeft() const { return LevelCfg->m_enum != Enum_CF2_1_m::时间模式 || m_CurrentModeValueFloat > 0.3f; }
@@ -199,8 +201,8 @@ void Ym_FightDataManager::OnUseItemTryagain(const LevelContinue& paid) {
     m_DelayRetryTick = 0;
     using Item = Enum_CD0_GConfig_data;
     bool time = LevelCfg->m_enum == Enum_CF2_1_m::时间模式;
-    int item = int(paid.watchedAd ? (time ? Item::获得额外15秒 : Item::获得1个新顾客) : (time ? Item::获得额外30秒 : Item::获得3个新顾客));
-    ReportContinue(item, paid, true);
-    if (Scene()) Scene()->m_UseItemAni->OnShowItemTip(item);
+    Item bought = time ? Item::获得额外30秒 : Item::获得3个新顾客, given = time ? Item::获得额外15秒 : Item::获得1个新顾客;
+    ReportContinue(int(bought), paid, true);
+    if (Scene()) Scene()->m_UseItemAni->OnShowItemTip(int(paid.watchedAd ? given : bought));
     Ym_FightManager::Instance().OnContinue({});
 }

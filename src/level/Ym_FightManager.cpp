@@ -120,8 +120,9 @@ Task<bool> Ym_FightManager::Load() {
         co_return false;
     }
     TakeUpgrades();
-    for (auto& device : m_DataManager->Devices()) m_DataManager->SetDeviceLvById(device->Id, m_FightConfig->m_CF1_Cfg->GetDeviceMinLv(device->Id));
-    for (auto food : m_DataManager->Foods()) m_DataManager->SetFoodLvById(food.Id, m_FightConfig->m_CF1_Cfg->GetFoodMinLv(food.Id));
+    const CF1::Helper& parameters = *m_FightConfig->m_CF1_Cfg;
+    for (auto& device : m_DataManager->Devices()) m_DataManager->SetDeviceLvById(device->Id, parameters.GetDeviceMinLv(device->Id));
+    for (auto food : m_DataManager->Foods()) m_DataManager->SetFoodLvById(food.Id, parameters.GetFoodMinLv(food.Id));
     m_FightConfig->InitDynamicParam();
     co_await m_DataManager->Queue.InitCustomer();
     co_await Ym_FightStory::InitStory();
@@ -143,13 +144,14 @@ void Ym_FightManager::TakeUpgrades() {
     const LevelId& id = m_Start.id;
     GUserFightData& upgrades = GUserFightData::Instance();
     LevelType type = m_Start.params.type;
-    if (id.star == 1)
-        for (int device : m_DataManager->LevelCfg->UnlockDeviceList) upgrades.SetUpgradeEffect(id.world, id.kitchen, device); // a new one gleams
+    if (id.star == 1) // a new device gleams
+        for (int device : m_DataManager->LevelCfg->UnlockDeviceList) upgrades.SetUpgradeEffect(id.world, id.kitchen, device);
     if (type == LevelType::MainLine || type == LevelType::Pink) {
         for (const CF6& row : m_FightConfig->m_CF6_Upgrade->data) {
             int star = upgrades.GetUpgradeStar(id.world, id.kitchen, row.id);
             for (int target : row.UpgradeIdList)
-                if (upgrades.GetUpgradeTargetStar(id.world, id.kitchen, target) != star) upgrades.SetUpgradeTargetStar(id.world, id.kitchen, target, star, true);
+                if (upgrades.GetUpgradeTargetStar(id.world, id.kitchen, target) != star)
+                    upgrades.SetUpgradeTargetStar(id.world, id.kitchen, target, star, true);
         }
         auto level = [&](int target) { return std::min(3, upgrades.GetUpgradeTargetStar(id.world, id.kitchen, target)); };
         for (auto& device : m_DataManager->Devices()) m_DataManager->SetDeviceLvById(device->Id, level(device->Id));
@@ -233,7 +235,7 @@ void Ym_FightManager::OnRetry(std::vector<int> items) {
 // ---------------------------------------------------------------- one tick
 
 bool Ym_FightManager::EnableTouch() const {
-    return TouchEnable && m_FightState == State::Start && !m_GuidePause && !m_TriggerRetry && !m_TriggerPause && m_DataManager->IsTimeLeft();
+    return TouchEnable && m_FightState == State::Start && !IsPause() && m_DataManager->IsTimeLeft();
 }
 
 void Ym_FightManager::OnUpdate(float dt) {
@@ -304,7 +306,8 @@ void Ym_FightManager::OnUpdateEnd(float dt) {
 // ---------------------------------------------------------------- held and released
 
 void Ym_FightManager::OnPause() {
-    if (m_FightState != State::Pause && !IsLessonActive() && m_DataManager && !m_DataManager->CheckFlag && !WatchingAd) m_TriggerPause = true;
+    if (!m_DataManager || m_DataManager->CheckFlag || IsLessonActive() || WatchingAd) return;
+    if (m_FightState != State::Pause) m_TriggerPause = true;
 }
 void Ym_FightManager::OnTriggerPause() {
     if (Ends()) return;
@@ -326,7 +329,8 @@ void Ym_FightManager::OnTriggerContinue(const std::vector<int>& items) {
     using Item = Enum_CD0_GConfig_data;
     LoseConditionType = {};
     bool doubles = std::ranges::any_of(items, [](int item) { return item == int(Item::双倍收入) || item == int(Item::双倍收入无限); });
-    if (doubles && m_DataManager->LevelCfg->t_enum == Enum_CF2_1_t::获得一定金币 && !m_DataManager->Items.IsUsingItem(Item::双倍收入)) m_DataManager->OnDoubleCoin();
+    bool coins = m_DataManager->LevelCfg->t_enum == Enum_CF2_1_t::获得一定金币;
+    if (doubles && coins && !m_DataManager->Items.IsUsingItem(Item::双倍收入)) m_DataManager->OnDoubleCoin();
     m_FightMono->m_TopItemBufBar->OnFightUsingItem(m_DataManager->Items.AddUsingItem(items));
     m_FightMono->m_TopTargetBar->OnUpdateIcon();
     m_TriggerPause = false;
@@ -361,7 +365,8 @@ void Ym_FightManager::OnTriggerLose() {
 
 void Ym_FightManager::OnFailed(float delay) {
     m_DataManager->Waits.After(delay, [this] {
-        if (m_Start.params.type == LevelType::MainLine) Ym_DynamicDifficulty::Instance().AddLoseCount(m_Start.params.DynamicDifficultyConfig);
+        const Ym_FightLevelParams& params = m_Start.params;
+        if (params.type == LevelType::MainLine) Ym_DynamicDifficulty::Instance().AddLoseCount(params.DynamicDifficultyConfig);
         End(false);
     });
 }
@@ -497,7 +502,8 @@ bool Ym_FightManager::OnTriggerFoodCooking(Ym_DeviceTool* tool, Ym_Food& food) {
 
 bool Ym_FightManager::OnTriggerFoodDiscard(Ym_Food& food) {
     if (!food.CanDiscard() || !food.TriggerDiscard()) return false;
-    if (food.m_DeviceTool && food.m_DeviceTool->m_ToolObject && m_FightMono) m_FightMono->PlayEffectOnce("FoodTrashEffect", *food.m_DeviceTool->m_ToolObject->GetNode(), 0.6f);
+    if (Ym_DeviceTool* slot = food.m_DeviceTool; slot && slot->m_ToolObject && m_FightMono)
+        m_FightMono->PlayEffectOnce("FoodTrashEffect", *slot->m_ToolObject->GetNode(), 0.6f);
     YmKitchenSoundsManager::Play(8044);
     OnTriggerCondition_垃圾(food);
     return true;

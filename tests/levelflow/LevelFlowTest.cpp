@@ -48,6 +48,8 @@ TEST_F(LevelFlowTest, FiftyRetriesLeaveNothingBehind) {
         if (round == 1) nodes = Scene::NodeCount();
         if (round > 1) ASSERT_LE(Scene::NodeCount(), nodes + 60) << "after " << round << " retries"; // steam and passers-by come and go
     }
+    level->OnQuitFight(Ym_FightResultState::Pause); // a running scene may keep what it needs no more
+    Frame::Step();
     EXPECT_EQ(Object::Held(), std::vector<std::string>());
 }
 
