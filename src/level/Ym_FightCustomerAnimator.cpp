@@ -24,8 +24,7 @@ void Ym_FightCustomerAnimator::Play(CustomerAct act) {
     const std::string& pass = c.RandomIdle(Random::Shared());
     const Moves all[] = {{"", c.p1}, {"", c.p11}, {pass, c.p11}, {c.p31, c.p11}, {c.p21, c.p22}, {"", c.p22}, {c.p32, c.p2}, {c.p41, c.p3}, {"", c.p1}};
     const Moves& moves = all[int(act)];
-    m_Act = act;
-    m_IdleDelayTick = act == CustomerAct::Pass ? 10 : Random::Shared().Range(2.f, 3.f);
+    m_IdleDelayTick = Random::Shared().Range(2.f, 3.f);
     if (moves.once.empty()) {
         skeletonAnimation->Play(moves.loop, true);
     } else {
@@ -35,7 +34,7 @@ void Ym_FightCustomerAnimator::Play(CustomerAct act) {
 }
 
 void Ym_FightCustomerAnimator::Update() {
-    if (m_Act != CustomerAct::Idle && m_Act != CustomerAct::Pass && m_Act != CustomerAct::Happy) return;
+    if (!m_Cfg || !skeletonAnimation || skeletonAnimation->Playing() != m_Cfg->p11) return; // walks, rejoices, rages
     m_IdleDelayTick -= Time::Delta();
     if (m_IdleDelayTick < 0) Play(CustomerAct::Pass);
 }

@@ -18,6 +18,5 @@ public:
 private:
     const CF0_6* m_Cfg = nullptr;
     Ref<Puppet> skeletonAnimation;
-    CustomerAct m_Act = CustomerAct::Walk;
     float m_IdleDelayTick = 0; // until he passes the time
 };

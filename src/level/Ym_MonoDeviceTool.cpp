@@ -25,7 +25,7 @@ struct SlotState {
     const std::array<Ref<Component>, 10>& parts;
 };
 using enum Ym_DeviceTool_Status;
-enum Part { Cooking, Overcook, Burnt, Served, Moving, Waiting, FoodA, FoodB, EmptyA, EmptyB };
+enum Part { Cooking, Overcook, Burnt, Served, Moving, Waiting }; // as the table below begins
 
 bool Done(const SlotState& s) { return s.status == Cooking1_DonePre || s.status == Cooking1_Done; }
 
