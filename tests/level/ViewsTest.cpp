@@ -13,6 +13,7 @@
 #include "level/Ym_MonoDevice_Status_CookingAnimation1.h"
 #include "level/Ym_MonoFood.h"
 #include "userdata/GUserData.h"
+#include "userdata/GUserFightData.h"
 
 namespace {
 
@@ -20,9 +21,9 @@ class Views : public Game {
 protected:
     Ym_FightManager& controller = Ym_FightManager::Instance();
 
-    void Open() {
+    void Open(LevelId id = {1, 1, 1, 1}) {
         LevelStart start;
-        start.id = {1, 1, 1, 1};
+        start.id = id;
         start.seed = 7;
         Go([&]() -> Task<> { co_await controller.StartFight(start); }).Forget();
         for (int i = 0; i < 600 && controller.FightState() != Ym_FightState::Start; ++i) Frame::Step();
@@ -115,6 +116,28 @@ TEST_F(Views, QuickTapsThrowFoodAway) {
             EXPECT_EQ(slot.HaveFood(), taps < needed) << careful << taps;
             Frame::For(0.5f);
         }
+    }
+}
+
+TEST_F(Views, BoxesPileUpAndGoOneByOne) {
+    GUserFightData::Instance().SetUpgradeStar(1, 2, 80, 3); // a rack for six, in two piles
+    Open({1, 2, 3, 1});
+    Ym_Device& rack = *controller.FightData()->GetDeviceById(3140);
+    auto piles = [&] {
+        Frame::Steps(3);
+        std::string text;
+        for (auto& slot : rack.m_ToolList) text += slot->m_Food ? fmt::format("{}{} ", slot->m_Food->StackCount(), slot->m_Food->m_FoodObject->StackCount) : "- ";
+        return text;
+    };
+    rack.AddFood(4062, 2, false);
+    EXPECT_EQ(piles(), "22 - ");
+    rack.AddFood(4062, 1, false);
+    EXPECT_EQ(piles(), "33 - ");
+    rack.AddFood(4062, 1, false);
+    EXPECT_EQ(piles(), "33 11 ");
+    for (auto* left : {"22 11 ", "11 11 ", "- 11 "}) {
+        rack.m_ToolList[0]->m_Food->TriggerServe();
+        EXPECT_EQ(piles(), left);
     }
 }
 
