@@ -21,7 +21,7 @@ Ym_FightManager& Start(std::vector<int> items = {}) {
 Ym_FightManager& FullKitchen() {
     using Item = Enum_CD0_GConfig_data;
     Ym_FightManager& controller = Start({int(Item::超级炊具), int(Item::双倍收入), int(Item::立即烹饪), int(Item::自动上菜)});
-    Frame::For(2);
+    while (controller.FightState() != Ym_FightState::Start) Frame::Step();
     Ym_FightDataManager& level = *controller.FightData();
     level.Queue.m_CustomerListWaitingFight.clear();
     for (int place = 1; place <= 4; ++place) level.OnInitCustomerBeforeStartFight(place, 1'000'000, {4049, 4049, 4049});

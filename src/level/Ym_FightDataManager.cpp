@@ -25,12 +25,11 @@ bool Ym_FightDataManager::Fail(std::string_view text, std::string_view where) co
     return false;
 }
 
-bool Ym_FightDataManager::Init(const std::vector<int>& itemList, const CF2_1* lvConfig, const Ym_FightLevelParams& levelParams) {
+bool Ym_FightDataManager::Init(const CF2_1* lvConfig, const Ym_FightLevelParams& levelParams) {
     if (!m_Config.Loaded()) return Fail("FightConfig is null！", "CF1 to CF6");
     if (!InitPrices() || !InitLevel(lvConfig) || !InitDifficulty() || !InitDevices()) return false;
     m_Config.CountFoodMergeConfig();
     ActDataList = levelParams.m_ActDataList;
-    Items.InitUsingItemList(itemList, Ym_FightManager::TakeAdvertisedBoosters(), levelParams.isBlueLevel);
     if (levelParams.DynamicDifficultyConfig) ApplyDifficulty(*levelParams.DynamicDifficultyConfig);
     Cook2TimeSeconds = std::max(1, Cook2TimeSeconds);
     Figures.FType = LevelCfg->m_enum;

@@ -74,7 +74,7 @@ public:
     ~Ym_FightDataManager() override;
 
     // False, and a logged line, when the tables can't give this level.
-    bool Init(const std::vector<int>& itemList, const CF2_1* lvConfig, const Ym_FightLevelParams& levelParams);
+    bool Init(const CF2_1* lvConfig, const Ym_FightLevelParams& levelParams);
     void SetFightMono(Ym_FightMono* scene);
     Ym_FightMono* Scene() const;
     Ym_FightLvMono* Kitchen() const;

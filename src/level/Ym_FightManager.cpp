@@ -38,10 +38,6 @@ bool Ym_FightManager::CheckRunOutLesson(Enum_CF2_1_m mode) {
     auto* lessons = Service<LevelLessons>::Get();
     return lessons && lessons->CheckRunOut(mode);
 }
-std::vector<int> Ym_FightManager::TakeAdvertisedBoosters() {
-    auto* flow = Service<LevelFlow>::Get();
-    return flow ? flow->TakeAdvertisedBoosters() : std::vector<int>();
-}
 
 void Ym_FightManager::SetState(State state) {
     m_FightState = state;
@@ -75,10 +71,13 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
     TouchEnable = true;
     if (!good) {
         SetState(State::ErrorLoadData);
-        if (m_DataManager) m_DataManager->Items.GiveBack();
+        if (flow) flow->HideCover();
         co_return false;
     }
+    // It is there: now it may cost something.
     const LevelId& id = m_Start.id;
+    auto advertised = flow ? flow->TakeAdvertisedBoosters() : std::vector<int>();
+    m_DataManager->Items.InitUsingItemList(m_Start.items, advertised, m_Start.params.isBlueLevel);
     bool first = id.world == 1 && id.kitchen == 1 && id.level <= 2 && id.star == 1; // these cost no life
     if (!m_Start.modeTest && !first) GUserData::Instance().IncreaseTempThewCostValue();
     ReportStart(id);
@@ -115,7 +114,7 @@ Task<bool> Ym_FightManager::Load() {
     std::uint64_t seed = m_Start.seed.value_or(Random::Shared().Next());
     Log::Info("level {}-{}-{} star {}, seed {}", id.world, id.kitchen, id.level, id.star, seed);
     m_DataManager = std::make_unique<Ym_FightDataManager>(*m_FightConfig, id, m_Start.params.type, seed);
-    if (!m_DataManager->Init(m_Start.items, m_Start.lvConfig, m_Start.params)) {
+    if (!m_DataManager->Init(m_Start.lvConfig, m_Start.params)) {
         Log::Error("加载餐厅[{}]{}-{}的数据失败2", TextOf(m_Start.params.type), id.world, id.kitchen);
         co_return false;
     }
@@ -226,10 +225,13 @@ void Ym_FightManager::OnQuitFight(Ym_FightResultState result) {
 }
 
 void Ym_FightManager::OnRetry(std::vector<int> items) {
+    if (m_Loading) return;
     LevelStart again = m_Start;
     again.items = std::move(items);
     again.seed.reset(); // another day
-    Go([this, again]() -> Task<> { co_await StartFight(again); }).Forget();
+    Go([this, again]() -> Task<> {
+        if (!co_await StartFight(again)) OnLeft.Call(Ym_FightResultState::Fail);
+    }).Forget();
 }
 
 // ---------------------------------------------------------------- one tick

@@ -95,7 +95,6 @@ public:
     static bool IsLessonActive();
     static bool CheckRunOutLesson(Enum_CF2_1_m mode);
     static bool IsMisTapMode();
-    static std::vector<int> TakeAdvertisedBoosters();
 
     // The call, as long as this start of a level goes on.
     template <class F>

@@ -38,14 +38,7 @@ bool Ym_FightUsingItems::AddItemToList(int item, float seconds) {
 }
 
 void Ym_FightUsingItems::Pay(int item) {
-    if (!GUserData::IsBaseItem(Item(item))) return;
-    GUserData::Instance().AddItemCount(Item(item), -1);
-    m_Paid.push_back(item);
-}
-
-void Ym_FightUsingItems::GiveBack() {
-    for (int item : std::exchange(m_Paid, {})) GUserData::Instance().AddItemCount(Item(item), 1);
-    m_ItemUsingList.clear();
+    if (GUserData::IsBaseItem(Item(item))) GUserData::Instance().AddItemCount(Item(item), -1);
 }
 
 void Ym_FightUsingItems::InitUsingItemList(const std::vector<int>& chosen, const std::vector<int>& advertised, bool blueLevel) {

@@ -17,7 +17,6 @@ public:
     void InitUsingItemList(const std::vector<int>& chosen, const std::vector<int>& advertised, bool blueLevel);
     std::vector<int> AddUsingItem(const std::vector<int>& items); // those of a continue; gives the ones that were taken
     void OnUpdate(float dt); // timed ones run out
-    void GiveBack();                                              // the level couldn't start: nothing was used
 
     bool IsUsingItem(Enum_CD0_GConfig_data item) const { return Find(int(item)); }
     int GetUsingItem(int item) const; // the form in force, else the item itself
@@ -26,8 +25,6 @@ public:
     static int GetRealItem(int item);
 
 private:
-    std::vector<int> m_Paid; // taken from the stock at the start
-
     const Ym_FightUsingItemData* Find(int item) const;
     bool AddItemToList(int item, float seconds);
     bool AddUsingItem(int item);

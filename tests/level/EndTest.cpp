@@ -177,7 +177,7 @@ TEST_F(LevelGame, NoPopupCanHoldALevelForever) {
         }
 }
 
-TEST_F(LevelGame, BoostersAreGivenBackWhenTheLevelDoesNotOpen) {
+TEST_F(LevelGame, ALevelThatDoesNotOpenCostsNothing) {
     auto& data = GUserData::Instance();
     const auto item = GUserData::Item::超级炊具;
     data.AddItemCount(item, 3);

@@ -33,6 +33,35 @@ TEST_F(LevelGame, NobodyCooksAndTheDayIsLost) {
     EXPECT_EQ(Level().Figures.CustomerAngryCount, 5);
 }
 
+struct Tasks final : LevelActivities {
+    std::map<int, int> done; // count by type
+    Tasks() { Service<LevelActivities>::Set(this); }
+    ~Tasks() override { Service<LevelActivities>::Set(nullptr); }
+    void CountTask(int type, int count) override { done[type] += count; }
+    void OnItemUse(int) override {}
+};
+
+TEST_F(LevelGame, OnlyWonDaysCountForTheDailyTasks) {
+    Tasks tasks;
+    auto play = [&](const char* player) {
+        LevelBot bot(*BotSkill::Find(player));
+        for (int i = 0; i < 600 && !result; ++i) Frame::For(1);
+        return result;
+    };
+    Open(1, 1, 1, {}, [](CF2_1& row) { row.t1_Real = 1000; });
+    EXPECT_EQ(play("average"), Ym_FightResultState::Fail);
+    EXPECT_EQ(tasks.done, (std::map<int, int>()));
+    const int won = 101, wonAtOnce = 102, customers = 103, dishes = 104;
+    Open(1, 2);
+    EXPECT_EQ(play("average"), Ym_FightResultState::Win);
+    const Ym_FightTestData& day = Level().Figures;
+    EXPECT_EQ(tasks.done, (std::map<int, int>{{won, 1}, {wonAtOnce, 1}, {customers, day.CustomerCount}, {dishes, day.FoodServeCount}}));
+    Open(1, 2);
+    EXPECT_EQ(play("average"), Ym_FightResultState::Win);
+    EXPECT_EQ(tasks.done[won], 2);
+    EXPECT_EQ(tasks.done[wonAtOnce], 1);
+}
+
 // A cook who taps one device after the other, four times a second, and is called away once.
 struct Shift {
     int frameRate = 60;
