@@ -1,35 +1,24 @@
-#include "Game.h"
+#include "LevelGame.h"
+#include "engine/Files.h"
 #include "engine/Image.h"
 #include "engine/SpriteRenderer.h"
 #include "engine/Template.h"
 #include "foundation/YmGameConfigManager.h"
 #include "level/LevelLook.h"
 #include "level/Ym_FightLvMono.h"
-#include "level/Ym_FightManager.h"
 #include "level/Ym_FightMono.h"
 #include "level/Ym_FightSceneParticle.h"
 #include "level/Ym_FightTest.h"
-#include "level/Ym_MonoDeviceTool.h"
 #include "level/Ym_MonoDevice_Status_CookingAnimation1.h"
 #include "level/Ym_MonoFood.h"
 #include "userdata/GUserData.h"
 #include "userdata/GUserFightData.h"
+#include "userdata/YmSaveManager.h"
 
 namespace {
 
-class Views : public Game {
+class Views : public LevelGame {
 protected:
-    Ym_FightManager& controller = Ym_FightManager::Instance();
-
-    void Open(LevelId id = {1, 1, 1, 1}) {
-        LevelStart start;
-        start.id = id;
-        start.seed = 7;
-        Go([&]() -> Task<> { co_await controller.StartFight(start); }).Forget();
-        for (int i = 0; i < 600 && controller.FightState() != Ym_FightState::Start; ++i) Frame::Step();
-        ASSERT_EQ(controller.FightState(), Ym_FightState::Start);
-    }
-    Ym_DeviceTool& Slot(int device, int index = 0) { return *controller.FightData()->GetDeviceById(device)->m_ToolList.at(index); }
     static Node* Make(std::string_view text) {
         Ref<Template> made = Template::Parse(text, "tests/views.prefab");
         for (auto ready = made->Prepare(); !ready.Done();) Frame::Step();
@@ -41,8 +30,8 @@ protected:
 };
 
 TEST_F(Views, TheBestLookIsFoundByItsName) {
-    Open();
-    Ym_FightDataManager& level = *controller.FightData();
+    Open(1, 1);
+    Ym_FightDataManager& level = Level();
     level.SetFoodLvById(4050, 2);
     level.SetDeviceLvById(3020, 3);
     auto* kitchen = Make(R"(<node> <Ym_FightLvMono WorldId="1" KitchenId="1"/>
@@ -74,7 +63,7 @@ TEST_F(Views, TheBestLookIsFoundByItsName) {
 }
 
 TEST_F(Views, PartsFollowTheLevelOfADevice) {
-    Open();
+    Open(1, 1);
     Node* room = Make(R"(<node>
         <node name="always"> <SpriteRenderer/> <Ym_SpriteEnableWithDeviceLv DeviceId="3020" showLv0="true"/> </node>
         <node name="second"> <SpriteRenderer/> <Ym_SpriteEnableWithDeviceLv DeviceId="3020" showLv2="true"/> </node>
@@ -87,14 +76,14 @@ TEST_F(Views, PartsFollowTheLevelOfADevice) {
 }
 
 TEST_F(Views, QuickTapsThrowFoodAway) {
-    Open();
+    Open(1, 1);
     auto tap = [&](int times) { // on a golden pancake
         Ym_DeviceTool& slot = Slot(3020);
         if (!slot.HaveFood()) {
             Slot(3040).OnTouchDown();
             Frame::For(4.2f);
         }
-        controller.FightData()->GetDeviceById(3030)->AddFood(4050, 2, false); // all plates are full: a tap can't move it
+        Level().GetDeviceById(3030)->AddFood(4050, 2, false); // all plates are full: a tap can't move it
         auto* touch = slot.m_Food->m_FoodObject->GetNode()->FindIn<Ym_MonoFoodItemTouch>();
         for (int i = 0; i < times && slot.HaveFood(); ++i) touch->OnTouchDown(), touch->OnTouchUp(), Frame::Steps(3);
         Frame::For(0.5f);
@@ -120,9 +109,10 @@ TEST_F(Views, QuickTapsThrowFoodAway) {
 }
 
 TEST_F(Views, BoxesPileUpAndGoOneByOne) {
+    YmSaveManager::StartGameServices();
     GUserFightData::Instance().SetUpgradeStar(1, 2, 80, 3); // a rack for six, in two piles
-    Open({1, 2, 3, 1});
-    Ym_Device& rack = *controller.FightData()->GetDeviceById(3140);
+    Open(2, 3);
+    Ym_Device& rack = *Level().GetDeviceById(3140);
     auto piles = [&] {
         Frame::Steps(3);
         std::string text;
@@ -142,7 +132,7 @@ TEST_F(Views, BoxesPileUpAndGoOneByOne) {
 }
 
 TEST_F(Views, WhatIsTappedSwellsAtOnceAndComesToRest) {
-    Open();
+    Open(1, 1);
     Frame::For(1);
     Ym_DeviceTool& slot = Slot(3010);
     Node* cup = slot.m_ToolObject->Touch()->GetNode();
@@ -153,7 +143,7 @@ TEST_F(Views, WhatIsTappedSwellsAtOnceAndComesToRest) {
 }
 
 TEST_F(Views, OneRingShowsCookingThenTheDanger) {
-    Open();
+    Open(1, 1);
     Ym_DeviceTool& slot = Slot(3020);
     Node* rings = controller.FightMono()->GetNode()->Find("fight_ui/ContainerProgressbar");
     auto ring = [&]() -> Node* {
@@ -181,7 +171,7 @@ TEST_F(Views, OneRingShowsCookingThenTheDanger) {
 }
 
 TEST_F(Views, AFigurePoursFromSlotToSlot) {
-    Open();
+    Open(1, 1);
     Node* home = Make(R"(<node at="0 3"> <node name="cook"> <Ym_MonoDevice_Status_CookingAnimation1/> </node> </node>)");
     auto* cook = home->Find("cook")->Get<Ym_MonoDevice_Status_CookingAnimation1>();
     auto at = [&](const Node* place) { return glm::distance(glm::vec2(cook->GetNode()->WorldPosition()), glm::vec2(place->WorldPosition())) < 0.01f; };
