@@ -43,6 +43,23 @@ TEST_F(LevelGame, DishesAndCombosEarn) {
     }
 }
 
+TEST_F(LevelGame, ActivitiesCollectDishesAndCandies) {
+    OpenQuiet(1, 5);
+    using enum Ym_FightActType;
+    Level().ActDataList = {{厨艺比拼, YmEnum_ActCollectType::盘子}, {糖果, YmEnum_ActCollectType::糖果}};
+    Guest(1, 40, {4050, 4050});
+    Guest(2, 20, {4050, 4050}); // has waited too long to bring a candy
+    Put(3030, {4050, 4050});
+    Frame::For(0.6f);
+    for (int i = 0; i < 4; ++i) {
+        Tap(3030, i % 2);
+        Frame::For(0.5f);
+        Put(3030, {4050});
+    }
+    EXPECT_EQ(Level().GetActDataCount(厨艺比拼), 4);
+    EXPECT_EQ(Level().GetActDataCount(糖果), 1);
+}
+
 TEST_F(LevelGame, CustomersComeOneAfterTheOther) {
     auto come = [&] { return Level().m_CurrentCreateCustomerCount; };
     // The first one after 2 s, others every 9 to 11 s.

@@ -112,6 +112,35 @@ TEST_F(LevelGame, NobodyGetsAngryOverADishInTheAir) {
     EXPECT_EQ(Level().Figures.CustomerCount, 1);
 }
 
+TEST_F(LevelGame, LessonsCookWhileTheLevelIsHeld) {
+    const int raw = 4020, golden = 4030, burnt = 4040, batter = 3040, griddle = 3020;
+    OpenQuiet(1, 5);
+    Frame::For(1);
+    controller.OnGuideTriggerPause();
+    Level().FindDeviceTool(batter)->OnSimTouchDown();
+    Ref<Ym_Food> pancake = Level().FindFood(raw);
+    ASSERT_TRUE(pancake);
+    Frame::For(10);
+    EXPECT_EQ(pancake->Id, raw);
+    pancake->EnableGuideSpeed(8);
+    controller.OnGuideTriggerContinue();
+    Frame::For(0.6f);
+    EXPECT_EQ(pancake->Id, golden);
+
+    int taps = 0, slips = 0;
+    pancake->SetTouchActionOnce([&] { ++taps; }, true);
+    Tap(griddle, 1);
+    Tap(griddle, 1);
+    EXPECT_EQ(taps, 1) << "any slot of the device does, once";
+    pancake->SetTouchActionOnceError([&] { ++slips; });
+    pancake->SetCooking2ProgressGuideCookout();
+    Frame::For(1.9f);
+    EXPECT_EQ(slips, 0);
+    Frame::For(0.2f);
+    EXPECT_EQ(slips, 1);
+    EXPECT_EQ(pancake->Id, burnt);
+}
+
 // Thousands of taps a second by somebody who has no idea.
 TEST_F(LevelGame, WildTapsBreakNothing) {
     Random chance(5);
