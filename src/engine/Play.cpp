@@ -119,7 +119,6 @@ void Play::HearSounds() {
 }
 
 void Play::Run() {
-    Screen::SetSize({1440, 720});
     setenv("LC_ALL", "C", 1); // English, whatever this machine speaks
     if (std::ranges::any_of(m_Lines, [](auto& line) { return line.command->name == "shot"; })) Window::OpenHidden();
     HearSounds();

@@ -73,7 +73,7 @@ void Window::Start(const Arguments& arguments) {
         OpenHidden();
         float at = std::strtof(arguments.Get("--at", "1").c_str(), nullptr);
         Screen::ShootAt(at, arguments.Get("--shot"));
-    } else if (!hidden && !Open(arguments.Has("--size") ? Screen::Size() : glm::ivec2(1280, 720))) {
+    } else if (!hidden && !Open(arguments.Has("--size") || !arguments.rest.empty() ? Screen::Size() : glm::ivec2(1280, 720))) {
         Frame::Quit(1);
     }
 }
