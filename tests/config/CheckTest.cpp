@@ -103,6 +103,7 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"KitchenFight_1_1/Food.prefab", R"(name="4040_1")", R"(name="4041_1")", "CF4.json row 4040: Pancake, burnt has no look"},
         Broken{"KitchenFight_1_1/FoodUI.prefab", R"(name="4150")", R"(name="4151")",
                "CF4.json row 4150: Strawberry cream pancake has no icon"},
+        Broken{"KitchenFight_1_1/FoodUI.prefab", "<node", "<nodes", "CF4.json row 4050: Pancake has no icon"},
         // upgrades
         Broken{"KitchenFight_1_1/Device.prefab", R"(order="3" level="2" food="0.93")", R"(order="3" level="3" food="0.93")",
                "CF6.json row 30, p21: there is room for 2, 2, 3"},

@@ -215,7 +215,7 @@ void SlotsStandInOrder(Kitchen& k, Check&) {
 void EverythingHasLooks(Kitchen& k, Check&) {
     const std::set<std::string> devices = k.Views("Device"), foods = k.Views("Food"), icons = k.Views("FoodUI");
     auto test = [&](const std::set<std::string>& views, std::string_view table, int id, std::string_view ending, std::string_view what) {
-        if (!views.empty() && !views.contains(fmt::format("{}{}", id, ending)))
+        if (!(views.empty() && Kitchen::Waits(k.folder)) && !views.contains(fmt::format("{}{}", id, ending)))
             k.Say(table, id, "", fmt::format("{} has no {}", k.Name(id), what));
     };
     for (auto& [id, device] : k.devices) {

@@ -6,9 +6,12 @@
 
 namespace {
 
+std::string_view section; // comes with its first line
+
 // Lines of "goal:   60 coins".
 template <class... Args>
 void Line(std::string_view head, fmt::format_string<Args...> text, Args&&... args) {
+    if (!section.empty()) fmt::print("\n{}\n", std::exchange(section, ""));
     fmt::print("{:<12}{}\n", head, fmt::format(text, std::forward<Args>(args)...));
 }
 
@@ -89,17 +92,17 @@ int PrintLevel(Check& check, const std::string& name) {
                  tip.Star + 1);
         }
 
-    fmt::print("\nat the start\n");
+    section = "at the start";
     for (const CF2_2* preset : k.Presets(row->id, Enum_CF2_2_p::默认烹饪设备内的食物))
         Line("", "{} in {}", k.Name(preset->p2), k.Name(preset->p1));
     for (const CF2_2* preset : k.Presets(row->id, Enum_CF2_2_p::店铺内顾客点菜))
         Line("", "a customer at place {} wishes for {}, {} s of patience", preset->p1,
              Names(k, std::array{preset->p3, preset->p4, preset->p5}), preset->p2);
-    fmt::print("\ncustomers\n");
+    section = "customers";
     for (int pool : {row->h3, row->h4})
         if (pool) PrintPool(k, pool);
 
-    fmt::print("\ndishes\n");
+    section = "dishes";
     for (int dish : menu) {
         const CF4& food = *k.foods.at(dish);
         int price = food.p1;
@@ -110,7 +113,7 @@ int PrintLevel(Check& check, const std::string& name) {
         Line("", "{} {}, {} coins{}", dish, k.Name(dish), price,
              food.MergeFoodList.empty() ? "" : fmt::format(": {}", Names(k, food.MergeFoodList)));
     }
-    fmt::print("\ndevices\n");
+    section = "devices";
     for (auto& [id, device] : k.devices) {
         if (k.Opens(id) > lv) continue;
         Line("", "{} {}{}", id, k.Name(id),
@@ -122,7 +125,7 @@ int PrintLevel(Check& check, const std::string& name) {
                  k.Name(recipe.fr), time, recipe.td ? fmt::format(", and goes to {}", k.Name(recipe.td)) : "");
         }
     }
-    fmt::print("\nwhat joins\n");
+    section = "what joins";
     for (int dish : menu)
         if (auto rules = k.config.GetFoodMergeCfgByTargetId(dish))
             for (size_t i = 0; i < rules->size(); i += 2)
