@@ -56,7 +56,10 @@ struct Screenful {
 void LayOutAll(benchmark::State& state) {
     Screenful screen;
     for (auto _ : state) {
-        for (auto* group : screen.groups) group->MarkLayout(*group);
+        for (auto* group : screen.groups) { // everything moves
+            group->m_Spacing = 9 - group->m_Spacing;
+            group->MarkLayout(*group);
+        }
         Layout::Now(*screen.canvas);
     }
 }
