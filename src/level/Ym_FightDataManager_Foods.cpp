@@ -20,7 +20,7 @@ Ym_Customer* Ym_FightDataManager::CustomerForServeFood(int foodId) const {
 void Ym_FightDataManager::Credit(int value, const Node* icon) {
     m_CurrentTargetValueDelay += value;
     Waits.After(CreditSeconds, [this, value] { m_CurrentTargetValue += value; });
-    if (Scene() && icon) Scene()->m_TopTargetBar->AddFlyTarget(*icon);
+    if (Scene() && icon) Scene()->m_TopTargetBar->AddFlyTarget(*icon, value);
 }
 
 void Ym_FightDataManager::OnTriggerServeFood(int foodId, const Node* icon) {

@@ -33,7 +33,7 @@ Task<bool> Ym_FightMono::Init(Ym_FightDataManager& level) {
 Task<> Ym_FightMono::InitDisplay(Ym_FightDataManager& level) {
     co_await m_TopTargetBar->Init(level, m_FlyAniContainer);
     m_TopTargetBar->m_CloseTarget = GetNode()->Find("fight_ui_sp/Canvas_CloseTarget/CloseTarget");
-    co_await m_TargetBar->Init(level, *m_TopTargetBar);
+    co_await Banner().Init(level, *m_TopTargetBar);
     m_TopItemBufBar->Init(level, *m_ItemBufAni);
     m_ItemList->Init(m_BtnPauseRoot);
     m_UseItemAni->Init();
@@ -49,12 +49,14 @@ Task<> Ym_FightMono::InitDisplay(Ym_FightDataManager& level) {
     }
 }
 
+Ym_FightTargetBar& Ym_FightMono::Banner() const { return *GetNode()->Find("TargetBar")->GetOrAdd<Ym_FightTargetBar>(); }
+
 // The first levels have no banner: whoever opens the game for the first time can cook at once.
 void Ym_FightMono::Open() {
     const LevelId& id = Ym_FightManager::Instance().Current().id;
     bool first = id.world == 1 && id.kitchen == 1 && id.level < 5;
-    m_TargetBar->GetNode()->SetActive(!first);
-    if (first) m_TargetBar->StartWithOutAnimation();
+    Banner().GetNode()->SetActive(!first);
+    if (first) Banner().StartWithOutAnimation();
 }
 
 void Ym_FightMono::StartFight() {

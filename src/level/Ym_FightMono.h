@@ -50,11 +50,11 @@ public:
 private:
     std::array<Ref<Ym_FightOrder>, 4> m_Orders;
     float m_Time = 0; // not yet stepped
-    Child<Ym_FightTargetBar> m_TargetBar{this, "TargetBar"};
     Child<Node> m_CustomerRoot{this, "KitchenCustomerManager"}, m_ItemBufAni{this, "fight_ui/UseItemShowAni"};
     Child<Node> m_ContainerCombo{this, "fight_ui/ContainerCombo"}, m_ComboPrefab{this, "Prefab/combo"}, m_BtnPauseRoot{this, "fight_ui/btn_pause"};
     Tap m_OnPause{this, "fight_ui/btn_pause/ani/btn_pause", &Ym_FightMono::OnBtn_Pause};
 
+    Ym_FightTargetBar& Banner() const; // it goes for good when the level begins
     void OnBtn_Pause();
     Task<> InitDisplay(Ym_FightDataManager& level);
     void InitDevice(Ym_FightDataManager& level);

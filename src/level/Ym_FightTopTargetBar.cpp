@@ -34,9 +34,18 @@ Task<> Ym_FightTopTargetBar::Init(Ym_FightDataManager& level, Node* flights) {
     for (Node* later : {m_price.Get(), m_price_2.Get(), m_ModeIcon->GetNode(), m_ModeText->GetNode(), m_TargetIcon->GetNode(), m_TargetText->GetNode(),
                         m_TargetBarRect.Get(), m_ConditionIcon->GetNode()})
         later->SetActive(false);
+    if (!m_ConditionIcon->m_Picture) CloseGap();
     OnUpdateUI();
     ShowCombo();
     co_await m_TopActBar->Init(level);
+}
+
+// Without a lose condition the bar is shorter on its left.
+void Ym_FightTopTargetBar::CloseGap() {
+    static constexpr float gap = 52;
+    m_Ground->SetSize(m_Ground->Size() - glm::vec2(gap, 0));
+    m_Ground->SetPosition(glm::vec2(m_Ground->Position()) + glm::vec2(gap / 2, 0));
+    m_Mode->SetPosition(glm::vec2(m_Mode->Position()) + glm::vec2(gap, 0));
 }
 
 // ---------------------------------------------------------------- its icons come in
@@ -62,7 +71,7 @@ void Ym_FightTopTargetBar::ShowTarget() {
     m_TargetText->GetNode()->SetActive(true);
     m_TargetBarRect->SetActive(true);
     m_price->SetActive(m_Level->LevelCfg->t_enum != Enum_CF2_1_t::获得一定金币 && ShowFightCoinIcon(m_Level->Type));
-    Pop(*m_TargetIconAni);
+    Pop(*m_TargetIcon->GetNode());
 }
 
 void Ym_FightTopTargetBar::ShowCondition() {
@@ -99,20 +108,25 @@ void Ym_FightTopTargetBar::ShowCombo() {
     m_ComboIcon->m_FillAmount = std::clamp(controller.ComboSeconds() / (Ym_FightManager::ComboWindow + m_Level->ComboSecondsAdd), 0.f, 1.f);
 }
 
-void Ym_FightTopTargetBar::AddFlyTarget(const Node& from) {
+void Ym_FightTopTargetBar::AddFlyTarget(const Node& from, int value) {
     Node* copy = Copy(*m_TargetIcon->GetNode(), m_FlyAniContainer.Get());
+    if (Node* earned = value > 1 ? copy->Find("earned") : nullptr) {
+        earned->SetActive(true);
+        earned->Get<Text>()->SetText(fmt::format("+{}", value));
+    }
+    copy->SetScale(1); // the icon above may just be popping
     copy->SetWorldPosition(from.WorldPosition());
     auto* flight = copy->Add<Ym_FightTargetIconAni>();
     flight->SetTarget(*m_TargetIcon->GetNode(), 1 / Ym_FightDataManager::CreditSeconds);
     flight->SetCompletedTrigger([self = Ref<Ym_FightTopTargetBar>(this)] {
         if (!self) return;
-        Pop(*self->m_TargetIconAni);
-        if (Ym_FightMono* scene = self->m_Level->Scene()) scene->PlayEffectOnce("eff_bling", *self->m_TargetIconAni, 2);
+        Pop(*self->m_TargetIcon->GetNode());
+        if (Ym_FightMono* scene = self->m_Level->Scene()) scene->PlayEffectOnce("eff_bling", *self->m_TargetIcon->GetNode()->Parent(), 2);
         YmKitchenSoundsManager::Play(3027);
     });
 }
 
 void Ym_FightTopTargetBar::Update() {
     ShowCombo();
-    for (Node* popped : {m_TargetIconAni.Get(), m_ModeIcon->GetNode(), m_ConditionIcon->GetNode()}) Settle(*popped);
+    for (Node* popped : {m_TargetIcon->GetNode(), m_ModeIcon->GetNode(), m_ConditionIcon->GetNode()}) Settle(*popped);
 }

@@ -24,7 +24,7 @@ public:
 
     void OnUpdateUI();
     void OnUpdateIcon();                 // income counts twice
-    void AddFlyTarget(const Node& from); // a coin, a like or a dish goes from there to the goal
+    void AddFlyTarget(const Node& from, int value); // a coin, a like or a dish goes from there to the goal
 
     void Describe(Fields& f) override;
     void Update() override;
@@ -35,12 +35,13 @@ private:
     int m_ModeValue = -1, m_TargetValue = -1; // as they are shown
 
     Child<Text> m_ModeText{this, "ani/mode/text"}, m_TargetText{this, "ani/ProgressBarG/num_text"}, m_price_text{this, "ani/ProgressBarG/iconAni/price/text"};
-    Child<Node> m_TargetIconAni{this, "ani/ProgressBarG/iconAni"}, m_TargetBarRect{this, "ani/ProgressBarG/ProgressBar/bar_color"};
+    Child<Node> m_Ground{this, "ani/ground"}, m_Mode{this, "ani/mode"}, m_TargetBarRect{this, "ani/ProgressBarG/ProgressBar/bar_color"};
     Child<Node> m_price{this, "ani/ProgressBarG/iconAni/price"}, m_price_2{this, "ani/ProgressBarG/iconAni/price_2"};
     Child<Image> m_TargetPriceIcon{this, "ani/ProgressBarG/iconAni/price/icon"};
     Child<Image> m_ComboBar{this, "ani/commbo/proobj/SkillProgress/batter"}, m_ComboIcon{this, "ani/commbo/proobj/time_bg/bar"};
 
     Task<> FlyIn(const Image& icon, Image& place, float delay, std::function<void()> landed);
+    void CloseGap();
     int ModeValue() const;
     void ShowCombo();
 };
