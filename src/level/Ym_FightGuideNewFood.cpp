@@ -56,7 +56,7 @@ bool Ym_FightGuideNewFood::ShowTip(const CF1& row) {
     food->SetTouchActionOnceError([self = Ref<Ym_FightGuideNewFood>(this)] {
         if (self) self->GetNode()->SetActive(false);
     });
-    ShowAt(food->m_FoodObject->GetNode());
+    ShowAt(food->m_FoodObject->GetNode()->Parent());
     return true;
 }
 

@@ -427,7 +427,9 @@ void NewDishGuides(Kitchen& k, Check&) {
     auto rows = k.Params(Param::新菜品强引导);
     std::ranges::copy(k.Params(Param::新菜品弱引导), std::back_inserter(rows));
     for (const CF1* row : rows) {
-        if (std::ranges::any_of(
+        bool strong = row->p_enum == Param::新菜品强引导; // a weak one gives way to a tutorial
+        if (strong &&
+            std::ranges::any_of(
                 Tutorials(), [&](const Tutorial& t) { return k.world == 1 && t.kitchen == k.number && t.level == row->p1 && t.star == 1; }))
             k.Say("CF1", row->id, "p1", fmt::format("level {} has a tutorial of its own", row->p1));
         if (!row->p2 && !row->p3 && !row->p7) k.Say("CF1", row->id, "", "it points at nothing");
