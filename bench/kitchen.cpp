@@ -3,6 +3,7 @@
 #include "engine/EventSystem.h"
 #include "engine/Files.h"
 #include "engine/Frame.h"
+#include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Time.h"
 #include "level/LevelBot.h"
@@ -76,6 +77,7 @@ void kitchen_frame(benchmark::State& state) { // all but the rasterising: under 
         list.DrawCameras();
     }
     state.counters["calls"] = list.Result().Count();
+    state.counters["nodes"] = Scene::NodeCount();
 }
 BENCHMARK(kitchen_frame)->Unit(benchmark::kMicrosecond)->Iterations(3000);
 

@@ -1,9 +1,11 @@
 #include "level/Ym_FightRightItemGroup.h"
 
+#include "engine/Canvas.h"
 #include "engine/Service.h"
 #include "foundation/YmRectTransformExtensions.h"
 #include "level/LevelFlow.h"
 #include "level/Ym_FightManager.h"
+#include "ui/OffsetNode.h"
 #include "userdata/GUserData.h"
 
 void Ym_FightRightItem::Init(int item) {
@@ -62,11 +64,12 @@ void Ym_FightRightItemGroup::OnUpdateUI() {
 void Ym_FightRightItemGroup::OnUpdateOrientation() {
     m_CurrentOrientation = Screen::GetOrientation();
     const Ym_CustomerPosCfg& layout = Ym_FightManager::CustomerScaleConfig();
-    float x = EdgeX - (m_CurrentOrientation == Screen::Orientation::LandscapeRight ? Screen::Notch() : 0);
-    YmEngineExt::SetUI_Pos(*m_Ani, x, layout.ItemRightY);
+    float notch = NotchHeight::Get() * GetNode()->FindUp<Canvas>()->GetNode()->Size().x / float(Screen::Size().x);
+    bool right = m_CurrentOrientation == Screen::Orientation::LandscapeRight;
+    YmEngineExt::SetUI_Pos(*m_Ani, right ? EdgeX - notch : EdgeX, layout.ItemRightY);
     YmEngineExt::SetUI_Y(*GetNode(), layout.ItemRightY);
     GetNode()->SetScale({layout.ItemRightScale, layout.ItemRightScale, 1});
-    if (m_BtnPause) YmEngineExt::SetUI_X(*m_BtnPause, x);
+    if (m_BtnPause) YmEngineExt::SetUI_X(*m_BtnPause, right ? EdgeX : EdgeX + notch);
 }
 
 void Ym_FightRightItemGroup::Update() {

@@ -21,7 +21,7 @@ private:
     bool _FreeUse = false;
     Child<Text> m_num_text{this, "num_text"};
     Child<Node> m_free{this, "free"}, m_num_bg{this, "num_bg"}, m_plus_icon{this, "plus_icon"};
-    Tap m_OnUse{this, {"props_icon", "plus_icon"}, &Ym_FightRightItem::OnBtn_props_icon};
+    Tap m_OnUse{this, {"", "props_icon", "plus_icon"}, &Ym_FightRightItem::OnBtn_props_icon};
 
     void OnBtn_props_icon();
 };
