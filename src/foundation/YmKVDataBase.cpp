@@ -14,6 +14,7 @@ static_assert(std::endian::native == std::endian::little, "save files are little
 namespace {
 // The file: a header, then blocks. A block: a state byte, then at 64 its slots. A slot is free while its first byte is 0.
 constexpr int64_t HeaderSize = 1024, BlockSize = 16384, DataStart = 64;
+constexpr int32_t Version = 1; // the header's first bytes
 // A record: type, key length, key; its value lies at 64.
 constexpr size_t MaxKey = 62, ValueStart = 64, BasicSize = 80, BytesSize = 320;
 // A long value: length, address of its next part, first bytes. A further part: type, address of the next one, more bytes.
@@ -128,9 +129,10 @@ YmKVDataBase::~YmKVDataBase() {
 
 void YmKVDataBase::Open() {
     m_Open = true;
-    if (m_Image.size() < HeaderSize) WriteHeader();
+    if (m_Image.size() < HeaderSize || Load<int32_t>(m_Image.data()) != Version) WriteHeader();
     m_Image.resize(m_Image.size() - (m_Image.size() - HeaderSize) % BlockSize); // a block that was cut off counts for nothing
     ReadImage();
+    DropUnreadable();
     Finish();
 }
 
@@ -157,8 +159,8 @@ bool YmKVDataBase::CloseAll(const std::filesystem::path& folder) {
 }
 
 void YmKVDataBase::WriteHeader() {
-    Put(int64_t(m_Image.size()), std::string(size_t(HeaderSize) - m_Image.size(), '\0'));
-    Put(0, {"\1\0\0\0", 4}); // the version
+    if (m_Image.size() < HeaderSize) Put(int64_t(m_Image.size()), std::string(size_t(HeaderSize) - m_Image.size(), '\0'));
+    Put(0, {reinterpret_cast<const char*>(&Version), sizeof Version});
 }
 
 void YmKVDataBase::ReadImage() {
@@ -186,6 +188,7 @@ void YmKVDataBase::ReadBlock(Block& block) {
                 m_Damaged = true;
                 if (length > MaxKey) Log::Error("KV数据库,KeyLen长度超过62,File:{},addr:{}", m_FileName, address);
                 else Log::Error("KV数据库,ReadKey出错,File:{},addr:{},Exception:UTF-8", m_FileName, address);
+                Put(address, {"\0", 1});
                 continue;
             }
             if (!m_Records.try_emplace(std::string(key), Record{type, address}).second) {
@@ -197,6 +200,23 @@ void YmKVDataBase::ReadBlock(Block& block) {
         block.taken[slot] = true;
         ++block.used;
     }
+}
+
+// Frees the heads of values that can't be read. The file is sound again, and so are the copies of it that others check. The
+// parts behind a head stay: a broken chain may lead into another value.
+void YmKVDataBase::DropUnreadable() {
+    std::erase_if(m_Records, [&](auto& entry) {
+        auto& [key, record] = entry;
+        std::string value;
+        bool isEmpty = IsLong(record.type) && Load<int32_t>(Value(key, record.type)) == 0;
+        if (IsLong(record.type) ? isEmpty || ReadLongValue(key, record.type, value) : record.type <= YmKVDataType::t_Decimal) return false;
+        size_t slot = 0;
+        Block* block = FindSlot(record.address, slot);
+        block->taken[slot] = false;
+        --block->used;
+        Put(record.address, {"\0", 1});
+        return m_Damaged = true;
+    });
 }
 
 // ---------------------------------------------------------------- reading
@@ -471,15 +491,8 @@ bool YmKVDataBase::Finish() {
 
 bool YmKVDataBase::IsSound(std::string_view bytes) {
     if (bytes.empty()) return true;
-    if (bytes.size() < size_t(HeaderSize) || (bytes.size() - size_t(HeaderSize)) % size_t(BlockSize) || Load<int32_t>(bytes.data()) != 1)
-        return false;
-    auto copy = FromBytes(std::string(bytes));
-    return !copy->m_Damaged && std::ranges::all_of(copy->m_Records, [&](auto& entry) {
-        auto& [key, record] = entry;
-        std::string value;
-        if (!IsLong(record.type)) return record.type <= YmKVDataType::t_Decimal;
-        return Load<int32_t>(copy->Value(key, record.type)) == 0 || copy->ReadLongValue(key, record.type, value);
-    });
+    bool isWhole = bytes.size() >= size_t(HeaderSize) && (bytes.size() - size_t(HeaderSize)) % size_t(BlockSize) == 0;
+    return isWhole && Load<int32_t>(bytes.data()) == Version && !FromBytes(std::string(bytes))->m_Damaged;
 }
 
 bool YmKVDataBase::WriteToFile(const std::filesystem::path& file, std::string_view data) {
@@ -487,9 +500,10 @@ bool YmKVDataBase::WriteToFile(const std::filesystem::path& file, std::string_vi
         Log::Error("refused {} bytes for {}: not a sound save file", data.size(), file.string());
         return false;
     }
-    for (YmKVDataBase* dataBase : std::vector(OpenFiles())) {
+    if (!Files::Replace(file, data)) return false;
+    Log::Warning("YmKVDatabase.WriteToFile:{},{}bytes", file.string(), data.size());
+    for (YmKVDataBase* dataBase : std::vector(OpenFiles())) { // not before: the bytes may be its own
         if (dataBase->m_FileName == file.string()) dataBase->Close();
     }
-    Log::Warning("YmKVDatabase.WriteToFile:{},{}bytes", file.string(), data.size());
-    return Files::Replace(file, data);
+    return true;
 }

@@ -137,7 +137,7 @@ private:
     bool m_Open = false;
     bool m_Changed = false; // since the disk was last synced
     bool m_Failed = false; // a part of the running change could not be written
-    bool m_Damaged = false; // something in the image could not be understood
+    bool m_Damaged = false; // something in the image could not be understood, and is gone
     std::string m_Image; // what the file holds, up to its last whole block
     std::vector<Undo> m_Undo; // what the running change has overwritten
     std::vector<Block> m_Blocks;
@@ -150,6 +150,7 @@ private:
     void WriteHeader();
     void ReadImage();
     void ReadBlock(Block& block);
+    void DropUnreadable();
 
     const Record* Find(std::string_view id, YmKVDataType type) const;
     const char* Value(std::string_view id, YmKVDataType type) const;

@@ -161,7 +161,9 @@ TEST_F(SaveFile, KeysComeAndGo) {
     EXPECT_TRUE(YmKVDataBase::WriteToFile(m_Path, FixtureBytes()));
     EXPECT_EQ(forgotten, 2);
     EXPECT_FALSE(db.IsOpen() || db.HasKey("old") || db.WriteInt("old", 2));
-    EXPECT_EQ(YmKVDataBase(m_Path).ReadString("string"), LongText);
+    YmKVDataBase again(m_Path);
+    EXPECT_TRUE(YmKVDataBase::WriteToFile(m_Path, again.GetBytes())) << "its own bytes";
+    EXPECT_TRUE(Files::Read(m_Path) == FixtureBytes());
 }
 
 TEST_F(SaveFile, DamageStaysWhereItIs) {
@@ -182,6 +184,7 @@ TEST_F(SaveFile, DamageStaysWhereItIs) {
         {"a key length of 200", 1088 + 1, BYTES("\xC8"), "bool"},
         {"half a character in a key", 1088 + 2, BYTES("\xE9"), "bool"},
         {"an unknown type", 1088, BYTES("\x0E"), "bool"},
+        {"another version", 0, BYTES("\7"), "nothing"},
     };
     for (auto& c : cases) {
         SCOPED_TRACE(c.what);
@@ -189,6 +192,7 @@ TEST_F(SaveFile, DamageStaysWhereItIs) {
         c.bytes.copy(&bytes[c.at], c.bytes.size());
         EXPECT_FALSE(YmKVDataBase::IsSound(bytes));
         auto db = YmKVDataBase::FromBytes(bytes);
+        EXPECT_TRUE(YmKVDataBase::IsSound(db->GetBytes())) << "or its copy in the cloud would be refused";
         EXPECT_EQ(db->ReadBool("bool"), c.lost != std::string("bool"));
         EXPECT_EQ(db->ReadString("string"), c.lost == std::string("string") ? "" : LongText);
         EXPECT_EQ(db->ReadDouble("double"), -2.5);
@@ -212,6 +216,7 @@ TEST_F(SaveFile, DamageStaysWhereItIs) {
         if (round % 3 == 1) std::ranges::generate(bytes, [&] { return char(random() % 40); });
         YmKVDataBase::IsSound(bytes);
         auto db = YmKVDataBase::FromBytes(bytes);
+        EXPECT_TRUE(YmKVDataBase::IsSound(db->GetBytes()));
         db->ReadAllData();
         db->WriteString("string", LongText);
         db->WriteInt("number", 5);
