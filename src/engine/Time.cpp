@@ -8,9 +8,10 @@
 
 namespace {
 
-double Steady() {
-    using namespace std::chrono;
-    return duration<double>(steady_clock::now().time_since_epoch()).count();
+double Steady() { // goes on while the machine sleeps
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
 }
 DateTime System() {
     using namespace std::chrono;

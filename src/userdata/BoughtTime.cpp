@@ -28,7 +28,8 @@ BoughtTime::Stamp& BoughtTime::Now(std::int64_t& now) {
     std::int64_t phone = PhoneNow(), server = ServerNow();
     now = server ? server : phone;
     if (!server) return m_Phone;
-    if (!m_Server.end) m_Server = {server + m_Phone.end - phone, server}; // known for the first time
+    // Known for the first time. A phone that was turned back meanwhile adds nothing to what was left.
+    if (!m_Server.end) m_Server = {server + m_Phone.end - std::max(phone, m_Phone.seen), server};
     return m_Server;
 }
 
@@ -51,8 +52,10 @@ std::int64_t BoughtTime::LastSeen() {
     return Now(now).seen;
 }
 void BoughtTime::See() {
-    m_Phone.seen = PhoneNow();
-    if (m_Server.end) m_Server.seen = std::max(m_Server.seen, ServerNow());
+    std::int64_t now = 0, phone = PhoneNow();
+    Stamp& stamp = Now(now);
+    stamp.seen = std::max(stamp.seen, now);
+    if (&stamp == &m_Server) m_Phone = {phone + stamp.end - now, phone}; // its clock may have been set since
 }
 
 std::string BoughtTime::ToText() const { return fmt::format("{} {} {} {}", m_Phone.end, m_Phone.seen, m_Server.end, m_Server.seen); }

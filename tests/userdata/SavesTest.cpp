@@ -164,6 +164,23 @@ TEST_F(Saves, BoughtTimeIsSafeFromClocks) {
     EXPECT_FALSE(have());
     phone.TurnClock(TimeSpan::Minutes(80));
     EXPECT_FALSE(have()) << "it is gone for good";
+
+    // Nor is time made by a phone that is turned back while the server answers, or before it first does.
+    begin("UTC", spring, "ok");
+    Save().SetItemUnlimited(Item::立即烹饪, 3600);
+    phone.TurnClock(TimeSpan::Hours(-10));
+    Save().GetItemUnlimitedDateTime(Item::立即烹饪);
+    phone.Script("time", "never");
+    Away(100);
+    EXPECT_NEAR(left(), 3500, 2);
+    phone.TurnClock(TimeSpan::Hours(10));
+
+    begin("UTC", spring, "never");
+    Save().SetItemUnlimited(Item::立即烹饪, 3600);
+    phone.TurnClock(TimeSpan::Hours(-10));
+    phone.Script("time", "ok");
+    Away(100);
+    EXPECT_NEAR(left(), 3600, 2);
 }
 
 TEST_F(Saves, Lives) {
