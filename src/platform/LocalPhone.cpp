@@ -345,7 +345,7 @@ void LocalPhone::Open() {
 }
 
 void LocalPhone::Save() {
-    if (std::exchange(m_Changed, false)) Files::Replace(Files::DataFolder() / StateFile, WriteJsonText(m_State, true));
+    if (m_Changed) m_Changed = !Files::Replace(Files::DataFolder() / StateFile, WriteJsonText(m_State, true));
 }
 
 void LocalPhone::AddPhone(const Files::Path& dataFolder) const {
