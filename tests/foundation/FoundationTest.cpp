@@ -100,6 +100,8 @@ TEST(Foundation, CurvesGoWhereTheyShould) {
         EXPECT_NEAR(curve.x, steps.x, 1e-5);
         EXPECT_NEAR(curve.y, steps.y, 1e-5);
     }
+    EXPECT_EQ(YmBezier::Bezier2(0, -3, 0.5f), -2);
+    EXPECT_EQ(YmMath::Lerp(0, -3, 0.5f), -1);
     EXPECT_EQ(YmMath::SmoothMove(0, 10, 0.05f), 1);
     EXPECT_EQ(YmMath::SmoothMove(9.5f, 10, 0.5f), 10);
     EXPECT_EQ(YmMath::SmoothMove(3, -7, 0.5f), -2);
