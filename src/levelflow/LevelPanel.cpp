@@ -27,7 +27,9 @@ void LevelPanel::OnStart() {
         YmKitchenSoundsManager::Play(m_Moment == Moment::Won ? 3013 : 3006);
     }
     m_Title->OnSetLanCfgId(m_Moment == Moment::Won ? won : m_Moment == Moment::Lost ? lost : paused);
-    m_MainText->OnSetLanCfgId(m_Moment == Moment::Paused || (m_Moment == Moment::Won && NextLevel()) ? goOn : retry);
+    bool next = m_Moment == Moment::Won && NextLevel();
+    m_MainText->OnSetLanCfgId(m_Moment == Moment::Paused || next ? goOn : retry);
+    m_RetryButton->SetActive(next); // else the main button says it
     m_Coins->SetActive(m_Moment == Moment::Won);
     if (m_Moment != Moment::Won) m_Goal->GetNode()->SetPosition({0, 0}); // alone in its well
     const Ym_FightTestData& figures = Ym_FightManager::Instance().FightData()->Figures;
@@ -46,13 +48,14 @@ void LevelPanel::ShowGoal() {
 }
 
 void LevelPanel::OnMain() {
-    OnClose([moment = m_Moment] {
-        Ym_FightManager& controller = Ym_FightManager::Instance();
-        std::optional<LevelId> next = moment == Moment::Won ? NextLevel() : std::nullopt;
-        if (moment == Moment::Paused) controller.OnTriggerContinue({});
-        else if (next) Go([start = LevelStart{.id = *next}, &controller]() -> Task<> { co_await controller.StartFight(start); }).Forget();
-        else controller.OnRetry({});
-    });
+    if (m_Moment == Moment::Paused) return OnClose([] { Ym_FightManager::Instance().OnTriggerContinue({}); });
+    std::optional<LevelId> next = m_Moment == Moment::Won ? NextLevel() : std::nullopt;
+    if (!next) return OnRetry();
+    OnClose([start = LevelStart{.id = *next}] { Go([start]() -> Task<> { co_await Ym_FightManager::Instance().StartFight(start); }).Forget(); });
+}
+
+void LevelPanel::OnRetry() {
+    OnClose([] { Ym_FightManager::Instance().OnRetry({}); });
 }
 
 void LevelPanel::OnQuit() {

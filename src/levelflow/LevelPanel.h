@@ -17,11 +17,14 @@ private:
     Child<YmUILangText> m_Title{this, "Bg/title/Text"}, m_Goal{this, "Bg/well/goal"};
     Child<Node> m_Coins{this, "Bg/well/coins"};
     Child<Text> m_Dishes{this, "Bg/well/coins/dishes/amount/Text"}, m_Combos{this, "Bg/well/coins/combos/amount/Text"};
-    Child<YmUILangText> m_MainText{this, "Bg/btn_main/Text"};
-    Tap m_OnMain{this, "Bg/btn_main", &LevelPanel::OnMain};
-    Tap m_OnQuit{this, "Bg/btn_quit", &LevelPanel::OnQuit};
+    Child<Node> m_RetryButton{this, "Bg/buttons/btn_retry"};
+    Child<YmUILangText> m_MainText{this, "Bg/buttons/btn_main/Text"};
+    Tap m_OnMain{this, "Bg/buttons/btn_main", &LevelPanel::OnMain};
+    Tap m_OnRetry{this, "Bg/buttons/btn_retry", &LevelPanel::OnRetry};
+    Tap m_OnQuit{this, "Bg/buttons/btn_quit", &LevelPanel::OnQuit};
 
     void ShowGoal();
     void OnMain(); // continue, play the next level, or retry
+    void OnRetry();
     void OnQuit();
 };
