@@ -10,18 +10,7 @@
 // A game without scenes: an empty data folder, the phone, the clock and the player's save. It is 4 May 2026, 10:00.
 class Game : public testing::Test {
 protected:
-    Game() {
-        ResetEngine();
-        Files::UseEmptyDataFolder();
-        Time::UseSteps();
-        Time::SetZone("UTC");
-        Time::SetClock(DateTime(2026, 5, 4, 10));
-        YmSaveManager::StartGameServices();
-    }
-    ~Game() override {
-        ResetEngine();
-        Time::SetZone("UTC");
-    }
+    Game() { YmSaveManager::StartGameServices(); }
 
     // The player was away.
     static void Away(double seconds) {

@@ -3,12 +3,13 @@
 #include "engine/Files.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
+#include "engine/Object.h"
 #include "engine/Time.h"
 #include "ExpectError.h"
 
 namespace {
 
-// Each test finds an engine as if just started, on the stepped clock, with a data folder of its own, and no error goes by unseen.
+// Each test finds an engine as if just started, on the stepped clock, with a data folder of its own. It leaves no object held, and no error goes by unseen.
 class Surroundings final : public testing::EmptyTestEventListener {
 public:
     Surroundings() {
@@ -36,6 +37,7 @@ private:
     }
     void OnTestEnd(const testing::TestInfo&) override {
         ResetEngine();
+        for (auto& held : Object::Held()) ADD_FAILURE() << "still held: " << held;
         std::lock_guard lock(m_Mutex);
         for (auto& expected : m_Expected)
             if (!expected.came) ADD_FAILURE() << "this error was announced and never logged: " << expected.part;

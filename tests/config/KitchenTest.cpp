@@ -11,12 +11,6 @@ namespace {
 
 class KitchenTest : public testing::Test {
 protected:
-    void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
-    }
-    void TearDown() override { ResetEngine(); }
-
     static Task<> Ask(int kitchen, LevelType type, Ym_FightConfig** into) {
         *into = co_await Ym_FightDataLoader::Instance().LoadKitchenData(1, kitchen, type);
     }

@@ -39,17 +39,10 @@ class AnimatorTest : public testing::Test {
 protected:
     Ref<Template> box;
     void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
         story.clear();
         box = Template::Parse(Box, "test/box");
         auto ready = box->Prepare();
         EXPECT_TRUE(ready.Done());
-    }
-    void TearDown() override {
-        box = {};
-        ResetEngine();
-        EXPECT_EQ(Object::Held(), std::vector<std::string>());
     }
     static Subscription Watch(Animator& animator) {
         return animator.Listen([](const Animator::Notice& notice) {

@@ -25,14 +25,8 @@ private:
 class DrawTest : public testing::Test {
 protected:
     void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
         Screen::SetSize({144, 72}); // ten pixels a unit
         m_Camera = Node::New("camera")->Add<Camera>();
-    }
-    void TearDown() override {
-        ResetEngine();
-        EXPECT_EQ(Object::Held(), std::vector<std::string>());
     }
     SpriteRenderer* Square(glm::vec3 at, Colour colour, float size = 200, Node* parent = nullptr) {
         Node* node = Node::New("square", parent);

@@ -14,15 +14,7 @@ std::vector<std::string> story;
 
 class MotionTest : public testing::Test {
 protected:
-    void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
-        story.clear();
-    }
-    void TearDown() override {
-        ResetEngine();
-        EXPECT_EQ(Object::Held(), std::vector<std::string>());
-    }
+    void SetUp() override { story.clear(); }
     static Node* Make(std::string_view text) {
         Ref<Template> made = Template::Parse(text, "test/figure");
         EXPECT_TRUE(made->Prepare().Done());

@@ -41,15 +41,7 @@ public:
 
 class NodeTest : public testing::Test {
 protected:
-    void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
-        story.clear();
-    }
-    void TearDown() override {
-        ResetEngine();
-        EXPECT_EQ(Object::Held(), std::vector<std::string>());
-    }
+    void SetUp() override { story.clear(); }
 };
 
 TEST_F(NodeTest, HooksFollowALife) {

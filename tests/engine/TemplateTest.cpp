@@ -48,14 +48,6 @@ public:
 
 class TemplateTest : public testing::Test {
 protected:
-    void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
-    }
-    void TearDown() override {
-        ResetEngine();
-        EXPECT_EQ(Object::Held(), std::vector<std::string>());
-    }
     static Ref<Template> Read(std::string_view text) {
         Ref<Template> made = Template::Parse(text, "test/tray.prefab");
         auto ready = made->Prepare();

@@ -16,17 +16,11 @@ class TextTest : public testing::Test {
 protected:
     Text* text = nullptr;
     void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
         Node* node = Node::New("text");
         node->SetRect({.extra = {300, 60}});
         text = node->Add<Text>();
         text->m_Font = Font::Make({"baloo-2/files/baloo-2-latin-800-normal.woff2"});
         text->m_Style.size = 30;
-    }
-    void TearDown() override {
-        text = nullptr;
-        ResetEngine();
     }
     Lines Shown(std::string_view words, TextWrap wrap = TextWrap::On) {
         text->m_Wrap = wrap;

@@ -8,20 +8,7 @@
 
 namespace {
 
-class TimeTest : public testing::Test {
-protected:
-    void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
-        Time::SetZone("UTC");
-    }
-    void TearDown() override {
-        Time::SetZone("UTC");
-        ResetEngine();
-    }
-};
-
-TEST_F(TimeTest, DatesReadBackAsWritten) {
+TEST(TimeTest, DatesReadBackAsWritten) {
     const struct {
         const char *pattern, *text;
     } cases[] = {{"yyyyMMdd", "20240229"}, {"yyyyMMddHHmmss", "20261231235959"}, {"yyyyMMdd_HHmmss", "20260101_000000"}, {"yyyy-MM-dd HH:mm:ss", "2026-07-04 09:05:03"}};
@@ -38,7 +25,7 @@ TEST_F(TimeTest, DatesReadBackAsWritten) {
     EXPECT_EQ(DateTime(2026, 12, 26).DayOfWeek(), 6);
 }
 
-TEST_F(TimeTest, WeeksStartOnMondayAndTheFirstHoldsNewYear) {
+TEST(TimeTest, WeeksStartOnMondayAndTheFirstHoldsNewYear) {
     const struct {
         DateTime day;
         int week;
@@ -46,7 +33,7 @@ TEST_F(TimeTest, WeeksStartOnMondayAndTheFirstHoldsNewYear) {
     for (auto& one : cases) EXPECT_EQ(one.day.WeekOfYear(), one.week) << one.day.Text();
 }
 
-TEST_F(TimeTest, LocalTimeFollowsItsZone) {
+TEST(TimeTest, LocalTimeFollowsItsZone) {
     Time::SetZone("Europe/Berlin");
     DateTime summer(2026, 10, 24, 22, 0, 0, DateTime::Zone::Utc), winter(2026, 10, 25, 22, 0, 0, DateTime::Zone::Utc);
     EXPECT_EQ(summer.ToLocal().Text(), "2026-10-25 00:00:00");
@@ -55,7 +42,7 @@ TEST_F(TimeTest, LocalTimeFollowsItsZone) {
     EXPECT_EQ(winter.ToLocal().ToUtc(), winter);
 }
 
-TEST_F(TimeTest, AllWaitsFollowTheSteppedClock) {
+TEST(TimeTest, AllWaitsFollowTheSteppedClock) {
     Time::SetClock(DateTime(2026, 5, 4, 10, 0, 0));
     std::string heard;
     auto tell = [&](Wait wait, const char* what) -> Task<> {
@@ -77,7 +64,7 @@ TEST_F(TimeTest, AllWaitsFollowTheSteppedClock) {
     EXPECT_NEAR(Time::Now(), 1, 0.02); // the game itself stood still
 }
 
-TEST_F(TimeTest, WorkersAnswerInTheNextFrame) {
+TEST(TimeTest, WorkersAnswerInTheNextFrame) {
     int got = 0;
     auto ask = [&]() -> Task<> { got = co_await InBackground([] { return 42; }); };
     ask().Forget();
@@ -86,7 +73,7 @@ TEST_F(TimeTest, WorkersAnswerInTheNextFrame) {
     EXPECT_EQ(got, 42);
 }
 
-TEST_F(TimeTest, AStepThatNobodyEndsIsEndedOnce) {
+TEST(TimeTest, AStepThatNobodyEndsIsEndedOnce) {
     int ended = 0;
     {
         OneShot<int> first("first", [&](int) { ++ended; });
@@ -100,7 +87,7 @@ TEST_F(TimeTest, AStepThatNobodyEndsIsEndedOnce) {
     EXPECT_EQ(ended, 11);
 }
 
-TEST_F(TimeTest, OneSeedOneStory) {
+TEST(TimeTest, OneSeedOneStory) {
     Random a(7), b(7), c(8);
     std::vector<int> first, second, third;
     for (int i = 0; i < 20; ++i) first.push_back(a.Range(0, 1000)), second.push_back(b.Range(0, 1000)), third.push_back(c.Range(0, 1000));

@@ -16,14 +16,6 @@ namespace {
 
 class SceneHelpersTest : public testing::Test {
 protected:
-    void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
-    }
-    void TearDown() override {
-        ResetEngine();
-        EXPECT_EQ(Object::Held(), std::vector<std::string>());
-    }
     // Something that spans a part of its node's space.
     static Renderer* Thing(Node* parent, Box area, Colour colour = {}) {
         auto* mesh = Node::New("thing", parent)->Add<MeshRenderer>();

@@ -31,7 +31,6 @@ protected:
     YmEventDispatcher& events = YmEventDispatcher::Instance();
     Ref<Bar> a{new Bar('a')}, b{new Bar('b')}, c{new Bar('c')};
     void SetUp() override { heard.clear(); }
-    void TearDown() override { ResetEngine(); }
 };
 
 TEST_F(DispatcherTest, TheYoungestHearsFirstAndOnlyItsKindOfCall) {

@@ -19,12 +19,6 @@ protected:
     std::optional<Ym_FightResultState> result;
     Subscription ended = controller.OnEnded.Add([this](Ym_FightResultState state) { result = state; });
 
-    ~LevelGame() override {
-        ended.End();
-        ResetEngine();
-        EXPECT_EQ(Object::Held(), std::vector<std::string>());
-    }
-
     Ym_FightConfig& Tables(int kitchen) {
         auto loading = Ym_FightDataLoader::Instance().LoadKitchenData(1, kitchen);
         while (!loading.Done()) Frame::Step();

@@ -15,18 +15,12 @@ protected:
     Ym_FightManager* level = nullptr;
 
     void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
         PlainLevelFlow::Instance();
         level = &Ym_FightManager::Instance();
         LevelStart start;
         start.id = {1, 1, 5, 1};
         start.seed = 7;
         Go([=, this]() -> Task<> { co_await level->StartFight(start); }).Forget();
-    }
-    void TearDown() override {
-        ResetEngine();
-        EXPECT_EQ(Object::Held(), std::vector<std::string>());
     }
     void UntilOpen() {
         for (int i = 0; i < 600 && level->FightState() != Ym_FightState::Start; ++i) Frame::Step();

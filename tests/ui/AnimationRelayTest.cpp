@@ -21,8 +21,6 @@ protected:
     Animator* animator = nullptr;
 
     void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
         story.clear();
         Ref<Template> cell = Template::Parse(R"xml(
             <clip name="get" seconds="1">
@@ -38,10 +36,6 @@ protected:
         node = cell->Instantiate();
         animator = node->Get<Animator>();
         Frame::Step();
-    }
-    void TearDown() override {
-        ResetEngine();
-        EXPECT_EQ(Object::Held(), std::vector<std::string>());
     }
     static std::function<void()> Tell(std::string what) {
         return [what = std::move(what)] { story.push_back(what); };

@@ -46,17 +46,11 @@ protected:
     std::vector<std::string> warnings;
     int listener = 0;
     void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
         listener = Log::Listen([this](Log::Level level, std::string_view text) {
             if (level == Log::Level::Warning && text.find("未找到") != text.npos) warnings.emplace_back(text);
         });
     }
-    void TearDown() override {
-        Log::Unlisten(listener);
-        ResetEngine();
-        EXPECT_EQ(Object::Held(), std::vector<std::string>());
-    }
+    void TearDown() override { Log::Unlisten(listener); }
     static Node* MakeRow(Node* parent) {
         auto row = Template::Parse(R"(<node active="false"> <node name="name"> <Text/> </node> <node name="buy"> <node name="price"/> </node>
             <node name="big"> <node name="buy"/> </node> <node name="gone"/> </node>)", "row");

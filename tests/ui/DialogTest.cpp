@@ -50,19 +50,12 @@ protected:
     Node* root = nullptr;
 
     void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
         Node::New("camera")->Add<Camera>();
         auto made = Template::Parse(R"(<node> <YmUIRootObject dialogs="dialogs" mask="mask" loading="loading"/> <node name="dialogs"/>
             <node name="mask"> <Canvas/> </node> <node name="loading"> <Canvas/> </node> </node>)", "root");
         EXPECT_TRUE(made->Prepare().Done());
         root = made->Instantiate();
         story.clear();
-    }
-    void TearDown() override {
-        root = nullptr;
-        ResetEngine();
-        EXPECT_EQ(Object::Held(), std::vector<std::string>());
     }
 
     template <class T>

@@ -19,14 +19,6 @@ namespace {
 
 class ListTest : public testing::Test {
 protected:
-    void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
-    }
-    void TearDown() override {
-        ResetEngine();
-        EXPECT_EQ(Object::Held(), std::vector<std::string>());
-    }
     static Node* Box(const char* name, Node* parent, Rect rect) {
         Node* node = Node::New(name, parent);
         node->SetRect(rect);

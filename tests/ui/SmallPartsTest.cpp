@@ -14,19 +14,7 @@
 
 namespace {
 
-class SmallPartsTest : public testing::Test {
-protected:
-    void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
-    }
-    void TearDown() override {
-        ResetEngine();
-        EXPECT_EQ(Object::Held(), std::vector<std::string>());
-    }
-};
-
-TEST_F(SmallPartsTest, TheNotchMovesOneEdge) {
+TEST(SmallPartsTest, TheNotchMovesOneEdge) {
     Node* screen = Node::New("screen");
     screen->SetRect({.extra = {1600, 720}});
     Node* bar = Node::New("bar", screen);
@@ -43,7 +31,7 @@ TEST_F(SmallPartsTest, TheNotchMovesOneEdge) {
     EXPECT_NEAR(bar->GetRect().anchorMax.x, 1 - 80 / 2400.f, 1e-5);
 }
 
-TEST_F(SmallPartsTest, TheCameraShowsAllOfTheDesign) {
+TEST(SmallPartsTest, TheCameraShowsAllOfTheDesign) {
     Node* node = Node::New("camera");
     auto* camera = node->Add<Camera>();
     auto* fit = node->Add<YmCameraUI2D>();
@@ -61,7 +49,7 @@ TEST_F(SmallPartsTest, TheCameraShowsAllOfTheDesign) {
     }
 }
 
-TEST_F(SmallPartsTest, ASelectButtonSwitchesItselfWhileNobodyListens) {
+TEST(SmallPartsTest, ASelectButtonSwitchesItselfWhileNobodyListens) {
     Node* node = Node::New("button");
     node->Add<Image>();
     auto* button = node->Add<YmUISelectButton>();
@@ -89,7 +77,7 @@ TEST_F(SmallPartsTest, ASelectButtonSwitchesItselfWhileNobodyListens) {
     YmUIGray::SetGray(Node::New("bare"));
 }
 
-TEST_F(SmallPartsTest, ALightRunsFromImageToImage) {
+TEST(SmallPartsTest, ALightRunsFromImageToImage) {
     Node* group = Node::New("group");
     std::vector<Image*> images;
     for (int i = 0; i < 3; ++i) {
@@ -116,7 +104,7 @@ TEST_F(SmallPartsTest, ALightRunsFromImageToImage) {
     EXPECT_EQ(seen, "x.. .x. ..x x.. ");
 }
 
-TEST_F(SmallPartsTest, CutsOutWhatLiesInside) {
+TEST(SmallPartsTest, CutsOutWhatLiesInside) {
     Pixels source({100, 50});
     for (int x = 0; x < 100; ++x)
         for (int y = 0; y < 50; ++y) source.At(x, y)[0] = std::uint8_t(x), source.At(x, y)[1] = std::uint8_t(49 - y); // rows from the bottom

@@ -23,17 +23,10 @@ protected:
     Node* canvas = nullptr;
 
     void SetUp() override {
-        ResetEngine();
-        Time::UseSteps();
         Node::New("camera")->Add<Camera>();
         canvas = Node::New("canvas");
         canvas->Add<Canvas>();
         Frame::For(0.5f);
-    }
-    void TearDown() override {
-        canvas = nullptr;
-        ResetEngine();
-        EXPECT_EQ(Object::Held(), std::vector<std::string>());
     }
 
     Node* Box(std::string name, glm::vec2 place, glm::vec2 size = {100, 100}, Node* parent = nullptr) {

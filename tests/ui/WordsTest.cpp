@@ -22,7 +22,6 @@ void Wait(Task<> task) {
 class WordsTest : public testing::Test {
 protected:
     void SetUp() override {
-        Files::UseEmptyDataFolder();
         Restart();
         unsetenv("LC_ALL"), unsetenv("LC_MESSAGES"), unsetenv("LANG");
     }
@@ -30,10 +29,6 @@ protected:
         ResetEngine();
         Time::UseSteps();
         YmSaveManager::StartGameServices();
-    }
-    void TearDown() override {
-        ResetEngine();
-        EXPECT_EQ(Object::Held(), std::vector<std::string>());
     }
 };
 
