@@ -11,6 +11,8 @@
 #include "level/Ym_MonoCustomer.h"
 #include "level/Ym_MonoDeviceTool.h"
 
+#include <glm/geometric.hpp>
+
 using enum Ym_MonoUIFood_ServeFlag;
 
 void Ym_FightOrder::Init(Ym_FightDataManager& level, int position) {
@@ -64,7 +66,9 @@ void Ym_FightOrder::PlaceOver(const Node& customer) {
     const Ym_CustomerPosCfg& layout = Ym_FightManager::CustomerScaleConfig();
     glm::ivec2 screen = Screen::Size();
     float rise = layout.OrderY * float(screen.x / screen.y); // once more on very wide screens
-    GetNode()->Parent()->SetWorldPosition(glm::vec2(customer.WorldPosition()) + glm::vec2(layout.OrderOffX, rise));
+    glm::vec2 place = glm::vec2(customer.WorldPosition()) + glm::vec2(layout.OrderOffX, rise);
+    Node& holder = *GetNode()->Parent();
+    if (glm::distance(glm::vec2(holder.WorldPosition()), place) > 0.001f) holder.SetWorldPosition(place);
 }
 
 void Ym_FightOrder::Hide(bool immediate) {
@@ -100,6 +104,7 @@ void Ym_FightOrder::OnTriggerServeOrderGood() { m_HeartIcon->SetScale({2.2f, 2.2
 void Ym_FightOrder::OnComplete() { m_ActIcon->OnComplete(); }
 
 void Ym_FightOrder::Update() {
+    if (m_Customer && m_Customer->m_CustomerObject) PlaceOver(*m_Customer->m_CustomerObject->GetNode()); // the screen may have changed
     if (float scale = m_HeartIcon->Scale().x; scale > 1) m_HeartIcon->SetScale({glm::vec2(std::max(1.f, scale - 2 * Time::Delta())), 1});
 }
 

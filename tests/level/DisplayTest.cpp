@@ -1,11 +1,13 @@
 #include "Game.h"
 #include "engine/Scene.h"
+#include "engine/Screen.h"
 #include "engine/Template.h"
 #include "level/Popup_LevelTips.h"
 #include "level/Ym_Customer.h"
 #include "level/Ym_FightManager.h"
 #include "level/Ym_FightMono.h"
 #include "level/Ym_FightOrder.h"
+#include "level/Ym_MonoCustomer.h"
 #include "userdata/GUserData.h"
 
 namespace {
@@ -55,6 +57,18 @@ TEST_F(Display, ABubbleThatIsUsedAgainAtOnceStaysOpen) {
     bubble.Hide(false);
     Frame::For(0.6f);
     EXPECT_FALSE(bubble.GetNode()->ActiveSelf());
+}
+
+TEST_F(Display, BubblesStayOverTheirCustomersOnEveryScreen) {
+    Screen::SetSize({1024, 768});
+    Open({1, 1, 1, 1});
+    auto over = [&] {
+        Frame::Steps(3);
+        return Guest().m_Order->GetNode()->Parent()->WorldPosition().y - Guest().m_CustomerObject->GetNode()->WorldPosition().y;
+    };
+    EXPECT_NEAR(over(), Ym_CustomerPosCfgPad.OrderY, 0.01f) << "placed before anybody saw the kitchen";
+    Screen::SetSize({1920, 1080});
+    EXPECT_NEAR(over(), Ym_CustomerPosCfgPad.OrderY, 0.01f);
 }
 
 TEST_F(Display, ItemsHelpCustomersWait) {
