@@ -90,7 +90,7 @@ Ref<AnimationClip> AnimationClip::From(const Markup& markup) {
             last = std::max(last, track.keys.back().time);
             clip->m_Tracks.push_back(std::move(track));
         } else if (child.name == "event") {
-            Event event;
+            Event event{.where = child.Where()};
             for (auto& [name, value] : child.attributes) {
                 if (name == "time") read(child, event.time, name, value);
                 else if (name == "call") event.call = value;
@@ -109,6 +109,11 @@ Ref<AnimationClip> AnimationClip::From(const Markup& markup) {
 }
 
 Task<> AnimationClip::Fit(const Node& node, const std::string& file) {
+    for (auto& event : m_Events) {
+        auto hears = [&](auto& component) { return component->Class().Described().FindHandler(event.call); };
+        if (event.call.empty() || std::ranges::any_of(node.Components(), hears)) continue; // without one, only code listens
+        Log::Error("{}: in {}, {} has no handler \"{}\"", event.where, file, node.Path(), event.call);
+    }
     for (auto& track : m_Tracks) {
         auto channel = Channel::Find(node, track);
         if (!channel) {

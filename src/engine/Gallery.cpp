@@ -6,6 +6,7 @@
 #include "engine/Command.h"
 #include "engine/Frame.h"
 #include "engine/Graphic.h"
+#include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/Puppet.h"
 #include "engine/Screen.h"
@@ -78,10 +79,16 @@ int Show(const Arguments& arguments) {
     float seconds = 0;
     bool open = false;
     Go([&]() -> Task<> {
-        if (page) co_await page->open();
-        else seconds = co_await Open(name, arguments.Get("--state"));
-        open = true;
+        try {
+            if (page) co_await page->open();
+            else seconds = co_await Open(name, arguments.Get("--state"));
+            open = true;
+        } catch (const std::exception& error) {
+            Log::Error("can't show {}: {}", name, error.what());
+            Frame::Quit(1);
+        }
     }).Forget();
+    if (Frame::Quits()) return 1;
     if (strip) {
         for (int frames = 0; !open && frames < 1000; ++frames) Frame::Step();
         float asked = std::strtof(arguments.Get("--at", "0").c_str(), nullptr);
