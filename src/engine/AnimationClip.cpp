@@ -41,6 +41,11 @@ bool ReadKey(std::string_view text, AnimationClip::Key& key) {
     return ReadNumbers(text, key.value) > 0 || !text.empty();
 }
 
+// Whether any component could hear of it: they may join a node later.
+bool KnownHandler(const std::string& name) {
+    return std::ranges::any_of(ComponentClass::All(), [&](auto* type) { return type->Described().FindHandler(name); });
+}
+
 } // namespace
 
 Ref<AnimationClip> AnimationClip::Read(const std::string& name) {
@@ -90,13 +95,14 @@ Ref<AnimationClip> AnimationClip::From(const Markup& markup) {
             last = std::max(last, track.keys.back().time);
             clip->m_Tracks.push_back(std::move(track));
         } else if (child.name == "event") {
-            Event event{.where = child.Where()};
+            Event event;
             for (auto& [name, value] : child.attributes) {
                 if (name == "time") read(child, event.time, name, value);
                 else if (name == "call") event.call = value;
                 else if (name == "text") event.text = value;
                 else child.Error(fmt::format("an event has no \"{}\"", name));
             }
+            if (!event.call.empty() && !KnownHandler(event.call)) child.Error(fmt::format("no component has a handler \"{}\"", event.call));
             last = std::max(last, event.time);
             clip->m_Events.push_back(std::move(event));
         } else {
@@ -109,11 +115,6 @@ Ref<AnimationClip> AnimationClip::From(const Markup& markup) {
 }
 
 Task<> AnimationClip::Fit(const Node& node, const std::string& file) {
-    for (auto& event : m_Events) {
-        auto hears = [&](auto& component) { return component->Class().Described().FindHandler(event.call); };
-        if (event.call.empty() || std::ranges::any_of(node.Components(), hears)) continue; // without one, only code listens
-        Log::Error("{}: in {}, {} has no handler \"{}\"", event.where, file, node.Path(), event.call);
-    }
     for (auto& track : m_Tracks) {
         auto channel = Channel::Find(node, track);
         if (!channel) {

@@ -38,6 +38,7 @@ private:
         std::vector<int> triangles;
         std::array<std::uint64_t, Cells> covers;
     };
+    void CutSafely(Batch& batch) const;
     std::vector<Batch> m_Batches; // more than are in use, to keep their memory
     int m_Count = 0;
     std::vector<Box> m_Areas;

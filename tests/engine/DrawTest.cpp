@@ -114,6 +114,22 @@ TEST_F(DrawTest, PicturesAreCutMixedGreyedAndMirrored) {
     EXPECT_EQ(At(-4.8f, 2.5f), "#ff0000");
 }
 
+TEST_F(DrawTest, LargeTurnedPicturesAreWhole) {
+    Screen::SetSize({1440, 720});
+    auto* wide = Square({0, 0, 0}, {});
+    Pixels halves({1281, 225}); // red above, blue below
+    for (int y = 0; y < 225; ++y)
+        for (int x = 0; x < 1281; ++x) halves.At(x, y)[y < 112 ? 0 : 2] = halves.At(x, y)[3] = 255;
+    wide->m_Picture = Picture::Make(halves);
+    wide->m_Size = {1600, 400};
+    wide->GetNode()->SetAngle(1);
+    for (float x = -7; x < 7; x += 0.1f)
+        for (float y : {0.4f, 1.f, 1.7f}) {
+            ASSERT_EQ(At(x, y), "#ff0000") << x << " " << y;
+            ASSERT_EQ(At(x, -y), "#0000ff") << x << " " << -y;
+        }
+}
+
 TEST_F(DrawTest, CamerasChooseLayersAndShareTheScreen) {
     m_Camera->m_Layers = LayerMask::Default;
     m_Camera->m_Viewport = {{0, 0}, {0.5f, 1}};

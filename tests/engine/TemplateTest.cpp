@@ -129,7 +129,7 @@ TEST_F(TemplateTest, FaultsAreNamedWithTheirLineAndTheRestWorks) {
         {"<Animator><state name='open' next='shut'/></Animator>", "tray.prefab.xml: root (Animator) has no state \"shut\""},
         {"<clip name='open'><track at='lid' field='turn' keys='0:1'/></clip><Animator><state name='open'/></Animator>", "tray.prefab.xml:2: in content/test/tray.prefab.xml, root has no node \"lid\""},
         {"<clip name='open'><track field='turn' keys='0:1@wild'/></clip>", "tray.prefab.xml:2: the key \"0:1@wild\" can't be read"},
-        {"<clip name='open'><event call='OnJump'/></clip><Animator><state name='open'/></Animator>", "tray.prefab.xml:2: in content/test/tray.prefab.xml, root has no handler \"OnJump\""},
+        {"<clip name='open'><event call='OnJump'/></clip><Animator><state name='open'/></Animator>", "tray.prefab.xml:2: no component has a handler \"OnJump\""},
         {"<loop/>", "tray.prefab.xml:1: the part <loop> contains itself"},
     };
     for (auto& one : cases) {
