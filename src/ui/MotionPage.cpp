@@ -26,8 +26,8 @@ private:
         Node& node = *GetNode()->Find(path);
         Puppet& puppet = *node.Get<Puppet>();
         m_Notices.push_back(puppet.Listen([&node](const Puppet::Notice& notice) {
-            static constexpr const char* kinds[] = {"starts", "completes", "event", "ends"};
-            if (notice.kind != Puppet::Notice::Kind::Completed) Log::Info("{}: {} {}", node.Name(), notice.clip, kinds[int(notice.kind)]);
+            bool starts = notice.kind == Puppet::Notice::Kind::Started;
+            if (starts || notice.kind == Puppet::Notice::Kind::Ended) Log::Info("{}: {} {}", node.Name(), notice.clip, starts ? "starts" : "ends");
         }));
         for (double begin = Time::Now() + comes;; begin += 14) { // apart, so that they never walk in one place
             co_await Until([=] { return Time::Now() >= begin; });
