@@ -46,7 +46,7 @@ Batches::Room Batches::Add(const Look& look, const Box& around, int corners, int
     return {&batch.corners[first], &batch.triangles[start], first};
 }
 
-// But for upright rectangles, the software renderer reads beyond a texture at its very end, and anywhere in large triangles.
+// But for small upright rectangles, the software renderer reads beyond a texture at its very end, and anywhere in large shapes.
 void Batches::CutSafely(Batch& batch) const {
     constexpr float most = 400 * 400; // pixels around one
     constexpr float end = 1 - 1 / 16384.f;
@@ -56,6 +56,7 @@ void Batches::CutSafely(Batch& batch) const {
     auto upright = [&](const int* t) { // two halves of a rectangle, as all quads are made
         const Corner &a = corners[t[0]], &b = corners[t[1]], &c = corners[t[2]], &d = corners[t[5]];
         if (t[0] != t[3] || t[2] != t[4]) return false;
+        if (std::abs((a.x - c.x) * (a.y - c.y)) > most) return false; // stretched over much of the screen
         return (a.x == b.x && b.y == c.y && c.x == d.x && d.y == a.y) || (a.y == b.y && b.x == c.x && c.y == d.y && d.x == a.x);
     };
     std::vector<int> whole = std::exchange(batch.triangles, {});
