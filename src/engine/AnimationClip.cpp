@@ -95,14 +95,13 @@ Ref<AnimationClip> AnimationClip::From(const Markup& markup) {
             last = std::max(last, track.keys.back().time);
             clip->m_Tracks.push_back(std::move(track));
         } else if (child.name == "event") {
-            Event event;
+            Event event{.where = child.Where()};
             for (auto& [name, value] : child.attributes) {
                 if (name == "time") read(child, event.time, name, value);
                 else if (name == "call") event.call = value;
                 else if (name == "text") event.text = value;
                 else child.Error(fmt::format("an event has no \"{}\"", name));
             }
-            if (!event.call.empty() && !KnownHandler(event.call)) child.Error(fmt::format("no component has a handler \"{}\"", event.call));
             last = std::max(last, event.time);
             clip->m_Events.push_back(std::move(event));
         } else {
@@ -115,6 +114,8 @@ Ref<AnimationClip> AnimationClip::From(const Markup& markup) {
 }
 
 Task<> AnimationClip::Fit(const Node& node, const std::string& file) {
+    for (auto& event : m_Events)
+        if (!event.call.empty() && !KnownHandler(event.call)) Log::Error("{}: no component has a handler \"{}\"", event.where, event.call);
     for (auto& track : m_Tracks) {
         auto channel = Channel::Find(node, track);
         if (!channel) {

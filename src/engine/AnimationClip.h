@@ -29,6 +29,7 @@ public:
     struct Event {
         float time = 0;
         std::string call, text; // a handler among the playing node's components
+        std::string where;      // file and line
     };
 
     const std::string& Name() const { return m_Name; }
