@@ -341,7 +341,7 @@ static const PlayCommand expectGone("expect gone", "PATH", "there is none", [](a
 });
 
 static const PlayCommand expectSound("expect sound", "NAME", "it was played since the last question for it", [](auto& play, auto& words) {
-    if (!play.Heard(words[0])) Play::Fail("it wasn't played");
+    if (!play.Heard(words[0])) Play::Fail(fmt::format("it wasn't played, but these: {}", fmt::join(play.Sounds(), " ")));
 });
 
 static const PlayCommand expectError("expect error", "PART", "the log holds this error, and it doesn't fail the play", [](auto& play, auto& words) {

@@ -34,6 +34,7 @@ public:
     void Touch(std::string_view path, float seconds = 0.08f); // a finger on the middle of its visible part
 
     bool SawError(std::string_view part) const;
+    const std::vector<std::string>& Sounds() const { return m_Sounds; } // since the last questions
     bool Heard(std::string_view sound); // since the last question for it
     std::vector<std::string> ExpectedErrors() const; // parts of errors that don't fail it
 
