@@ -45,7 +45,7 @@ public:
 
     bool await_ready() const { return !m_Park; }
     template <class Promise>
-    void await_suspend(std::coroutine_handle<Promise> task) {
+    [[gnu::noinline]] void await_suspend(std::coroutine_handle<Promise> task) {
         auto parked = m_Parked = std::make_shared<Parked>();
         parked->Park(task);
         TaskPlace& place = task.promise();
@@ -128,7 +128,8 @@ public:
             struct Hand { // the frame is freed first, then whoever waited goes on
                 std::shared_ptr<TaskOutcome<T>> outcome;
                 bool await_ready() noexcept { return false; }
-                void await_suspend(std::coroutine_handle<> self) noexcept {
+                // Inlined, its variables would lie in the frame that it frees. So above in Wait.
+                [[gnu::noinline]] void await_suspend(std::coroutine_handle<> self) noexcept {
                     auto kept = outcome;
                     kept->place = nullptr;
                     self.destroy();
