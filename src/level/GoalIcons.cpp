@@ -1,5 +1,7 @@
 #include "level/GoalIcons.h"
 
+#include "engine/Log.h"
+
 static const AssetKey goalIcon("Assets/Kitchen/KitchenFight/UI/Sprite/icon/{0}.png", AssetKey::State::Needed,
                                "customers_icon,time_icon,coin_icon,fabulous_icon,plate_icon,condition_guest,condition_cook,condition_dustbin,"
                                "condition_guest_cook,condition_guest_dustbin,condition_dustbin_cook,condition_guest_dustbin_cook,109131,109132,109133,109134,109135");
@@ -34,8 +36,8 @@ namespace {
 Task<Ref<Picture>> LoadIcon(std::string key) {
     try {
         co_return co_await Assets::Load<Picture>(std::move(key));
-    } catch (...) {
-        LogCurrentException("level icon");
+    } catch (const std::exception& error) { // only these: a level that is left stops here
+        Log::Error("level icon: {}", error.what());
     }
     co_return nullptr;
 }

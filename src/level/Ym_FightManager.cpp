@@ -64,8 +64,8 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
     try {
         if (flow) co_await flow->ShowCover();
         good = co_await Load();
-    } catch (...) {
-        LogCurrentException("level");
+    } catch (const std::exception& error) {
+        Log::Error("level: {}", error.what());
     }
     m_Loading = false;
     TouchEnable = true;
@@ -397,8 +397,8 @@ void Ym_FightManager::End(bool won) {
         bool shown = false;
         try {
             if (auto* flow = Service<LevelFlow>::Get()) shown = co_await flow->ShowResult(result == Ym_FightResultState::Win);
-        } catch (...) {
-            LogCurrentException("result of a level");
+        } catch (const std::exception& error) {
+            Log::Error("result of a level: {}", error.what());
         }
         if (!shown && run == m_Run) OnQuitFight(result);
     }).Forget();

@@ -46,6 +46,19 @@ TEST_F(LevelFlowTest, FiftyRetriesLeaveNothingBehind) {
     EXPECT_EQ(Object::Held(), held) << "each level may only keep its own banner";
 }
 
+// The window may close while a level still loads.
+TEST(LevelLoadingTest, TheGameCanEndAtAnyMomentOfIt) {
+    for (int frames = 0; frames < 40; ++frames) {
+        LevelStart start;
+        start.id = {1, 1, 6, 1};
+        Go([start]() -> Task<> { co_await Ym_FightManager::Instance().StartFight(start); }).Forget();
+        Frame::Steps(frames);
+        ResetEngine();
+        ASSERT_EQ(Object::Held(), std::vector<std::string>()) << "after " << frames << " frames";
+        Time::UseFixedStart();
+    }
+}
+
 TEST_F(LevelFlowTest, WhoLeavesDuringTheOpeningHasLeft) {
     for (int frames : {0, 1, 5, 20, 60}) {
         for (int i = 0; i < 600 && !Scene::Find<Ym_FightMono>(); ++i) Frame::Step();
