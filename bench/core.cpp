@@ -1,6 +1,6 @@
-#include "engine/Frame.h"
-#include "engine/Scene.h"
-#include "engine/Time.h"
+#include "engine/frame/Frame.h"
+#include "engine/scene/Scene.h"
+#include "engine/frame/Time.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,13 +1,13 @@
-#include "engine/Camera.h"
-#include "engine/Frame.h"
-#include "engine/Image.h"
-#include "engine/Screen.h"
-#include "engine/Template.h"
-#include "engine/Text.h"
-#include "engine/Time.h"
-#include "ui/MessageTips.h"
-#include "ui/YmLanguageManager.h"
-#include "ui/YmUIDialogManager.h"
+#include "engine/draw/Camera.h"
+#include "engine/frame/Frame.h"
+#include "engine/layout/Image.h"
+#include "engine/draw/Screen.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Text.h"
+#include "engine/frame/Time.h"
+#include "ui/messages/MessageTips.h"
+#include "ui/words/YmLanguageManager.h"
+#include "ui/dialogs/YmUIDialogManager.h"
 
 #include <benchmark/benchmark.h>
 

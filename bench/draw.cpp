@@ -1,11 +1,11 @@
-#include "engine/Camera.h"
-#include "engine/DrawList.h"
-#include "engine/Frame.h"
-#include "engine/Node.h"
-#include "engine/Screen.h"
-#include "engine/SpriteRenderer.h"
-#include "engine/TextRenderer.h"
-#include "ui/Ym2DSortEntityManager.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/DrawList.h"
+#include "engine/frame/Frame.h"
+#include "engine/scene/Node.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/text/TextRenderer.h"
+#include "ui/looks/Ym2DSortEntityManager.h"
 
 #include <benchmark/benchmark.h>
 

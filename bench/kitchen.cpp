@@ -1,15 +1,15 @@
 // A busy kitchen, played by somebody good.
-#include "engine/DrawList.h"
-#include "engine/EventSystem.h"
-#include "engine/Files.h"
-#include "engine/Frame.h"
-#include "engine/Scene.h"
-#include "engine/Screen.h"
-#include "engine/Time.h"
-#include "level/LevelBot.h"
-#include "level/Ym_Customer.h"
-#include "level/Ym_FightManager.h"
-#include "userdata/YmSaveManager.h"
+#include "engine/draw/DrawList.h"
+#include "engine/input/EventSystem.h"
+#include "engine/files/Files.h"
+#include "engine/frame/Frame.h"
+#include "engine/scene/Scene.h"
+#include "engine/draw/Screen.h"
+#include "engine/frame/Time.h"
+#include "level/dev/LevelBot.h"
+#include "level/rules/Ym_Customer.h"
+#include "level/control/Ym_FightManager.h"
+#include "userdata/saves/YmSaveManager.h"
 
 #include <benchmark/benchmark.h>
 

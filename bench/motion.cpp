@@ -1,11 +1,11 @@
-#include "engine/Animator.h"
-#include "engine/Frame.h"
-#include "engine/Node.h"
-#include "engine/Particles.h"
-#include "engine/Puppet.h"
-#include "engine/Scene.h"
-#include "engine/Template.h"
-#include "engine/Time.h"
+#include "engine/motion/Animator.h"
+#include "engine/frame/Frame.h"
+#include "engine/scene/Node.h"
+#include "engine/particles/Particles.h"
+#include "engine/motion/Puppet.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "engine/frame/Time.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,10 +1,10 @@
-#include "engine/Files.h"
-#include "engine/Frame.h"
-#include "engine/Time.h"
-#include "foundation/YmKVDataBase.h"
-#include "platform/YmTimeSystem.h"
-#include "userdata/GUserData.h"
-#include "userdata/YmSaveManager.h"
+#include "engine/files/Files.h"
+#include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
+#include "foundation/saves/YmKVDataBase.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/saves/YmSaveManager.h"
 
 #include <benchmark/benchmark.h>
 

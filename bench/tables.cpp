@@ -1,9 +1,9 @@
 #include "check/Check.h"
-#include "config/AddressableAssetManager.h"
-#include "config/CD0_GConfig.h"
-#include "config/Ym_FightDataLoader.h"
-#include "engine/Frame.h"
-#include "engine/Time.h"
+#include "config/game/AddressableAssetManager.h"
+#include "config/game/CD0_GConfig.h"
+#include "config/kitchen/Ym_FightDataLoader.h"
+#include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
 
 #include <benchmark/benchmark.h>
 

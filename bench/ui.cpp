@@ -1,13 +1,13 @@
 // A screen of 400 nodes: laid out, left alone, touched.
-#include "engine/Camera.h"
-#include "engine/Canvas.h"
-#include "engine/EventSystem.h"
-#include "engine/Frame.h"
-#include "engine/Image.h"
-#include "engine/LayoutGroup.h"
-#include "engine/Scene.h"
-#include "engine/Text.h"
-#include "engine/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/layout/Canvas.h"
+#include "engine/input/EventSystem.h"
+#include "engine/frame/Frame.h"
+#include "engine/layout/Image.h"
+#include "engine/layout/LayoutGroup.h"
+#include "engine/scene/Scene.h"
+#include "engine/text/Text.h"
+#include "engine/frame/Time.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,12 +1,12 @@
-#include "engine/Command.h"
-#include "engine/Files.h"
-#include "engine/Frame.h"
-#include "engine/Object.h"
-#include "engine/Play.h"
-#include "engine/Random.h"
-#include "engine/Time.h"
-#include "levelflow/LevelCommands.h"
-#include "userdata/YmSaveManager.h"
+#include "engine/core/Command.h"
+#include "engine/files/Files.h"
+#include "engine/frame/Frame.h"
+#include "engine/core/Object.h"
+#include "engine/dev/Play.h"
+#include "engine/core/Random.h"
+#include "engine/frame/Time.h"
+#include "levelflow/dev/LevelCommands.h"
+#include "userdata/saves/YmSaveManager.h"
 
 #include <chrono>
 #include <fmt/format.h>

@@ -1,9 +1,9 @@
 #pragma once
-#include "engine/Files.h"
-#include "engine/Frame.h"
-#include "engine/Time.h"
-#include "platform/LocalPhone.h"
-#include "userdata/YmSaveManager.h"
+#include "engine/files/Files.h"
+#include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
+#include "platform/phone/LocalPhone.h"
+#include "userdata/saves/YmSaveManager.h"
 
 #include <gtest/gtest.h>
 

@@ -1,13 +1,13 @@
 // Runs all of tests/plays, as ./play does.
 #include "ExpectError.h"
-#include "config/AddressableAssetManager.h"
-#include "engine/Files.h"
-#include "engine/Frame.h"
-#include "engine/Play.h"
-#include "engine/Random.h"
-#include "engine/Screen.h"
-#include "engine/Time.h"
-#include "userdata/YmSaveManager.h"
+#include "config/game/AddressableAssetManager.h"
+#include "engine/files/Files.h"
+#include "engine/frame/Frame.h"
+#include "engine/dev/Play.h"
+#include "engine/core/Random.h"
+#include "engine/draw/Screen.h"
+#include "engine/frame/Time.h"
+#include "userdata/saves/YmSaveManager.h"
 
 #include <fstream>
 #include <gtest/gtest.h>

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "engine/Files.h"
-#include "engine/Frame.h"
-#include "engine/Log.h"
-#include "engine/Object.h"
-#include "engine/Time.h"
+#include "engine/files/Files.h"
+#include "engine/frame/Frame.h"
+#include "engine/core/Log.h"
+#include "engine/core/Object.h"
+#include "engine/frame/Time.h"
 #include "ExpectError.h"
 
 namespace {

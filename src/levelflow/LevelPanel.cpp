@@ -1,8 +1,8 @@
 #include "levelflow/LevelPanel.h"
 
-#include "engine/Frame.h"
-#include "level/Ym_FightManager.h"
-#include "ui/YmKitchenSoundsManager.h"
+#include "engine/frame/Frame.h"
+#include "level/control/Ym_FightManager.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
 
 namespace {
 constexpr int won = 9600100, lost = 9600101, paused = 9600102, retry = 9600103, goOn = 9600105, goalReached = 9600108, levelNumber = 9600115;

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/Text.h"
-#include "ui/YmUIDialog.h"
-#include "ui/YmUILangText.h"
+#include "engine/text/Text.h"
+#include "ui/dialogs/YmUIDialog.h"
+#include "ui/words/YmUILangText.h"
 
 // Stands where a level pauses or ends: says how it went, and what can be done now.
 class LevelPanel final : public YmUIDialog {

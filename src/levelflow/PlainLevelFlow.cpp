@@ -1,9 +1,9 @@
 #include "levelflow/PlainLevelFlow.h"
 
-#include "engine/Animator.h"
-#include "engine/Service.h"
-#include "engine/Template.h"
-#include "ui/YmUIDialogManager.h"
+#include "engine/motion/Animator.h"
+#include "engine/core/Service.h"
+#include "engine/scene/Template.h"
+#include "ui/dialogs/YmUIDialogManager.h"
 
 static const AssetKey coverTemplate("Assets/Kitchen/KitchenFight/Cover.prefab");
 

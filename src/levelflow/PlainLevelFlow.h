@@ -1,6 +1,6 @@
 #pragma once
-#include "foundation/YmSingleton.h"
-#include "level/LevelFlow.h"
+#include "foundation/core/YmSingleton.h"
+#include "level/control/LevelFlow.h"
 #include "levelflow/LevelPanel.h"
 
 // One panel for pause, win and loss. It offers nothing, pays nothing and books nothing.

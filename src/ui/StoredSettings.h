@@ -1,5 +1,5 @@
 #pragma once
-#include "foundation/Enum_CD0_GConfig.h"
+#include "foundation/tables/Enum_CD0_GConfig.h"
 
 #include <string>
 

@@ -1,4 +1,4 @@
-#include "engine/BakedIndex.h"
+#include "engine/files/BakedIndex.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>

@@ -1,5 +1,5 @@
 #include "check/Check.h"
-#include "engine/Object.h"
+#include "engine/core/Object.h"
 #include "ExpectError.h"
 
 #include <gtest/gtest.h>

@@ -1,8 +1,8 @@
-#include "config/CF0_7.h"
-#include "config/Ym_FightDataLoader.h"
-#include "engine/Frame.h"
-#include "engine/Service.h"
-#include "engine/Time.h"
+#include "config/levels/CF0_7.h"
+#include "config/kitchen/Ym_FightDataLoader.h"
+#include "engine/frame/Frame.h"
+#include "engine/core/Service.h"
+#include "engine/frame/Time.h"
 #include "ExpectError.h"
 
 #include <gtest/gtest.h>

@@ -1,11 +1,11 @@
 #pragma once
-#include "config/Ym_FightDataLoader.h"
-#include "engine/Frame.h"
-#include "engine/Service.h"
-#include "engine/Time.h"
-#include "level/Ym_Customer.h"
-#include "level/Ym_FightManager.h"
-#include "level/Ym_MonoDeviceTool.h"
+#include "config/kitchen/Ym_FightDataLoader.h"
+#include "engine/frame/Frame.h"
+#include "engine/core/Service.h"
+#include "engine/frame/Time.h"
+#include "level/rules/Ym_Customer.h"
+#include "level/control/Ym_FightManager.h"
+#include "level/kitchen/Ym_MonoDeviceTool.h"
 
 #include <gtest/gtest.h>
 

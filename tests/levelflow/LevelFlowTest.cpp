@@ -1,9 +1,9 @@
-#include "engine/Frame.h"
-#include "engine/Scene.h"
-#include "engine/Time.h"
-#include "level/LevelBot.h"
-#include "level/Ym_FightManager.h"
-#include "level/Ym_FightMono.h"
+#include "engine/frame/Frame.h"
+#include "engine/scene/Scene.h"
+#include "engine/frame/Time.h"
+#include "level/dev/LevelBot.h"
+#include "level/control/Ym_FightManager.h"
+#include "level/control/Ym_FightMono.h"
 #include "levelflow/PlainLevelFlow.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
 #pragma once
-#include "../../src/engine/BakedIndex.h"
+#include "../../src/engine/files/BakedIndex.h"
 #include "Raster.h"
 
 // A drawn picture, kept in the cache until it goes onto a page.

@@ -1,5 +1,5 @@
 #pragma once
-#include "../../src/engine/BakedIndex.h"
+#include "../../src/engine/files/BakedIndex.h"
 #include "Files.h"
 
 // Plays a sound's text source into the cache, unless that was done before, and writes it below the baked folder.

@@ -1,5 +1,5 @@
 #pragma once
-#include "../../src/engine/BakedIndex.h"
+#include "../../src/engine/files/BakedIndex.h"
 #include "Files.h"
 
 // Writes a table of texts for each language. The sources, content/texts/*.json, hold a text's nine wordings together,

@@ -1,9 +1,9 @@
 // What the game reports, and what a new save begins with.
 #include "check/Check.h"
-#include "config/CD0_GConfig.h"
-#include "config/CD19_Statistics.h"
-#include "config/ZraProConfig.h"
-#include "userdata/Boosters.h"
+#include "config/game/CD0_GConfig.h"
+#include "config/game/CD19_Statistics.h"
+#include "config/game/ZraProConfig.h"
+#include "userdata/player/Boosters.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "check/Check.h"
 
 #include "check/Level.h"
-#include "engine/Asset.h"
-#include "engine/Command.h"
-#include "engine/Json.h"
+#include "engine/files/Asset.h"
+#include "engine/core/Command.h"
+#include "engine/files/Json.h"
 
 #include <nlohmann/json.hpp>
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Log.h"
-#include "foundation/Table.h"
+#include "engine/core/Log.h"
+#include "foundation/tables/Table.h"
 
 #include <any>
 #include <map>

@@ -1,13 +1,13 @@
 // Keys: what code names is there, in this spelling. Pictures and sounds.
 #include "check/Kitchen.h"
-#include "config/AddressableAssetManager.h"
-#include "config/AvatarConfig.h"
-#include "config/CD0_GConfig.h"
-#include "engine/Asset.h"
-#include "engine/Baked.h"
-#include "engine/Frame.h"
-#include "engine/Time.h"
-#include "ui/CD11_Sounds.h"
+#include "config/game/AddressableAssetManager.h"
+#include "config/game/AvatarConfig.h"
+#include "config/game/CD0_GConfig.h"
+#include "engine/files/Asset.h"
+#include "engine/files/Baked.h"
+#include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
+#include "ui/sound/CD11_Sounds.h"
 
 using Item = Enum_CD0_GConfig_data;
 

@@ -1,6 +1,6 @@
 #include "check/Kitchen.h"
 
-#include "engine/Json.h"
+#include "engine/files/Json.h"
 
 #include <nlohmann/json.hpp>
 #include <pugixml.hpp>

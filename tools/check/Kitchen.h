@@ -1,6 +1,6 @@
 #pragma once
 #include "check/Check.h"
-#include "config/Ym_FightConfig.h"
+#include "config/kitchen/Ym_FightConfig.h"
 
 #include <set>
 

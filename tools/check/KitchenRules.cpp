@@ -1,7 +1,7 @@
 // What every kitchen must keep, so that its levels can be played, won and explained.
 #include "check/Kitchen.h"
-#include "foundation/Lists.h"
-#include "map/MapLevelConfig.h"
+#include "foundation/core/Lists.h"
+#include "config/map/MapLevelConfig.h"
 
 using Param = Enum_CF1_p;
 using Mode = Enum_CF2_1_m;

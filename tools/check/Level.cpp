@@ -1,8 +1,8 @@
 #include "check/Level.h"
 
 #include "check/Kitchen.h"
-#include "config/CF0_7.h"
-#include "foundation/Lists.h"
+#include "config/levels/CF0_7.h"
+#include "foundation/core/Lists.h"
 
 namespace {
 

@@ -1,13 +1,13 @@
 // The map, what all kitchens share, and what a new player starts with.
 #include "check/Kitchen.h"
-#include "config/CD0_GConfig.h"
-#include "config/CF0_6.h"
-#include "config/CF0_7.h"
-#include "config/CF0_8.h"
-#include "map/MapKitchenConfig.h"
-#include "map/MapLevelConfig.h"
-#include "map/MapStageConfig.h"
-#include "map/MapWorldConfig.h"
+#include "config/game/CD0_GConfig.h"
+#include "config/levels/CF0_6.h"
+#include "config/levels/CF0_7.h"
+#include "config/levels/CF0_8.h"
+#include "config/map/MapKitchenConfig.h"
+#include "config/map/MapLevelConfig.h"
+#include "config/map/MapStageConfig.h"
+#include "config/map/MapWorldConfig.h"
 
 using Key = Enum_CD0_GConfig_k;
 using Item = Enum_CD0_GConfig_data;

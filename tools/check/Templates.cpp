@@ -1,13 +1,13 @@
 // Templates: they read, classes find their nodes in them, and texts fit their places in every language.
 #include "check/Check.h"
 #include "check/Kitchen.h"
-#include "engine/Asset.h"
-#include "engine/Font.h"
-#include "engine/Frame.h"
-#include "engine/Template.h"
-#include "engine/Text.h"
-#include "ui/YmUIDialog.h"
-#include "ui/YmUILangText.h"
+#include "engine/files/Asset.h"
+#include "engine/text/Font.h"
+#include "engine/frame/Frame.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Text.h"
+#include "ui/dialogs/YmUIDialog.h"
+#include "ui/words/YmUILangText.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 // Texts: all nine languages, with the same marks.
 #include "check/Check.h"
-#include "engine/Asset.h"
-#include "engine/Json.h"
-#include "foundation/Lists.h"
+#include "engine/files/Asset.h"
+#include "engine/files/Json.h"
+#include "foundation/core/Lists.h"
 
 #include <nlohmann/json.hpp>
 

@@ -1,0 +1,62 @@
+#include "config/game/AddressableAssetManager.h"
+
+#include "config/game/CD0_GConfig.h"
+#include "engine/core/Format.h"
+#include "engine/core/Service.h"
+#include "foundation/tables/TextAsset.h"
+
+static const AssetKey tables("Assets/Kitchen/CD/Assets/{0}.asset", AssetKey::State::Needed, "table");
+
+AddressableAssetManager& AddressableAssetManager::Instance() { return Instances::Of<AddressableAssetManager>(); }
+
+std::span<const std::string_view> AddressableAssetManager::Names() {
+    static constexpr std::string_view names[] = {"CD0_GConfig",
+                                                 "ShopDataConfig",
+                                                 "PopupDataConfig",
+                                                 "CD19_Statistics",
+                                                 "DailyAwardConfig",
+                                                 "RewardAdsDataConfig",
+                                                 "ZraProConfig",
+                                                 "WinStreakConfig",
+                                                 "YachtRewardConfig",
+                                                 "WheelRewardConfig",
+                                                 "PermanentPackConfig",
+                                                 "AvatarConfig",
+                                                 "MapWorldConfig",
+                                                 "MapKitchenConfig",
+                                                 "DailyTaskConfig",
+                                                 "NoviceAwardConfig",
+                                                 "NotificationConfig",
+                                                 "GoldenTicketActivityConfig",
+                                                 "GoldenTicketRewardConfig",
+                                                 "GoldenTicketFinalRewardConfig",
+                                                 "SeasonActivityRewardConfig",
+                                                 "CDRank",
+                                                 "CDRankC",
+                                                 "EndlessPartyRewardConfig",
+                                                 "RankingRewardConfig",
+                                                 "DecorationConfig",
+                                                 "CDFRewardConfig",
+                                                 "TreasureHuntTypeConfig",
+                                                 "TreasureHuntRewardConfig",
+                                                 "DrinkMixerConfig"};
+    return names;
+}
+
+Task<> AddressableAssetManager::LoadConfigs() {
+    std::vector<Task<>> all; // side by side
+    for (std::string_view name : Names()) all.push_back(LoadAssetConfig(*Format(tables, name)));
+    for (auto& table : all) co_await table;
+}
+
+Task<> AddressableAssetManager::LoadTables() {
+    co_await LoadConfigs();
+    if (auto* parameters = GetAssets<CD0_GConfig>("CD0_GConfig")) CD0_GConfig_Helper::Instance().CacheGConfig(parameters->data);
+}
+
+Task<> AddressableAssetManager::LoadAssetConfig(std::string key) {
+    size_t begin = key.rfind('/') + 1;
+    std::string name = key.substr(begin, key.rfind('.') - begin);
+    Ref<TextAsset> text = co_await TextAsset::Load(key);
+    m_CachedAssetsData[name] = {text ? text->Text() : R"({"data": []})", nullptr, nullptr};
+}

@@ -1,0 +1,51 @@
+#include "engine/core/Enum.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace {
+
+// Letter case counts for nothing in the Latin letters; Chinese has none.
+bool SameName(std::string_view a, std::string_view b) {
+    auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? char(c - 'A' + 'a') : c; };
+    return std::equal(a.begin(), a.end(), b.begin(), b.end(), [&](char x, char y) { return lower(x) == lower(y); });
+}
+
+std::string_view Trim(std::string_view text) {
+    size_t first = text.find_first_not_of(" \t\r\n");
+    if (first == text.npos) return {};
+    return text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
+}
+
+std::optional<int> FindOne(std::span<const EnumMember> members, std::string_view text) {
+    for (const EnumMember& member : members)
+        if (SameName(member.name, text)) return member.value;
+    return std::nullopt;
+}
+
+} // namespace
+
+std::string_view FindEnumName(std::span<const EnumMember> members, int value) {
+    auto found = std::ranges::find(members, value, &EnumMember::value);
+    return found == members.end() ? std::string_view() : found->name;
+}
+
+std::optional<int> FindEnumValue(std::span<const EnumMember> members, std::string_view text) {
+    text = Trim(text);
+    if (text.empty()) return std::nullopt;
+
+    std::string_view digits = text.front() == '+' ? text.substr(1) : text;
+    int number = 0;
+    auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
+    if (error == std::errc() && end == digits.data() + digits.size()) return number;
+
+    int joined = 0;
+    while (true) {
+        size_t comma = text.find(',');
+        std::optional<int> one = FindOne(members, Trim(text.substr(0, comma)));
+        if (!one) return std::nullopt;
+        joined |= *one;
+        if (comma == text.npos) return joined;
+        text.remove_prefix(comma + 1);
+    }
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/frame/Task.h"
+
+// A small page that shows what a piece of the game can do: ./play --gallery NAME. Registered where it is defined:
+//     static const GalleryPage page("draw", "pictures, depths and letters", Open);
+struct GalleryPage {
+    std::string_view name, help;
+    Task<> (*open)(); // fills the empty scene
+
+    GalleryPage(std::string_view name, std::string_view help, Task<> (*open)());
+    static const std::vector<const GalleryPage*>& All();
+    static const GalleryPage* Find(std::string_view name);
+};

@@ -1,0 +1,120 @@
+#include "engine/draw/Batches.h"
+
+#include "engine/pictures/Texture.h"
+#include "engine/draw/Window.h"
+
+#include <SDL.h>
+#include <algorithm>
+#include <cmath>
+
+static_assert(sizeof(Batches::Corner) == sizeof(SDL_Vertex));
+
+void Batches::Begin(glm::ivec2 size) {
+    m_Count = 0;
+    m_CellsPerPixel = float(Cells) / glm::vec2(size);
+    m_Areas.assign(1, {{0, 0}, size});
+}
+
+void Batches::SetArea(const Box& area) { m_Areas.push_back(area); }
+
+Batches::Room Batches::Add(const Look& look, const Box& around, int corners, int triangles) {
+    glm::ivec2 from = glm::clamp(glm::ivec2(around.min * m_CellsPerPixel), 0, Cells - 1);
+    glm::ivec2 to = glm::clamp(glm::ivec2(around.max * m_CellsPerPixel), 0, Cells - 1);
+    std::uint64_t columns = (~0ull >> (Cells - 1 - (to.x - from.x))) << from.x;
+
+    int area = int(m_Areas.size()) - 1, found = -1;
+    for (int i = m_Count - 1; i >= 0 && m_Batches[i].area == area; --i) { // the earliest, so that the later ones stay open to others
+        Batch& batch = m_Batches[i];
+        if (batch.look == look) found = i;
+        if (std::any_of(&batch.covers[from.y], &batch.covers[to.y] + 1, [&](auto row) { return row & columns; })) break;
+    }
+    if (found < 0) {
+        found = m_Count++;
+        if (found == int(m_Batches.size())) m_Batches.emplace_back();
+        Batch& fresh = m_Batches[found];
+        fresh.look = look;
+        fresh.area = area;
+        fresh.corners.clear();
+        fresh.triangles.clear();
+        fresh.covers.fill(0);
+    }
+    Batch& batch = m_Batches[found];
+    for (int row = from.y; row <= to.y; ++row) batch.covers[row] |= columns;
+    int first = int(batch.corners.size()), start = int(batch.triangles.size());
+    batch.corners.resize(first + corners);
+    batch.triangles.resize(start + triangles);
+    return {&batch.corners[first], &batch.triangles[start], first};
+}
+
+// But for small upright rectangles, the software renderer reads beyond a texture at its very end, and anywhere in large shapes.
+void Batches::CutSafely(Batch& batch) const {
+    constexpr float most = 400 * 400; // pixels around one
+    constexpr float end = 1 - 1 / 16384.f;
+    constexpr std::size_t deepest = 64;
+    glm::vec2 size = m_Areas[0].max;
+    auto& corners = batch.corners;
+    auto upright = [&](const int* t) { // two halves of a rectangle, as all quads are made
+        const Corner &a = corners[t[0]], &b = corners[t[1]], &c = corners[t[2]], &d = corners[t[5]];
+        if (t[0] != t[3] || t[2] != t[4]) return false;
+        if (std::abs((a.x - c.x) * (a.y - c.y)) > most) return false; // stretched over much of the screen
+        return (a.x == b.x && b.y == c.y && c.x == d.x && d.y == a.y) || (a.y == b.y && b.x == c.x && c.y == d.y && d.x == a.x);
+    };
+    std::vector<int> whole = std::exchange(batch.triangles, {});
+    std::vector<std::array<int, 3>> left;
+    for (std::size_t i = 0; i < whole.size(); i += 3) {
+        if (i + 6 <= whole.size() && upright(&whole[i])) {
+            batch.triangles.insert(batch.triangles.end(), &whole[i], &whole[i] + 6);
+            i += 3;
+            continue;
+        }
+        for (int k : {0, 1, 2}) {
+            Corner& corner = corners[whole[i + k]];
+            corner.u = std::min(corner.u, end), corner.v = std::min(corner.v, end);
+        }
+        for (left.push_back({whole[i], whole[i + 1], whole[i + 2]}); !left.empty();) {
+            auto [a, b, c] = left.back();
+            left.pop_back();
+            auto length = [&](int from, int to) { return std::hypot(corners[to].x - corners[from].x, corners[to].y - corners[from].y); };
+            while (length(a, b) < std::max(length(b, c), length(c, a))) std::tie(a, b, c) = std::tuple(b, c, a);
+            auto [low, high] = std::minmax({corners[a].x, corners[b].x, corners[c].x});
+            auto [top, bottom] = std::minmax({corners[a].y, corners[b].y, corners[c].y});
+            if (high < 0 || bottom < 0 || low > size.x || top > size.y) continue;
+            if ((high - low) * (bottom - top) <= most || left.size() > deepest) {
+                batch.triangles.insert(batch.triangles.end(), {a, b, c});
+                continue;
+            }
+            auto mix = [](auto one, auto other) { return decltype(one)((one + other) / 2); };
+            const Corner p = corners[a], q = corners[b];
+            int middle = int(corners.size());
+            corners.push_back({mix(p.x, q.x), mix(p.y, q.y), mix(p.r, q.r), mix(p.g, q.g), mix(p.b, q.b), mix(p.a, q.a), mix(p.u, q.u), mix(p.v, q.v)});
+            left.push_back({a, middle, c});
+            left.push_back({middle, b, c});
+        }
+    }
+}
+
+void Batches::Submit() {
+    constexpr SDL_BlendMode modes[] = {SDL_BLENDMODE_BLEND, SDL_BLENDMODE_ADD, SDL_BLENDMODE_MOD};
+    SDL_Renderer* renderer = Window::GetRenderer();
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(renderer, &info);
+    int area = -1;
+    for (int i = 0; i < m_Count; ++i) {
+        Batch& batch = m_Batches[i];
+        if (area != batch.area) {
+            area = batch.area;
+            glm::ivec2 from(glm::round(m_Areas[area].min)), to(glm::round(m_Areas[area].max));
+            SDL_Rect rect{from.x, from.y, to.x - from.x, to.y - from.y};
+            SDL_RenderSetClipRect(renderer, area ? &rect : nullptr);
+        }
+        SDL_Texture* texture = batch.look.texture ? batch.look.texture->Use(batch.look.grey) : nullptr;
+        if (batch.look.texture && !texture) continue; // its pixels can't be had
+        if (texture && info.flags & SDL_RENDERER_SOFTWARE) CutSafely(batch);
+        SDL_BlendMode mode = modes[int(batch.look.blend)];
+        if (texture) SDL_SetTextureBlendMode(texture, mode);
+        else SDL_SetRenderDrawBlendMode(renderer, mode);
+        SDL_RenderGeometry(renderer, texture, reinterpret_cast<const SDL_Vertex*>(batch.corners.data()), int(batch.corners.size()),
+                           batch.triangles.data(), int(batch.triangles.size()));
+    }
+    SDL_RenderSetClipRect(renderer, nullptr);
+}

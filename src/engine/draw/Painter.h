@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/scene/Affine.h"
+#include "engine/draw/Drawable.h"
+#include "engine/draw/Mesh.h"
+
+class Batches;
+class Material;
+
+// Where drawables draw: it places, clips and batches triangles for one camera.
+//     void Blob::Draw(Painter& painter) { painter.Draw(m_Mesh, GetNode()->World(), m_Material.Get()); }
+class Painter {
+public:
+    void Draw(const Mesh& mesh, const Affine& place, const Material* material = nullptr);
+
+    const DrawScope& Scope() const { return *m_Scope; } // Draw applies its clip and alpha
+    const Affine& View() const { return m_View; }       // from the world to pixels, counted from the lower left corner
+    Mesh& Scratch();                                    // an empty mesh, for whoever builds his anew each time
+
+private:
+    friend class DrawList;
+    Affine m_View;
+    glm::vec2 m_Size{0};
+    const DrawScope* m_Scope = nullptr;
+    Batches* m_Batches = nullptr;
+    Mesh m_Scratch, m_Changed;
+    std::vector<Corner> m_Cut, m_CutNext;
+    std::vector<glm::vec2> m_Places;
+    const Clip* m_KnownClip = nullptr; // whose outline in pixels ...
+    Clip m_Clip;                       // ... this is
+
+    void Begin(Batches& batches, glm::ivec2 size);
+    void Look(const Affine& view, const Box& area);
+    const Clip* ClipInPixels();
+};

@@ -1,0 +1,233 @@
+#include "engine/draw/Window.h"
+
+#include "engine/draw/DrawList.h"
+#include "engine/frame/Frame.h"
+#include "engine/input/Input.h"
+#include "engine/core/Log.h"
+#include "engine/draw/Screen.h"
+#include "engine/core/Service.h"
+#include "engine/pictures/Texture.h"
+#include "engine/frame/Time.h"
+
+#include <SDL.h>
+
+static const Command sizeOption("--size", "WxH", "the window's or picture's size, such as 1920x1080");
+static const Command shotOption("--shot", "FILE", "writes a PNG of what is shown, and ends");
+static const Command atOption("--at", "SECONDS", "when --shot is taken; 1 if not given");
+
+namespace {
+
+struct Sdl {
+    SDL_Window* window = nullptr;
+    SDL_Surface* surface = nullptr; // drawn on where nothing better works
+    SDL_Renderer* renderer = nullptr;
+    bool shown = false;
+
+    ~Sdl() { // at the end of the process
+        if (renderer) SDL_DestroyRenderer(std::exchange(renderer, nullptr));
+        if (surface) SDL_FreeSurface(surface);
+        if (window) SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+};
+Sdl& The() {
+    static Sdl sdl;
+    return sdl;
+}
+
+struct Steps { // in the frame
+    Subscription draw = Frame::On(Frame::Phase::Draw, [] { Window::Draw(); });
+};
+
+void Hints() {
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // or naming a driver turns it off
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "1");
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+}
+
+const std::pair<SDL_Keycode, Key> keys[] = {
+    {SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back},   {SDLK_RETURN, Key::Enter}, {SDLK_KP_ENTER, Key::Enter},
+    {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete},  {SDLK_LEFT, Key::Left},    {SDLK_RIGHT, Key::Right},
+    {SDLK_UP, Key::Up},               {SDLK_DOWN, Key::Down},      {SDLK_HOME, Key::Home},    {SDLK_END, Key::End},
+    {SDLK_TAB, Key::Tab},             {SDLK_SPACE, Key::Space},    {SDLK_F12, Key::Debug}};
+constexpr int buttons[] = {-1, 0, 2, 1}; // by the library's numbers: left, middle, right
+
+glm::ivec2 ReadSize(const std::string& text) {
+    glm::ivec2 size(0);
+    if (std::sscanf(text.c_str(), "%dx%d", &size.x, &size.y) != 2) return glm::ivec2(0);
+    return size;
+}
+
+} // namespace
+
+SDL_Renderer* Window::GetRenderer() { return The().renderer; }
+bool Window::Shown() { return The().shown; }
+
+void Window::Start(const Arguments& arguments) {
+    bool shot = arguments.Has("--shot"), hidden = arguments.Has("--headless") || arguments.Has("--strip");
+    if (arguments.Has("--size")) Screen::SetSize(ReadSize(arguments.Get("--size")));
+    if (shot) {
+        if (!Time::Stepped()) Time::UseSteps();
+        OpenHidden();
+        float at = std::strtof(arguments.Get("--at", "1").c_str(), nullptr);
+        Screen::ShootAt(at, arguments.Get("--shot"));
+    } else if (!hidden && !Open(arguments.Has("--size") || !arguments.rest.empty() ? Screen::Size() : glm::ivec2(1280, 720))) {
+        Frame::Quit(1);
+    }
+}
+
+bool Window::Open(glm::ivec2 size) {
+    Hints();
+    bool found = SDL_Init(SDL_INIT_VIDEO) == 0;
+    if (found && !std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
+        Log::Error("there is no screen; --headless runs without one, --shot writes a picture");
+        return false;
+    }
+    if (found) {
+        The().window = SDL_CreateWindow("Restaurant", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                                        SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (The().window) The().renderer = SDL_CreateRenderer(The().window, -1, SDL_RENDERER_PRESENTVSYNC);
+        if (The().window && !The().renderer) The().renderer = SDL_CreateRenderer(The().window, -1, 0);
+    }
+    if (!The().renderer) {
+        Log::Error("no window: {}", SDL_GetError());
+        return false;
+    }
+    The().shown = true;
+    TakePart();
+    return true;
+}
+
+void Window::TakePart() {
+    if (!The().shown) return;
+    Instances::Of<Steps>();
+    Input::Touches(); // takes part in the frame from now on
+}
+
+bool Window::OpenHidden() {
+    if (The().renderer) return true;
+    Hints();
+    const char *driver = std::getenv("SDL_RENDER_DRIVER"), *video = std::getenv("SDL_VIDEODRIVER");
+    if (!driver || std::string_view(driver) != "software") { // the fastest way without a graphics card
+        if (!video) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        if (!driver) SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
+        if (SDL_Init(SDL_INIT_VIDEO) == 0) {
+            The().window = SDL_CreateWindow("", 0, 0, 64, 64, SDL_WINDOW_HIDDEN | SDL_WINDOW_OPENGL);
+            if (The().window) The().renderer = SDL_CreateRenderer(The().window, -1, SDL_RENDERER_TARGETTEXTURE);
+        }
+    }
+    if (!The().renderer) {
+        The().surface = SDL_CreateRGBSurfaceWithFormat(0, 64, 64, 32, SDL_PIXELFORMAT_RGBA32);
+        if (The().surface) The().renderer = SDL_CreateSoftwareRenderer(The().surface);
+    }
+    if (!The().renderer) Log::Error("nothing to draw pictures with: {}", SDL_GetError());
+    return The().renderer;
+}
+
+void Window::SetSize(glm::ivec2 size) {
+    if (The().shown) SDL_SetWindowSize(The().window, size.x, size.y);
+}
+
+void Window::Draw() {
+    if (!The().shown || (SDL_GetWindowFlags(The().window) & SDL_WINDOW_MINIMIZED)) return;
+    SDL_SetRenderDrawColor(The().renderer, 0, 0, 0, 255);
+    SDL_RenderClear(The().renderer);
+    DrawList& list = DrawList::Shared();
+    list.Collect();
+    list.Begin(Screen::Size());
+    list.DrawCameras();
+    list.Result().Submit();
+    SDL_RenderPresent(The().renderer);
+    Texture::DropOldest();
+}
+
+Pixels Window::Read(glm::ivec2 size, Colour background, const std::function<void()>& draw) {
+    if (!OpenHidden()) return {};
+    SDL_Renderer* renderer = The().renderer;
+    SDL_Texture* target = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, size.x, size.y);
+    Pixels pixels(size);
+    bool done = target && SDL_SetRenderTarget(renderer, target) == 0;
+    if (done) {
+        auto byte = [](float part) { return std::uint8_t(part * 255 + 0.5f); };
+        SDL_SetRenderDrawColor(renderer, byte(background.r), byte(background.g), byte(background.b), byte(background.a));
+        SDL_RenderClear(renderer);
+        draw();
+        done = SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.rgba.data(), size.x * 4) == 0;
+        SDL_SetRenderTarget(renderer, nullptr);
+    }
+    if (!done) Log::Error("no picture of {} x {}: {}", size.x, size.y, SDL_GetError());
+    if (target) SDL_DestroyTexture(target);
+    if (!done) return {};
+    for (std::size_t i = 0; i < pixels.rgba.size(); i += 4) // what was blended onto clear pixels has its colours darkened
+        if (int alpha = pixels.rgba[i + 3]; alpha > 0 && alpha < 255)
+            for (int k = 0; k < 3; ++k) pixels.rgba[i + k] = std::uint8_t(std::min(255, (pixels.rgba[i + k] * 255 + alpha / 2) / alpha));
+    return pixels;
+}
+
+int Window::LargestPicture() {
+    SDL_RendererInfo info{};
+    if (OpenHidden()) SDL_GetRendererInfo(The().renderer, &info);
+    return info.max_texture_width > 0 ? std::min(info.max_texture_width, info.max_texture_height) : 8192;
+}
+
+void Window::PollEvents() {
+    if (!The().shown) return;
+    glm::ivec2 window(1), pixels(1);
+    SDL_GetWindowSize(The().window, &window.x, &window.y);
+    SDL_GetRendererOutputSize(The().renderer, &pixels.x, &pixels.y);
+    bool minimised = SDL_GetWindowFlags(The().window) & SDL_WINDOW_MINIMIZED;
+    if (!minimised) Screen::Take(pixels);
+    auto at = [&](float x, float y) { // from window points to the screen's
+        glm::vec2 scale = glm::vec2(pixels) / glm::vec2(glm::max(window, 1));
+        return glm::vec2(x * scale.x, pixels.y - y * scale.y);
+    };
+    auto touch = [&](const SDL_TouchFingerEvent& finger, Touch::Phase phase) {
+        Input::SendTouch(int(finger.fingerId), phase, {finger.x * pixels.x, pixels.y - finger.y * pixels.y});
+    };
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) switch (event.type) {
+        case SDL_QUIT: Frame::Quit(); break;
+        case SDL_FINGERDOWN: touch(event.tfinger, Touch::Phase::Began); break;
+        case SDL_FINGERMOTION: touch(event.tfinger, Touch::Phase::Moved); break;
+        case SDL_FINGERUP: touch(event.tfinger, Touch::Phase::Ended); break;
+        case SDL_MOUSEMOTION: Input::SendMouse(at(event.motion.x, event.motion.y)); break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            Input::SendMouse(at(event.button.x, event.button.y));
+            if (event.button.button < std::size(buttons)) Input::SendButton(event.type == SDL_MOUSEBUTTONDOWN, buttons[event.button.button]);
+            break;
+        case SDL_MOUSEWHEEL: Input::SendWheel(event.wheel.preciseY); break;
+        case SDL_TEXTINPUT: Input::SendText(event.text.text); break;
+        case SDL_KEYDOWN:
+            if (event.key.keysym.sym == SDLK_v && (event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) && SDL_IsTextInputActive())
+                if (char* text = SDL_GetClipboardText()) {
+                    Input::SendText(text);
+                    SDL_free(text);
+                }
+            [[fallthrough]];
+        case SDL_KEYUP:
+            for (auto [code, key] : keys)
+                if (code == event.key.keysym.sym) Input::SendKey(key, event.type == SDL_KEYDOWN);
+            break;
+        case SDL_WINDOWEVENT:
+            switch (event.window.event) {
+            case SDL_WINDOWEVENT_MINIMIZED: Lifecycle::Pause(true); break;
+            case SDL_WINDOWEVENT_RESTORED: Lifecycle::Pause(false); break;
+            case SDL_WINDOWEVENT_FOCUS_GAINED: Lifecycle::Focus(true); break;
+            case SDL_WINDOWEVENT_FOCUS_LOST: Lifecycle::Focus(false); break;
+            default: break;
+            }
+            break;
+        default: break;
+        }
+}
+
+bool Window::HasTouch() { return The().shown && SDL_GetNumTouchDevices() > 0; }
+
+void Window::WantText(bool wanted) {
+    if (!The().shown) return;
+    if (wanted) SDL_StartTextInput();
+    else SDL_StopTextInput();
+}

@@ -1,0 +1,119 @@
+#include "engine/frame/Frame.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Object.h"
+#include "engine/frame/OneShot.h"
+#include "engine/scene/Scene.h"
+#include "engine/core/Service.h"
+#include "engine/frame/Tasks.h"
+#include "engine/frame/Time.h"
+
+#include <array>
+#include <csignal>
+
+namespace {
+
+struct State {
+    std::array<Listeners<>, int(Frame::Phase::Count)> steps;
+    std::vector<std::function<void()>> atEnd;
+    std::int64_t number = 0;
+    std::optional<int> quits;
+    bool paused = false;
+    Listeners<bool> onPause, onFocus;
+    Listeners<> onQuit;
+};
+State& The() {
+    static State state;
+    return state;
+}
+
+volatile std::sig_atomic_t asked = 0; // to quit, by Ctrl+C or SIGTERM
+
+void RunPhase(Frame::Phase phase) { The().steps[int(phase)].Call(); }
+
+} // namespace
+
+void Frame::Step() {
+    ++The().number;
+    Time::BeginFrame();
+    RunPhase(Phase::Input);
+    RunPhase(Phase::Answers);
+    Tasks::WakeAnswered();
+    RunPhase(Phase::Start);
+    Scene::StartNew();
+    RunPhase(Phase::Update);
+    Scene::Update();
+    RunPhase(Phase::Tasks);
+    Tasks::WakeDue();
+    RunPhase(Phase::Animations);
+    RunPhase(Phase::LateUpdate);
+    Scene::LateUpdate();
+    RunPhase(Phase::Layout);
+    RunPhase(Phase::Draw);
+    RunPhase(Phase::End);
+    for (auto calls = std::exchange(The().atEnd, {}); auto& call : calls) Safely("end of frame", call);
+    Tasks::WakeAtEnd();
+    RunPhase(Phase::Destruction);
+    Scene::FreeMemory();
+}
+
+void Frame::Steps(int frames) {
+    for (int i = 0; i < frames; ++i) Step();
+}
+
+void Frame::For(float seconds) {
+    for (double end = Time::Now() + seconds - 1e-6; Time::Now() < end;) Step();
+}
+
+int Frame::Run() {
+    for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { asked = 1; });
+    while (!The().quits) {
+        Step();
+        if (asked) Quit();
+    }
+    Scene::TellAll([](Component& component) { component.OnQuit(); });
+    The().onQuit.Call();
+    return *The().quits;
+}
+
+void Frame::Quit(int code) {
+    if (!The().quits) The().quits = code;
+}
+bool Frame::Quits() { return The().quits.has_value(); }
+std::int64_t Frame::Number() { return The().number; }
+
+Subscription Frame::On(Phase phase, std::function<void()> step) { return The().steps[int(phase)].Add(std::move(step)); }
+void Frame::AtEnd(std::function<void()> call) { The().atEnd.push_back(std::move(call)); }
+
+void RescueAtEndOfFrame(std::string step, std::function<void()> call) {
+    Frame::AtEnd([step = std::move(step), call = std::move(call)] {
+        Log::Warning("nobody ended the step \"{}\": it ends now", step);
+        call();
+    });
+}
+
+void Lifecycle::Pause(bool paused) {
+    if (The().paused == paused) return;
+    The().paused = paused;
+    Scene::TellAll([&](Component& component) { component.OnPause(paused); });
+    The().onPause.Call(paused);
+}
+void Lifecycle::Focus(bool focused) {
+    Scene::TellAll([&](Component& component) { component.OnFocus(focused); });
+    The().onFocus.Call(focused);
+}
+bool Lifecycle::Paused() { return The().paused; }
+Listeners<bool>& Lifecycle::OnPause() { return The().onPause; }
+Listeners<bool>& Lifecycle::OnFocus() { return The().onFocus; }
+Listeners<>& Lifecycle::OnQuit() { return The().onQuit; }
+
+void ResetEngine() {
+    Scene::Clear(true);
+    Tasks::StopAll();
+    Instances::Clear();
+    Scene::Clear(true); // what those made as they went
+    Tasks::StopAll();
+    The() = State();
+    Scene::FreeMemory();
+    Time::Reset();
+}

@@ -1,0 +1,107 @@
+#include "engine/sound/Speaker.h"
+
+#include "engine/sound/AudioSource.h"
+#include "engine/frame/Frame.h"
+#include "engine/core/Log.h"
+#include "engine/core/Service.h"
+#include "engine/frame/Time.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+#include <array>
+
+namespace {
+
+constexpr int Channels = 32;
+
+// Who plays on which channel. The tune has a stream of its own.
+struct Playing {
+    const AudioSource* source = nullptr;
+    bool main = false;
+    float volume = 1; // of a one-shot, beside its source's
+};
+
+struct Device {
+    bool open = false;
+    std::array<Playing, Channels> channels;
+    const AudioSource* streaming = nullptr;
+    Ref<AudioClip> streamed;
+    Subscription pause;
+
+    Device() {
+        if (Time::Stepped() || SDL_InitSubSystem(SDL_INIT_AUDIO)) return;
+        open = Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0;
+        if (!open) return;
+        Mix_AllocateChannels(Channels);
+        pause = Lifecycle::OnPause().Add([](bool paused) {
+            if (paused) Mix_Pause(-1), Mix_PauseMusic();
+            else Mix_Resume(-1), Mix_ResumeMusic();
+        });
+    }
+    ~Device() {
+        if (!open) return;
+        Mix_HaltChannel(-1);
+        Mix_HaltMusic();
+        streamed = nullptr;
+        Mix_CloseAudio();
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+};
+Device& The() { return Instances::Of<Device>(); }
+
+int Loudness(float volume) { return int(volume * MIX_MAX_VOLUME + 0.5f); }
+
+template <class T>
+T* Decoded(AudioClip& clip, std::shared_ptr<void>& kept, T* (*load)(const char*), void (*release)(T*)) {
+    if (!kept && !clip.File().empty()) {
+        T* loaded = load(clip.File().c_str());
+        if (!loaded) Log::Error("{}: the sound is missing or damaged: {}", clip.Key(), Mix_GetError());
+        else kept = std::shared_ptr<void>(loaded, [release](void* data) { release(static_cast<T*>(data)); });
+    }
+    return static_cast<T*>(kept.get());
+}
+Mix_Chunk* LoadSound(const char* file) { return Mix_LoadWAV(file); }
+
+} // namespace
+
+void Speaker::Play(const AudioSource& source, AudioClip& clip, bool loop, float volume, bool main) {
+    Device& device = The();
+    if (!device.open) return;
+    if (clip.Music()) {
+        Mix_Music* tune = Decoded<Mix_Music>(clip, clip.m_Decoded, Mix_LoadMUS, Mix_FreeMusic);
+        if (!tune) return;
+        Mix_VolumeMusic(Loudness(volume));
+        Mix_PlayMusic(tune, loop ? -1 : 0);
+        device.streaming = &source;
+        device.streamed = Ref<AudioClip>(&clip);
+        return;
+    }
+    Mix_Chunk* sound = Decoded<Mix_Chunk>(clip, clip.m_Decoded, LoadSound, Mix_FreeChunk);
+    int channel = sound ? Mix_PlayChannel(-1, sound, loop ? -1 : 0) : -1; // none is free: nobody would hear it
+    if (channel < 0) return;
+    Mix_Volume(channel, Loudness(volume));
+    device.channels[channel] = {&source, main, source.Volume() > 0 ? volume / source.Volume() : 1};
+}
+
+void Speaker::Stop(const AudioSource& source, bool mainOnly) {
+    Device& device = The();
+    if (!device.open) return;
+    if (device.streaming == &source) {
+        Mix_HaltMusic();
+        device.streaming = nullptr;
+        device.streamed = nullptr;
+    }
+    for (int i = 0; i < Channels; ++i)
+        if (device.channels[i].source == &source && (device.channels[i].main || !mainOnly)) {
+            device.channels[i].source = nullptr;
+            Mix_HaltChannel(i);
+        }
+}
+
+void Speaker::SetVolume(const AudioSource& source, float volume) {
+    Device& device = The();
+    if (!device.open) return;
+    if (device.streaming == &source) Mix_VolumeMusic(Loudness(volume));
+    for (int i = 0; i < Channels; ++i)
+        if (device.channels[i].source == &source) Mix_Volume(i, Loudness(volume * device.channels[i].volume));
+}

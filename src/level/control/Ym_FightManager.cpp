@@ -1,0 +1,528 @@
+#include "level/control/Ym_FightManager.h"
+
+#include "config/kitchen/Ym_FightDataLoader.h"
+#include "engine/core/Log.h"
+#include "engine/scene/Scene.h"
+#include "engine/draw/Screen.h"
+#include "engine/scene/Template.h"
+#include "engine/frame/Time.h"
+#include "level/control/LevelReport.h"
+#include "level/rules/Ym_Customer.h"
+#include "level/control/Ym_DynamicDifficulty.h"
+#include "level/control/Ym_FightMono.h"
+#include "level/customers/Ym_FightOrder.h"
+#include "level/kitchen/Ym_MonoDeviceTool.h"
+#include "platform/phone/YmBaseSDKManager.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/player/GUserFightData.h"
+
+using State = Ym_FightState;
+
+static const AssetKey levelScene("Assets/Kitchen/KitchenFight/Fight.prefab");
+
+namespace {
+struct ChosenLayout { // at each start, as the screen is then
+    Ym_CustomerPosCfg layout = Ym_CustomerPosCfg::ForScreen(float(Screen::Size().x), float(Screen::Size().y));
+};
+} // namespace
+
+const Ym_CustomerPosCfg& Ym_FightManager::CustomerScaleConfig() { return Instances::Of<ChosenLayout>().layout; }
+bool Ym_FightManager::IsMisTapMode() { return GUserData::Instance().GetConfigValueIntP1(GUserData::Key::S_误点模式) != 0; }
+
+bool Ym_FightManager::IsLessonActive() {
+    auto* lessons = Service<LevelLessons>::Get();
+    return lessons && lessons->IsActive();
+}
+bool Ym_FightManager::CheckRunOutLesson(Enum_CF2_1_m mode) {
+    auto* lessons = Service<LevelLessons>::Get();
+    return lessons && lessons->CheckRunOut(mode);
+}
+
+void Ym_FightManager::SetState(State state) {
+    m_FightState = state;
+    Log::Info("战斗状态切换：{}", TextOf(state));
+}
+
+// ---------------------------------------------------------------- start
+
+Task<bool> Ym_FightManager::StartFight(LevelStart start) {
+    if (m_Loading) co_return false; // one start at a time
+    m_Loading = true;
+    m_Start = std::move(start);
+    ++m_Run;
+    SetState(State::Init);
+    m_Opening = m_GuidePause = m_TriggerRetry = m_TriggerCondition = m_TriggerPause = m_FightWin = m_Ended = false;
+    WatchedVideo = ConditionTriggered = false;
+    m_FightDuration = m_FightStartDuration = m_WaitFightEnd = m_DialogCheckTick = m_ComboSeconds = 0;
+    ConditionCount = m_ComboCount = 0;
+    LoseConditionType = {};
+    m_ConditionTimer.clear();
+    m_DailyTaskProgress.clear();
+    auto* flow = Service<LevelFlow>::Get();
+    bool good = false;
+    try {
+        if (flow) co_await flow->ShowCover();
+        good = co_await Load();
+    } catch (const std::exception& error) {
+        Log::Error("level: {}", error.what());
+    }
+    m_Loading = false;
+    TouchEnable = true;
+    if (!good) {
+        SetState(State::ErrorLoadData);
+        if (flow) flow->HideCover();
+        co_return false;
+    }
+    // It is there: now it may cost something.
+    const LevelId& id = m_Start.id;
+    auto advertised = flow ? flow->TakeAdvertisedBoosters() : std::vector<int>();
+    m_DataManager->Items.InitUsingItemList(m_Start.items, advertised, m_Start.params.isBlueLevel);
+    bool first = id.world == 1 && id.kitchen == 1 && id.level <= 2 && id.star == 1; // these cost no life
+    if (!m_Start.modeTest && !first) GUserData::Instance().IncreaseTempThewCostValue();
+    ReportStart(id);
+    if (flow) flow->HideCover();
+    YmKitchenSoundsManager::Play(3001);
+    m_FightMono->Open();
+    co_return true;
+}
+
+Task<bool> Ym_FightManager::Load() {
+    const LevelId& id = m_Start.id;
+    const std::string room = Ym_FightDataLoader::ParseKitchenAssetPath(id.world, id.kitchen) + "/GameLv.prefab";
+    if (!Assets::Exists(room)) {
+        Log::Error("加载餐厅[{}]{}-{}的数据失败1", TextOf(m_Start.params.type), id.world, id.kitchen);
+        co_return false;
+    }
+    Instances::Of<ChosenLayout>() = ChosenLayout();
+    if (m_FightMono) m_FightMono->GetNode()->Destroy();
+    m_DataManager = nullptr;
+    if (Ym_DynamicDifficulty& difficulty = Ym_DynamicDifficulty::Instance(); difficulty.Enable) {
+        bool mainLine = m_Start.params.type == LevelType::MainLine;
+        if (mainLine) difficulty.Init();
+        m_Start.params.DynamicDifficultyConfig = mainLine ? difficulty.GetDDDData(id.world, id.kitchen, id.level, id.star) : std::nullopt;
+    }
+    if (m_Start.params.type == LevelType::EndlessChallenge) m_Start.params.isBlueLevel = true;
+    for (int& item : m_Start.items)
+        if (GUserData::IsBaseItem(GUserData::Item(item)) && GUserData::Instance().HaveItemUnlimited(GUserData::Item(item), false))
+            item = int(GUserData::GetItemUnlimited(GUserData::Item(item)));
+    m_FightConfig = co_await Ym_FightDataLoader::Instance().LoadKitchenData(id.world, id.kitchen, m_Start.params.type);
+    if (!m_FightConfig || !m_FightConfig->Loaded()) {
+        Log::Error("加载餐厅[{}]{}-{}的数据失败1", TextOf(m_Start.params.type), id.world, id.kitchen);
+        co_return false;
+    }
+    std::uint64_t seed = m_Start.seed.value_or(Random::Shared().Next());
+    Log::Info("level {}-{}-{} star {}, seed {}", id.world, id.kitchen, id.level, id.star, seed);
+    m_DataManager = std::make_unique<Ym_FightDataManager>(*m_FightConfig, id, m_Start.params.type, seed);
+    if (!m_DataManager->Init(m_Start.lvConfig, m_Start.params)) {
+        Log::Error("加载餐厅[{}]{}-{}的数据失败2", TextOf(m_Start.params.type), id.world, id.kitchen);
+        co_return false;
+    }
+    TakeUpgrades();
+    const CF1::Helper& parameters = *m_FightConfig->m_CF1_Cfg;
+    for (auto& device : m_DataManager->Devices()) m_DataManager->SetDeviceLvById(device->Id, parameters.GetDeviceMinLv(device->Id));
+    for (auto food : m_DataManager->Foods()) m_DataManager->SetFoodLvById(food.Id, parameters.GetFoodMinLv(food.Id));
+    m_FightConfig->InitDynamicParam();
+    co_await m_DataManager->Queue.InitCustomer();
+    co_await Ym_FightStory::InitStory();
+
+    Ref<Template> scene = co_await Assets::Load<Template>(levelScene);
+    Ref<Template> kitchen = co_await Assets::Load<Template>(room);
+    Node* root = scene->Instantiate();
+    root->SetActive(false);
+    m_FightMono = root->GetOrAdd<Ym_FightMono>();
+    m_DataManager->SetFightMono(m_FightMono.Raw());
+    kitchen->Instantiate(root->Find("Scene"));
+    if (!co_await m_FightMono->Init(*m_DataManager)) co_return false;
+    root->SetActive(true);
+    co_return true;
+}
+
+// Main-line kitchens are as far as the player upgraded them. Those of the yacht and the season follow their level table.
+void Ym_FightManager::TakeUpgrades() {
+    const LevelId& id = m_Start.id;
+    GUserFightData& upgrades = GUserFightData::Instance();
+    LevelType type = m_Start.params.type;
+    if (id.star == 1) // a new device gleams
+        for (int device : m_DataManager->LevelCfg->UnlockDeviceList) upgrades.SetUpgradeEffect(id.world, id.kitchen, device);
+    if (type == LevelType::MainLine || type == LevelType::Pink) {
+        for (const CF6& row : m_FightConfig->m_CF6_Upgrade->data) {
+            int star = upgrades.GetUpgradeStar(id.world, id.kitchen, row.id);
+            for (int target : row.UpgradeIdList)
+                if (upgrades.GetUpgradeTargetStar(id.world, id.kitchen, target) != star)
+                    upgrades.SetUpgradeTargetStar(id.world, id.kitchen, target, star, true);
+        }
+        auto level = [&](int target) { return std::min(3, upgrades.GetUpgradeTargetStar(id.world, id.kitchen, target)); };
+        for (auto& device : m_DataManager->Devices()) m_DataManager->SetDeviceLvById(device->Id, level(device->Id));
+        for (auto food : m_DataManager->Foods()) m_DataManager->SetFoodLvById(food.Id, level(food.Id));
+    } else if (type == LevelType::Yacht || type == LevelType::Season) {
+        int number = m_Start.lvConfig ? m_Start.lvConfig->lv : id.level;
+        upgrades.ClearAllUpgradeStar(id.world, id.kitchen);
+        for (const CF2_1& row : m_FightConfig->m_CF2_1_Level->data) {
+            if (row.lv > number) continue;
+            for (int device : row.UnlockDeviceList) m_DataManager->SetDeviceLvById(device, 1);
+            for (auto& order : row.UpgradeOrderList) {
+                const CF6* upgrade = m_FightConfig->GetUpgradeConfigById(order.Id);
+                if (!upgrade) continue;
+                for (int device : upgrade->UpgradeDeviceIdList) m_DataManager->SetDeviceLvById(device, order.Star + 1);
+                for (int food : upgrade->UpgradeFoodIdList) m_DataManager->SetFoodLvById(food, order.Star + 1);
+            }
+        }
+    }
+}
+
+void Ym_FightManager::OnStart() {
+    if (m_FightState != State::Init || m_Opening || !m_DataManager) return;
+    m_Opening = true;
+    const LevelId& id = m_Start.id;
+    bool first = m_Start.params.type == LevelType::MainLine && id.star == 1; // stories are told once
+    if (const auto* story = first ? Ym_FightStory::Find(id.world, id.kitchen, id.level) : nullptr)
+        m_FightMono->m_Story->StartStory(*story, WhileRunning([this] { WaitStart().Forget(); }));
+    else WaitStart().Forget();
+}
+
+Task<> Ym_FightManager::WaitStart() {
+    int run = m_Run;
+    ShowUpgrades();
+    m_FightMono->m_TopTargetBar->OnUpdateIcon();
+    bool boosters = m_FightMono->m_TopItemBufBar->ShowItemUse() > 0;
+    co_await Seconds(boosters ? 1.6f : 0.1f); // one sees which are in force
+    if (run != m_Run) co_return;
+    SetState(State::Start);
+    if (m_Start.params.isBlueLevel) GUserData::Instance().ClearItemBufList(); // they were for this level
+    if (auto* lessons = Service<LevelLessons>::Get()) lessons->CheckStart();
+    co_await Seconds(0.05f);
+    if (run != m_Run) co_return;
+    LevelType type = m_Start.params.type;
+    bool newFoods = type == LevelType::MainLine ? m_Start.id.star == 1 : type != LevelType::Pink && type != LevelType::EndlessChallenge;
+    if (newFoods && !IsLessonActive()) m_FightMono->m_guide_food->StartGuides();
+    co_await Seconds(0.5f);
+    if (run == m_Run) m_FightMono->StartFight();
+}
+
+// What was bought since the last visit gleams.
+void Ym_FightManager::ShowUpgrades() {
+    const LevelId& id = m_Start.id;
+    GUserFightData& upgrades = GUserFightData::Instance();
+    bool any = false;
+    for (auto& device : m_DataManager->Devices()) {
+        if (!upgrades.IfUpgradeEffect(id.world, id.kitchen, device->Id)) continue;
+        upgrades.ClearUpgradeEffect(id.world, id.kitchen, device->Id);
+        device->PlayerUpgradeEffect();
+        any = true;
+    }
+    if (any) YmKitchenSoundsManager::Play(3023);
+}
+
+void Ym_FightManager::OnQuitFight(Ym_FightResultState result) {
+    if (!m_DataManager || !m_FightMono) return;
+    if (result == Ym_FightResultState::Pause && m_Start.params.type == LevelType::MainLine)
+        Ym_DynamicDifficulty::Instance().AddLoseCount(m_Start.params.DynamicDifficultyConfig); // given up counts as lost
+    m_FightMono->GetNode()->Destroy();
+    m_FightMono = nullptr;
+    ++m_Run;
+    OnLeft.Call(result);
+}
+
+void Ym_FightManager::OnRetry(std::vector<int> items) {
+    if (m_Loading) return;
+    LevelStart again = m_Start;
+    again.items = std::move(items);
+    again.seed.reset(); // another day
+    Go([this, again]() -> Task<> {
+        if (!co_await StartFight(again)) OnLeft.Call(Ym_FightResultState::Fail);
+    }).Forget();
+}
+
+// ---------------------------------------------------------------- one tick
+
+bool Ym_FightManager::EnableTouch() const {
+    return TouchEnable && m_FightState == State::Start && !IsPause() && m_DataManager->IsTimeLeft();
+}
+
+void Ym_FightManager::OnUpdate(float dt) {
+    m_FightDuration += dt;
+    if (m_FightState == State::Start) OnUpdateStart(dt);
+    else if (m_FightState == State::Pause) OnUpdatePauseState(dt);
+    else if (Ends() && m_FightState != State::ErrorLoadData) OnUpdateEnd(dt);
+}
+
+void Ym_FightManager::OnUpdateStart(float dt) {
+    m_FightStartDuration += dt;
+    if (m_FightStartDuration < 3 || WatchingAd) m_TriggerRetry = m_TriggerCondition = m_TriggerPause = false;
+    if (m_TriggerCondition || m_GuidePause) return m_DataManager->OnUpdatePause();
+    if (m_TriggerRetry) {
+        m_DataManager->OnUpdatePause();
+        m_DataManager->OnUpdate_Retry(dt);
+        m_TriggerPause = false;
+        return;
+    }
+    auto* flow = Service<LevelFlow>::Get();
+    if (std::exchange(m_TriggerPause, false) && flow) {
+        OnTriggerPause();
+        return flow->ShowPause();
+    }
+    m_WaitFightEnd = 0;
+    if (m_ComboCount > 0 && (m_ComboSeconds -= dt) < 0) m_ComboCount = 0, m_ComboSeconds = 0;
+    m_DataManager->OnUpdateFighting(dt);
+    m_DialogCheckTick += dt;
+    if (m_DialogCheckTick <= 0.5f) return;
+    m_DialogCheckTick = 0;
+    if (m_FightState != State::Start || !flow || !flow->IsAnyDialogShow()) return;
+    Log::Info("战斗有弹窗暂停...");
+    OnTriggerPause();
+}
+
+void Ym_FightManager::OnUpdatePauseState(float dt) {
+    m_DataManager->OnUpdatePause();
+    if (m_TriggerCondition) return;
+    if (m_TriggerRetry) m_DataManager->OnUpdate_Retry(dt);
+    m_DialogCheckTick += dt;
+    if (m_DialogCheckTick <= 0.3f) return;
+    m_DialogCheckTick = 0;
+    auto* flow = Service<LevelFlow>::Get();
+    if (m_FightState != State::Pause || IsLessonActive() || (flow && flow->IsAnyDialogShow())) return;
+    Log::Info("战斗恢复...");
+    SetState(State::Start);
+}
+
+void Ym_FightManager::OnUpdateEnd(float dt) {
+    m_DataManager->OnUpdateFighEnd(dt);
+    m_WaitFightEnd += dt;
+    if (m_FightState == State::End) {
+        if (m_DataManager->IsWin()) {
+            m_WaitFightEnd = 0;
+            SetState(State::WaitEnd);
+            YmKitchenSoundsManager::Play(3012);
+            m_FightMono->m_Eff_Win->SetActive(true);
+        } else if (m_WaitFightEnd > 0.5f) {
+            SetState(State::WaitQuit);
+            OnFailed(0.15f);
+        }
+    } else if (m_FightState == State::WaitEnd && m_WaitFightEnd > 1.2f) {
+        SetState(State::WaitWin);
+        OnWin();
+    }
+}
+
+// ---------------------------------------------------------------- held and released
+
+void Ym_FightManager::OnPause() {
+    if (!m_DataManager || m_DataManager->CheckFlag || IsLessonActive() || WatchingAd) return;
+    if (m_FightState != State::Pause) m_TriggerPause = true;
+}
+void Ym_FightManager::OnTriggerPause() {
+    if (Ends()) return;
+    SetState(State::Pause);
+    m_DialogCheckTick = -1;
+}
+void Ym_FightManager::OnGuideTriggerPause() {
+    m_GuidePause = true;
+    m_DialogCheckTick = -5;
+}
+void Ym_FightManager::OnGuideTriggerContinue() {
+    m_GuidePause = m_TriggerCondition = false;
+    m_DialogCheckTick = 0;
+}
+
+void Ym_FightManager::OnTriggerContinue(const std::vector<int>& items) {
+    Log::Info("玩家触发继续战斗");
+    if (!m_DataManager || Ends()) return;
+    using Item = Enum_CD0_GConfig_data;
+    LoseConditionType = {};
+    bool doubles = std::ranges::any_of(items, [](int item) { return item == int(Item::双倍收入) || item == int(Item::双倍收入无限); });
+    bool coins = m_DataManager->LevelCfg->t_enum == Enum_CF2_1_t::获得一定金币;
+    if (doubles && coins && !m_DataManager->Items.IsUsingItem(Item::双倍收入)) m_DataManager->OnDoubleCoin();
+    m_FightMono->m_TopItemBufBar->OnFightUsingItem(m_DataManager->Items.AddUsingItem(items));
+    m_FightMono->m_TopTargetBar->OnUpdateIcon();
+    m_TriggerPause = false;
+    SetState(State::Start);
+}
+
+void Ym_FightManager::OnContinue(const std::vector<int>& items) {
+    m_TriggerRetry = false;
+    for (auto& device : m_DataManager->Devices()) device->RestAllFoodStatus();
+    m_DataManager->ResetCustomerPatience();
+    ++m_DataManager->m_RetryCount;
+    OnTriggerContinue(items);
+    OnGuideTriggerContinue();
+}
+
+// ---------------------------------------------------------------- the end
+
+void Ym_FightManager::OnTriggerFightOver() {
+    if (Ends()) return;
+    m_WaitFightEnd = 0;
+    SetState(State::End);
+}
+void Ym_FightManager::OnTriggerFightOverRetry() {
+    m_TriggerRetry = true;
+    m_DialogCheckTick = -2;
+}
+void Ym_FightManager::OnTriggerLose() {
+    if (Ends()) return;
+    SetState(State::WaitQuit);
+    OnFailed(0.05f);
+}
+
+void Ym_FightManager::OnFailed(float delay) {
+    m_DataManager->Waits.After(delay, [this] {
+        const Ym_FightLevelParams& params = m_Start.params;
+        if (params.type == LevelType::MainLine) Ym_DynamicDifficulty::Instance().AddLoseCount(params.DynamicDifficultyConfig);
+        End(false);
+    });
+}
+void Ym_FightManager::OnWin() {
+    m_LevelLoseCount.erase(Key(m_Start.id));
+    if (m_Start.params.type == LevelType::MainLine) Ym_DynamicDifficulty::Instance().AddWinCount(m_Start.params.DynamicDifficultyConfig);
+    CountTask(101, 1);
+    if (StartsOf(m_Start.id) <= 1) CountTask(102, 1);
+    if (auto* activities = Service<LevelActivities>::Get())
+        for (auto [type, count] : m_DailyTaskProgress) activities->CountTask(type, count);
+    End(true);
+}
+
+// What the level earned is fixed before anybody shows it.
+void Ym_FightManager::End(bool won) {
+    if (std::exchange(m_Ended, true)) return;
+    m_FightWin = won;
+    Ym_FightTestData& figures = m_DataManager->Figures;
+    figures.TargetCount = m_DataManager->m_CurrentTargetValue;
+    figures.Coin = m_DataManager->m_CurrentBasicCoin;
+    figures.ComboCoin = m_DataManager->m_CurrentCoinCombo;
+    figures.CoinTotal = figures.Coin + figures.ComboCoin;
+    auto result = won ? Ym_FightResultState::Win : Ym_FightResultState::Fail;
+    OnEnded.Call(result);
+    Go([this, result, run = m_Run]() -> Task<> {
+        bool shown = false;
+        try {
+            if (auto* flow = Service<LevelFlow>::Get()) shown = co_await flow->ShowResult(result == Ym_FightResultState::Win);
+        } catch (const std::exception& error) {
+            Log::Error("result of a level: {}", error.what());
+        }
+        if (!shown && run == m_Run) OnQuitFight(result);
+    }).Forget();
+}
+
+bool Ym_FightManager::ShowItemTip(const LevelId& id) const {
+    auto found = m_LevelLoseCount.find(Key(id));
+    return found != m_LevelLoseCount.end() && found->second % 2 == 0;
+}
+
+// ---------------------------------------------------------------- lose conditions
+
+bool Ym_FightManager::Forbids(Enum_CF2_1_lc condition, Enum_CF2_1_lc cause) {
+    static constexpr int causes[] = {0, 1, 2, 4, 1 | 2, 1 | 4, 2 | 4, 1 | 2 | 4};
+    return int(condition) >= 0 && int(condition) < 8 && (causes[int(condition)] & causes[int(cause)]);
+}
+
+// Not when the level ends anyway; and there is one offer for all of a second.
+bool Ym_FightManager::ConditionCounts(Enum_CF2_1_lc cause) {
+    return !Ends() && !m_DataManager->IngnoreCondition() && (cause == Enum_CF2_1_lc::垃圾 || Time::RealSeconds() >= m_ConditionTimer[cause]);
+}
+void Ym_FightManager::HoldFor(Enum_CF2_1_lc cause) {
+    m_ConditionTimer[cause] = Time::RealSeconds() + 1;
+    m_TriggerCondition = true;
+}
+bool Ym_FightManager::StartCondition(Enum_CF2_1_lc cause) {
+    if (!ConditionCounts(cause) || !Forbids(m_DataManager->LevelCfg->lc_enum_Real, cause)) return false;
+    HoldFor(cause);
+    OnTriggerPause();
+    return true;
+}
+
+void Ym_FightManager::OnTriggerCondition_生气(Ym_Customer& customer) {
+    if (!StartCondition(Enum_CF2_1_lc::生气)) return;
+    OneShot<> pointed("angry customer", WhileRunning([this] { OfferContinue(Enum_CF2_1_lc::生气); }));
+    if (auto* lessons = Service<LevelLessons>::Get()) lessons->PointAtCustomer(customer, pointed);
+    else pointed();
+}
+
+void Ym_FightManager::OnTriggerCondition_烤糊(Ym_Food& food) {
+    ++m_DataManager->Figures.FoodOverCookedCount;
+    auto* lessons = Service<LevelLessons>::Get();
+    if (lessons && ConditionCounts(Enum_CF2_1_lc::烤糊) && lessons->CheckBurnt(food)) return HoldFor(Enum_CF2_1_lc::烤糊);
+    if (!StartCondition(Enum_CF2_1_lc::烤糊)) return;
+    OneShot<> pointed("burnt food", WhileRunning([this] { OfferContinue(Enum_CF2_1_lc::烤糊); }));
+    if (lessons) lessons->PointAtFood(Enum_CF2_1_lc::烤糊, food, pointed);
+    else pointed();
+}
+
+void Ym_FightManager::OnTriggerCondition_垃圾(Ym_Food& food) {
+    ++m_DataManager->Figures.FoodTrashedCount;
+    if (!StartCondition(Enum_CF2_1_lc::垃圾)) return;
+    food.GuideDestory = true; // stays where it was while it is pointed at
+    OneShot<> pointed("thrown food", WhileRunning([this, food = Ref<Ym_Food>(&food)] {
+        food->GuideDestory = false;
+        OfferContinue(Enum_CF2_1_lc::垃圾);
+    }));
+    if (auto* lessons = Service<LevelLessons>::Get()) lessons->PointAtFood(Enum_CF2_1_lc::垃圾, food, pointed);
+    else pointed();
+}
+
+void Ym_FightManager::OfferContinue(Enum_CF2_1_lc cause) {
+    ConditionTriggered = true;
+    OnTriggerPause();
+    LevelAnswer answer("continue", WhileRunning([this, cause](std::optional<LevelContinue> paid) {
+        m_TriggerCondition = false;
+        if (paid) {
+            YmKitchenSoundsManager::Play(3019);
+            m_FightMono->m_UseItemAni->OnShowItemTip(int(Enum_CD0_GConfig_data::重试机会));
+            OnContinue({});
+            return ReportContinue(int(Enum_CD0_GConfig_data::重试机会), *paid, false);
+        }
+        LoseConditionType = cause;
+        OnTriggerLose();
+    }));
+    if (auto* flow = Service<LevelFlow>::Get()) flow->OfferContinue(cause, answer);
+    else answer(std::nullopt);
+}
+
+// ---------------------------------------------------------------- taps
+
+bool Ym_FightManager::ServeFood(Ym_Food& food) {
+    Ym_Customer* customer = m_DataManager->CustomerForServeFood(food.Id);
+    if (!customer && food.Cfg && food.Cfg->ServeFoodId > 0) customer = m_DataManager->CustomerForServeFood(food.Cfg->ServeFoodId);
+    if (!customer) return false;
+    customer->ServeFood(food);
+    YmKitchenSoundsManager::Play(3011);
+    return true;
+}
+
+bool Ym_FightManager::OnTriggerFoodServe(Ym_Food& food) {
+    food.OnTouchAction();
+    return food.CanServe() && ServeFood(food);
+}
+
+bool Ym_FightManager::OnTriggerFoodCooking(Ym_DeviceTool* tool, Ym_Food& food) {
+    food.OnTouchAction();
+    if (OnTriggerFoodServe(food)) return true;
+    if (food.Leaves() || !m_DataManager->OnGenerateFood(tool, food)) return false;
+    YmKitchenSoundsManager::Play(3010);
+    return true;
+}
+
+bool Ym_FightManager::OnTriggerFoodDiscard(Ym_Food& food) {
+    if (!food.CanDiscard() || !food.TriggerDiscard()) return false;
+    if (Ym_DeviceTool* slot = food.m_DeviceTool; slot && slot->m_ToolObject && m_FightMono)
+        m_FightMono->PlayEffectOnce("FoodTrashEffect", *slot->m_ToolObject->GetNode(), 0.6f);
+    YmKitchenSoundsManager::Play(8044);
+    OnTriggerCondition_垃圾(food);
+    return true;
+}
+
+void Ym_FightManager::OnTriggerCombo(Ym_FightOrder& order) {
+    m_ComboCount = m_ComboCount % ComboMax + 1;
+    m_ComboSeconds = ComboWindow + m_DataManager->ComboSecondsAdd + 0.1f;
+    if (m_ComboCount < 3) return;
+    const int coins[] = {m_DataManager->Combo3Coin, m_DataManager->Combo4Coin, m_DataManager->Combo5Coin};
+    int* counts[] = {&m_DataManager->Figures.ComboCount3, &m_DataManager->Figures.ComboCount4, &m_DataManager->Figures.ComboCount5};
+    ++*counts[m_ComboCount - 3];
+    m_DataManager->OnTriggerComboCoin(coins[m_ComboCount - 3]);
+    YmKitchenSoundsManager::Play(3011 + m_ComboCount);
+    m_FightMono->ShowComboEffect(order, m_ComboCount);
+    using Strength = YmBaseSDKManager::VibratorLevel;
+    YmBaseSDKManager::Instance().triggerVibrator(m_ComboCount == ComboMax ? Strength::Heavy : Strength::Medium);
+    CountTask(116, 1);
+    if (m_ComboCount == ComboMax) CountTask(117, 1);
+}

@@ -1,0 +1,142 @@
+#pragma once
+#include "engine/core/Service.h"
+#include "level/rules/Ym_CustomerPosCfg.h"
+#include "level/rules/Ym_FightDataManager.h"
+
+class Ym_FightMono;
+class Ym_FightRightItem;
+
+#define FIGHT_STATES(X) \
+    X(Init, 0) /* it is being loaded */ \
+    X(Start, 1) /* it runs */ \
+    X(Pause, 2) /* held while a dialog is open */ \
+    X(End, 3) /* time or customers ran out */ \
+    X(WaitEnd, 4) /* won; the effect plays */ \
+    X(WaitQuit, 5) /* lost; the popup is coming */ \
+    X(WaitWin, 6) /* won; the popup is coming */ \
+    X(ErrorLoadData, 11)
+NAMED_ENUM(Ym_FightState, FIGHT_STATES)
+
+// One start of a level.
+struct LevelStart {
+    LevelId id;
+    Ym_FightLevelParams params;
+    std::vector<int> items;           // boosters chosen for it
+    const CF2_1* lvConfig = nullptr;  // in place of the table's row
+    bool modeTest = false;            // reserves no life
+    std::optional<std::uint64_t> seed; // drawn when there is none
+};
+
+// The level controller: starts a level, steps it through its states, and ends it with a result.
+class Ym_FightManager {
+public:
+    static Ym_FightManager& Instance() { return Instances::Of<Ym_FightManager>(); }
+
+    static constexpr float ComboWindow = 2; // seconds from one dish to the next
+    static constexpr int ComboMax = 5;
+
+    bool TouchEnable = true, WatchingAd = false, WatchedVideo = false;
+    int ConditionCount = 0;                   // continues bought in this level
+    bool ConditionTriggered = false;          // a continue was offered for what must not happen
+    Enum_CF2_1_lc LoseConditionType{};        // the player gave up on it
+    Listeners<Ym_FightResultState> OnEnded;   // once for each level
+    Listeners<Ym_FightResultState> OnLeft;    // its scene is gone
+
+    // ---- a level from its start to its end
+    Task<bool> StartFight(LevelStart start);
+    void OnStart(); // the display is ready: it runs in a moment
+    void OnUpdate(float dt);
+    void OnQuitFight(Ym_FightResultState result);
+    void OnRetry(std::vector<int> items);
+
+    Ym_FightState FightState() const { return m_FightState; }
+    Ym_FightConfig* FightConfig() const { return m_FightConfig; }
+    Ym_FightDataManager* FightData() const { return m_DataManager.get(); }
+    Ym_FightMono* FightMono() const { return m_FightMono.Get(); }
+    const LevelStart& Current() const { return m_Start; }
+    bool IsPause() const { return m_FightState == Ym_FightState::Pause || m_GuidePause || m_TriggerRetry || m_TriggerPause; }
+    bool EnableTouch() const;
+    bool FightWin() const { return m_FightWin; }
+    float FightDuration() const { return m_FightDuration; } // seconds played
+
+    // ---- held and released
+    void OnPause(); // asked for from outside
+    void OnTriggerPause();
+    void OnGuideTriggerPause();
+    void OnGuideTriggerContinue();
+    void OnTriggerContinue(const std::vector<int>& items);
+    void OnContinue(const std::vector<int>& items); // paid for: burnt food and patience are as new
+
+    // ---- told by the level
+    void OnTriggerFightOver();
+    void OnTriggerFightOverRetry();
+    void OnTriggerLose();
+    void OnTriggerCondition_生气(Ym_Customer& customer);
+    void OnTriggerCondition_烤糊(Ym_Food& food);
+    void OnTriggerCondition_垃圾(Ym_Food& food);
+    void CountTask(int type, int count) { m_DailyTaskProgress[type] += count; }
+
+    // ---- taps on foods; true when the tap was used
+    bool OnTriggerFoodServe(Ym_Food& food);
+    bool OnTriggerFoodCooking(Ym_DeviceTool* tool, Ym_Food& food);
+    bool OnTriggerFoodDiscard(Ym_Food& food);
+    bool ServeFood(Ym_Food& food);
+    void OnTriggerCombo(Ym_FightOrder& order);
+    void OnUseItem(Ym_FightRightItem& button, bool freeuse); // an item for the customers; a free one is a tutorial's
+    int ComboCount() const { return m_ComboCount; }
+    float ComboSeconds() const { return m_ComboSeconds; } // left to serve the next one
+
+    // Losses of a level since the program started. Every second one shows the item tip.
+    void AddLevelLoseCount(const LevelId& id) { ++m_LevelLoseCount[Key(id)]; }
+    bool ShowItemTip(const LevelId& id) const;
+
+    static const Ym_CustomerPosCfg& CustomerScaleConfig();
+    static bool Forbids(Enum_CF2_1_lc condition, Enum_CF2_1_lc cause); // one of: angry, burnt, thrown away
+    static bool IsLessonActive();
+    static bool CheckRunOutLesson(Enum_CF2_1_m mode);
+    static bool IsMisTapMode();
+
+    // The call, as long as this start of a level goes on.
+    template <class F>
+    auto WhileRunning(F call) {
+        return [this, run = m_Run, call = std::move(call)](auto&&... args) {
+            if (run == m_Run && m_DataManager) call(std::forward<decltype(args)>(args)...);
+        };
+    }
+
+private:
+    LevelStart m_Start;
+    int m_Run = 0; // counts starts
+    Ym_FightConfig* m_FightConfig = nullptr;
+    std::unique_ptr<Ym_FightDataManager> m_DataManager;
+    Ref<Ym_FightMono> m_FightMono;
+    Ym_FightState m_FightState = Ym_FightState::Init;
+    bool m_Loading = false, m_Opening = false, m_FightWin = false, m_Ended = false;
+    bool m_GuidePause = false, m_TriggerRetry = false, m_TriggerCondition = false, m_TriggerPause = false;
+    float m_WaitFightEnd = 0, m_DialogCheckTick = 0;
+    float m_FightDuration = 0, m_FightStartDuration = 0;
+    int m_ComboCount = 0;
+    float m_ComboSeconds = 0;
+    std::map<Enum_CF2_1_lc, double> m_ConditionTimer; // real seconds before which the same cause counts no more
+    std::map<int, double> m_NextUseItemTime;          // real seconds before which an item can't be used again
+    std::map<int, int> m_DailyTaskProgress;
+    std::map<std::array<int, 4>, int> m_LevelLoseCount;
+
+    static std::array<int, 4> Key(const LevelId& id) { return {id.world, id.kitchen, id.level, id.star}; }
+    Task<bool> Load();
+    void TakeUpgrades();
+    void ShowUpgrades();
+    Task<> WaitStart();
+    void SetState(Ym_FightState state);
+    bool Ends() const { return m_FightState >= Ym_FightState::End; }
+    void OnUpdateStart(float dt);
+    void OnUpdatePauseState(float dt);
+    void OnUpdateEnd(float dt);
+    bool ConditionCounts(Enum_CF2_1_lc cause);
+    void HoldFor(Enum_CF2_1_lc cause);
+    bool StartCondition(Enum_CF2_1_lc cause);
+    void OfferContinue(Enum_CF2_1_lc cause);
+    void OnWin();
+    void OnFailed(float delay);
+    void End(bool won);
+};

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/sound/AudioClip.h"
+#include "engine/scene/Component.h"
+
+// The tune of a kitchen, from the moment when it shows. Some events put their own in its place.
+class Ym_FightMusic final : public Component {
+    COMPONENT(Ym_FightMusic)
+public:
+    Ref<AudioClip> m_Music;
+
+    static void SetMusicEx(Ref<AudioClip> clip); // for the next levels; none: the kitchens' own again
+
+    void Describe(Fields& f) override;
+    void Awake() override;
+};

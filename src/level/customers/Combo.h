@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "engine/pictures/Picture.h"
+
+// The number over a bubble after three, four or five dishes in a row.
+class Combo final : public Component {
+    COMPONENT(Combo)
+public:
+    Ref<Picture> m_Combo3, m_Combo4, m_Combo5;
+    void Describe(Fields& f) override;
+    void ShowCombo(int combo);
+};

@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/frame/Frame.h"
+
+#include <map>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+class Ym_Device;
+class Ym_DeviceTool;
+class Ym_FightDataManager;
+
+// How well somebody plays.
+struct BotSkill {
+    std::string_view name;
+    float pause;  // seconds from tap to tap
+    int spare;    // dishes kept ready before anybody orders them
+
+    static const BotSkill* Find(std::string_view name); // "new", "average" and "good"
+};
+
+// Plays a level as a person does: looks at the open bubbles and at what lies in the kitchen, finds the tap that brings an
+// order forward, and taps through the input that fingers use. It knows the kitchen by its tables alone.
+class LevelBot {
+public:
+    explicit LevelBot(const BotSkill& skill);
+
+private:
+    struct Tap {
+        Ym_DeviceTool* tool = nullptr;
+        bool twice = false; // throws its food away
+        explicit operator bool() const { return tool; }
+    };
+    struct Item {
+        int food = 0;
+        Ym_DeviceTool* tool = nullptr; // none: it comes along with something that is planned
+    };
+    const BotSkill& m_Skill;
+    Subscription m_Step;
+    float m_Wait = 1; // until the next tap
+
+    // While it decides: what lies there, and the free places of the devices, as far as no plan needs them.
+    std::vector<Item> m_Stock;
+    std::map<int, int> m_Room;
+
+    void Step();
+    Tap Decide(const Ym_FightDataManager& level);
+    Tap Serve(const std::vector<int>& wanted) const;
+    Tap SaveFromBurning(const Ym_FightDataManager& level, const std::vector<int>& wanted);
+    Tap Plan(const Ym_FightDataManager& level, int dish, int depth = 0); // the next tap towards it; none when it only takes time
+    Tap AddTopping(const Ym_FightDataManager& level, int dish, int depth);
+    std::optional<Item> Take(int food);
+    bool TakePlace(Ym_Device& device, int food);
+    static Ym_DeviceTool* Source(const Ym_FightDataManager& level, int food); // where a tap makes it
+    static bool LandsOn(const Ym_FightDataManager& level, int topping, int result);
+    static void Touch(Ym_DeviceTool& tool, bool twice);
+};

@@ -1,0 +1,29 @@
+#include "level/display/Ym_FightDeviceTip.h"
+
+#include "level/control/Ym_FightManager.h"
+
+void Ym_FightDeviceTip::Init() {
+    Bind(*GetNode());
+    HideTip();
+}
+
+void Ym_FightDeviceTip::HideTip() {
+    StopRoutines();
+    m_FightTipHand->SetActive(false);
+}
+
+void Ym_FightDeviceTip::ShowTip(const Node& target) {
+    HideTip();
+    StartRoutine(Point(target.WorldPosition()));
+}
+
+Task<> Ym_FightDeviceTip::Point(glm::vec2 at) {
+    auto runs = [] { return Ym_FightManager::Instance().FightState() == Ym_FightState::Start && !Ym_FightManager::IsLessonActive(); };
+    co_await Milliseconds(500);
+    co_await Until(runs);
+    m_FightTipHand->SetWorldPosition(at);
+    m_FightTipHand->SetActive(true);
+    co_await Milliseconds(3000);
+    co_await Until(runs);
+    m_FightTipHand->SetActive(false);
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include "ui/dialogs/Bound.h"
+
+// A hand that points at a device when somebody doesn't know what to tap. Any tap takes it away.
+class Ym_FightDeviceTip final : public Component, public Bound {
+    COMPONENT(Ym_FightDeviceTip)
+public:
+    void Init();
+    void ShowTip(const Node& target); // in half a second, for three
+    void HideTip();
+
+private:
+    Child<Node> m_FightTipHand{this, "hand"};
+    Task<> Point(glm::vec2 at);
+};

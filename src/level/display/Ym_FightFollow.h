@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/scene/Node.h"
+
+// Keeps an effect on something that moves.
+class Ym_FightFollow final : public Component {
+    COMPONENT(Ym_FightFollow)
+public:
+    void Follow(Node& target) {
+        m_Target = &target;
+        LateUpdate();
+    }
+    void LateUpdate() override {
+        if (m_Target) GetNode()->SetWorldPosition(glm::vec2(m_Target->WorldPosition()));
+    }
+
+private:
+    Ref<Node> m_Target;
+};

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "engine/input/Events.h"
+
+// What the player taps in a kitchen: counts quick taps, and swells under the finger. Taps count when the finger comes down,
+// and only while the level runs.
+class Ym_FightTouchGameObject : public Component, public PointerDownHandler, public PointerUpHandler, public PointerExitHandler {
+public:
+    static constexpr float DoubleTouchTime = 0.3f; // from one quick tap to the next, at most
+    static constexpr float TouchScaleMul = 0.135f;
+
+    bool m_EnableTouchScaleAni = true;
+    Ref<Ym_FightTouchGameObject> m_LinkedAni;     // swells in this one's place
+    std::vector<Ref<Node>> m_LinkedAniTransforms; // swell along
+
+    void SetToucheDownCallbackAction(std::function<void()> call) { m_TouchDownCallback = std::move(call); }
+    void SetTouchedDoubleCallbackAction(std::function<void()> call) { m_TouchedDoubleCallback = std::move(call); }
+    void SetTouchedTrebleCallbackAction(std::function<void()> call) { m_TouchedTrebleCallback = std::move(call); }
+    void ResetTouchCount() { m_NeedResetTouchCount = true; } // the present tap belongs to no series
+
+    void OnTouchDown();
+    void OnTouchUp();
+    void OnTouchCancel();
+    virtual void OnTouched() {} // released over it
+
+    void SimTouchDownAnimation(); // a lesson presses it
+
+    void OnPointerDown(PointerEvent&) override { OnTouchDown(); }
+    void OnPointerUp(PointerEvent&) override { OnTouchUp(); }
+    void OnPointerExit(PointerEvent&) override { OnTouchCancel(); }
+    void OnDisable() override { OnTouchCancel(); } // a served dish leaves its place as it was
+    void Update() override;
+
+private:
+    bool m_Touched = false, m_NeedResetTouchCount = false;
+    int m_TouchedCount = 0;
+    double m_LastTouchTime = -1;
+    float m_Scale = 1;       // that it grows or shrinks to
+    bool m_TouchAni = false; // it is on its way there; at rest others may move it
+    void SwellTo(float scale);
+    std::function<void()> m_TouchDownCallback, m_TouchedDoubleCallback, m_TouchedTrebleCallback;
+};

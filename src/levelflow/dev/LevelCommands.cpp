@@ -1,0 +1,171 @@
+#include "levelflow/dev/LevelCommands.h"
+
+#include "config/kitchen/Ym_FightDataLoader.h"
+#include "engine/input/EventSystem.h"
+#include "engine/core/Log.h"
+#include "engine/dev/Play.h"
+#include "engine/scene/Scene.h"
+#include "engine/frame/Time.h"
+#include "level/dev/LevelBot.h"
+#include "level/control/Ym_DynamicDifficulty.h"
+#include "level/control/Ym_FightManager.h"
+#include "level/control/Ym_FightMono.h"
+#include "levelflow/PlainLevelFlow.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
+#include "ui/words/YmLanguageManager.h"
+#include "userdata/player/GUserFightData.h"
+#include "userdata/player/Progress.h"
+#include "userdata/saves/YmSaveManager.h"
+
+#include <cstdio>
+
+// ./play --level 1-1-5 starts a level at once; --bot plays it.
+
+namespace {
+
+constexpr float LongestLevel = 600; // seconds that a bot may take
+
+const Command bot("--bot", "[SKILL]", "somebody plays for you: new, average or good");
+
+// "1-1-1", or with a star "1-1-1-2"
+std::optional<LevelId> ParseLevel(const std::string& text) {
+    LevelId id;
+    int read = 0, parts = std::sscanf(text.c_str(), "%d-%d-%d%n-%d%n", &id.world, &id.kitchen, &id.level, &read, &id.star, &read);
+    if (parts < 3 || read != int(text.size())) return std::nullopt;
+    return id;
+}
+
+std::string ResultLine(const Ym_FightDataManager& level, std::uint64_t seed, bool won) {
+    const Ym_FightTestData& f = level.Figures;
+    std::string_view goal = f.TType == Enum_CF2_1_t::获得一定金币 ? "coins" : f.TType == Enum_CF2_1_t::获得一定点赞 ? "likes" : "dishes";
+    return fmt::format("{}-{}-{} star {} seed {}: {} in {:.1f} s, {} customers, {} dishes, {}/{} {} (combos {}), {} angry, {} burnt, {} binned", level.Id.world,
+                       level.Id.kitchen, level.Id.level, level.Id.star, seed, won ? "won" : "lost", level.m_CurrentFightTick, f.CustomerCount, f.FoodServeCount, f.TargetCount,
+                       level.m_CurrentTargetValueMax, goal, f.ComboCount3 + f.ComboCount4 + f.ComboCount5, f.CustomerAngryCount, f.FoodOverCookedCount, f.FoodTrashedCount);
+}
+
+Task<> OpenLevel(LevelStart start) {
+    if (!YmLanguageManager::Instance().Ready()) co_await YmLanguageManager::Instance().Init();
+    co_await YmKitchenSoundsManager::Instance().InitSoundsManager();
+    if (co_await Ym_FightManager::Instance().StartFight(start)) co_return;
+    fmt::print(stderr, "level {}-{}-{} can't be opened\n", start.id.world, start.id.kitchen, start.id.level);
+    Frame::Quit(1);
+}
+
+// A bot plays to the end. Gives the exit code.
+int WatchLevel(const LevelStart& start, const BotSkill& skill) {
+    Ym_FightManager& controller = Ym_FightManager::Instance();
+    std::optional<Ym_FightResultState> result;
+    Subscription ended = controller.OnEnded.Add([&](Ym_FightResultState state) { result = state; });
+    OpenLevel(start).Forget();
+    LevelBot player(skill);
+    for (double end = Time::Now() + LongestLevel; !Frame::Quits() && !result; Frame::Step()) {
+        if (Time::Now() < end) continue;
+        Log::Error("the level isn't over after {} s: {}", LongestLevel, controller.FightData()->Describe());
+        return 1;
+    }
+    if (!result) return 1;
+    fmt::print("{}\n", ResultLine(*controller.FightData(), *start.seed, *result == Ym_FightResultState::Win));
+    std::fflush(stdout);
+    return 0;
+}
+
+bool Prepare(const Arguments& arguments, const BotSkill*& skill) {
+    skill = arguments.Has("--bot") ? BotSkill::Find(arguments.Get("--bot")) : nullptr;
+    if (arguments.Has("--bot") && !skill) {
+        fmt::print(stderr, "no player \"{}\": new, average or good\n", arguments.Get("--bot"));
+        return false;
+    }
+    if (!YmSaveManager::StartGame(arguments)) return false;
+    EventSystem::Get();
+    return true;
+}
+
+const Command level("--level", "W-K-L[-STAR]", "starts a level", PlayLevel);
+
+const Command kitchen("--kitchen", "W-K", "a bot plays all its levels at each star, with the upgrades that they have advised so far", [](const Arguments& arguments) {
+    LevelId id;
+    const BotSkill* skill = nullptr;
+    if (std::sscanf(arguments.Get("--kitchen").c_str(), "%d-%d", &id.world, &id.kitchen) != 2 || !Prepare(arguments, skill)) return 1;
+    if (!skill) skill = BotSkill::Find("");
+    Ym_FightConfig* tables = nullptr;
+    Go([&]() -> Task<> { tables = co_await Ym_FightDataLoader::Instance().LoadKitchenData(id.world, id.kitchen); }).Forget();
+    for (int i = 0; i < 60 && !tables; ++i) Frame::Step();
+    if (!tables || !tables->Loaded()) return 1;
+    int code = 0;
+    Ym_DynamicDifficulty::Instance().Enable = false; // each level as its tables have it, whoever won before
+    for (const CF2_1& row : tables->m_CF2_1_Level->data) {
+        for (auto& advice : row.UpgradeOrderList) // the advised step leads to the next star
+            GUserFightData::Instance().SetUpgradeStar(id.world, id.kitchen, advice.Id, advice.Star + 1);
+        LevelStart start;
+        start.id = {id.world, id.kitchen, row.lv, row.s};
+        start.seed = std::uint64_t(arguments.Number("--seed", 1));
+        code |= WatchLevel(start, *skill);
+    }
+    return code;
+});
+
+// ---------------------------------------------------------------- plays
+
+// What a play says of the player's progress, until there is a map.
+class Reached final : public MapProgress {
+public:
+    std::string place = "1_1_1_0";
+    std::string GetLatestLevel() override { return place; }
+};
+
+const PlayPlace levels([](Play& play, const PlayWords& words) {
+    auto id = ParseLevel(words[0]);
+    if (!id) return false;
+    PlainLevelFlow::Instance();
+    LevelStart start;
+    start.id = *id;
+    start.seed = 1;
+    for (std::size_t i = 1; i < words.size(); ++i) start.items.push_back(int(Play::Number(words[i])));
+    OpenLevel(start).Forget();
+    auto shows = [] { // it runs, or people talk first
+        Ym_FightManager& controller = Ym_FightManager::Instance();
+        return controller.FightState() == Ym_FightState::Start || (controller.FightMono() && controller.FightMono()->m_Story->Running());
+    };
+    if (!play.WaitFor(shows, 15)) Play::Fail("the level didn't start");
+    return true;
+});
+
+const PlayCommand reached("reached", "W-K-L", "the player has come so far on the map", [](Play&, const PlayWords& words) {
+    auto id = ParseLevel(words[0]);
+    if (!id) Play::Fail("no level \"" + words[0] + "\"");
+    Reached& progress = Instances::Of<Reached>();
+    progress.place = fmt::format("{}_{}_{}_0", id->world, id->kitchen, id->level);
+    Service<MapProgress>::Set(&progress);
+});
+
+const PlayCommand upgrades("upgrades", "STAR", "all devices and foods of kitchens 1 and 2 are that good", [](Play&, const PlayWords& words) {
+    for (int kitchen : {1, 2})
+        for (int upgrade = 10; upgrade <= 140; upgrade += 10) GUserFightData::Instance().SetUpgradeStar(1, kitchen, upgrade, int(Play::Number(words[0])));
+});
+
+const PlayCommand cook("cook", "[SKILL] [SECONDS]", "somebody plays the level to its end, or for so long", [](Play& play, const PlayWords& words) {
+    const BotSkill* skill = BotSkill::Find(words.empty() ? "" : words[0]);
+    if (!skill) Play::Fail("no player \"" + words[0] + "\"");
+    bool over = false;
+    Subscription ended = Ym_FightManager::Instance().OnEnded.Add([&](Ym_FightResultState) { over = true; });
+    LevelBot player(*skill);
+    float seconds = words.size() > 1 ? Play::Number(words[1]) : LongestLevel;
+    if (!play.WaitFor([&] { return over; }, seconds) && words.size() < 2) Play::Fail("the level isn't over");
+});
+
+} // namespace
+
+int PlayLevel(const Arguments& arguments) {
+    auto id = ParseLevel(arguments.Get("--level", "1-1-1"));
+    const BotSkill* skill = nullptr;
+    if (!id) fmt::print(stderr, "a level is written like 1-1-1, with a star like 1-1-1-2\n");
+    if (!id || !Prepare(arguments, skill)) return 1;
+    LevelStart start;
+    start.id = *id;
+    start.seed = arguments.Has("--seed") || Time::Stepped() ? std::uint64_t(arguments.Number("--seed", 1)) : Random::Shared().Next();
+    if (skill) return WatchLevel(start, *skill);
+    PlainLevelFlow::Instance();
+    Subscription left = Ym_FightManager::Instance().OnLeft.Add([](Ym_FightResultState) { Frame::Quit(); }); // there is no map yet
+    OpenLevel(start).Forget();
+    return Frame::Run();
+}

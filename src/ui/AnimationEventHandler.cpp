@@ -1,7 +1,0 @@
-#include "ui/AnimationEventHandler.h"
-
-#include "engine/Fields.h"
-
-void AnimationEventHandler::Describe(Fields& f) { f.Call("OnAnimationEventTriggered", &AnimationEventHandler::OnAnimationEventTriggered); }
-void AnimationEventHandler1::Describe(Fields& f) { f.Call("OnAnimationEventTriggered1", &AnimationEventHandler1::OnAnimationEventTriggered1); }
-void AnimationEventHandler2::Describe(Fields& f) { f.Call("OnAnimationEventTriggered2", &AnimationEventHandler2::OnAnimationEventTriggered2); }

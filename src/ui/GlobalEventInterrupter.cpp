@@ -1,8 +1,0 @@
-#include "ui/GlobalEventInterrupter.h"
-
-#include "engine/Scene.h"
-
-GlobalEventInterrupter* GlobalEventInterrupter::Instance() { return Scene::Find<GlobalEventInterrupter>(Search::All); }
-void GlobalEventInterrupter::StarInterruptEvent() { GetNode()->SetActive(true); }
-void GlobalEventInterrupter::StopInterruptEvent() { GetNode()->SetActive(false); }
-bool GlobalEventInterrupter::IsEventInterrupted() const { return GetNode()->ActiveInTree(); }

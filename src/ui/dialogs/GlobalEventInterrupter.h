@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "ui/touch/YmInputController.h"
+
+// Keeps fingers and the back key off everything while a sequence runs. It lies on a node that fills the screen,
+// which is active exactly so long; the UI root brings one along.
+class GlobalEventInterrupter final : public Component, public EscapeBlocker {
+    COMPONENT(GlobalEventInterrupter)
+public:
+    static GlobalEventInterrupter* Instance(); // none in a scene without a UI root
+    void StarInterruptEvent();
+    void StopInterruptEvent();
+    bool IsEventInterrupted() const;
+};

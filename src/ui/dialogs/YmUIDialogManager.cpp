@@ -1,0 +1,306 @@
+#include "ui/dialogs/YmUIDialogManager.h"
+
+#include "engine/layout/Canvas.h"
+#include "engine/core/Log.h"
+#include "engine/core/Service.h"
+#include "engine/frame/Time.h"
+#include "foundation/core/YmDebug.h"
+#include "ui/dialogs/YmGameResManager.h"
+
+#include <deque>
+#include <ranges>
+
+namespace {
+constexpr int DefaultDialogOrder = 50, OffsetDialog = 10, OffsetDialogOrder = 6, OffsetLoadingOrder = 9;
+} // namespace
+
+// A show that waits until the one before it, a close or a restore is done, and then keeps the others waiting.
+struct YmUIDialogManager::Turn {
+    Completion<> come;
+    bool dropped = false;
+};
+
+struct YmUIDialogManager::State {
+    std::vector<Ref<YmUIDialog>> visible; // bottom first, hidden ones too
+    std::deque<Ref<YmUIDialog>> queued;   // configured, and not shown yet
+    std::map<std::string_view, std::vector<Ref<YmUIDialog>>> cached;
+    Ref<YmUIDialog> current; // the last one that was queued or restored
+    int order = DefaultDialogOrder;
+
+    std::deque<std::weak_ptr<Turn>> waiting;
+    std::weak_ptr<void> opening, showing, restoring; // held by the task that does it
+
+    Ref<Node> parent, mask, loading;
+    double hideMaskAt = 0; // a little later, so that it doesn't blink between two dialogs
+};
+YmUIDialogManager::State& YmUIDialogManager::The() { return Instances::Of<State>(); }
+
+// ---------------------------------------------------------------- mask and waiting
+
+static void Place(Node* node, int order) {
+    if (!node) return;
+    if (auto* canvas = node->Get<Canvas>()) canvas->m_SortingOrder = order;
+    node->SetActive(true);
+}
+
+int YmUIDialogManager::CurrentDialogOrder() { return The().order; }
+void YmUIDialogManager::ShowLoading() { Place(The().loading.Get(), The().order + OffsetLoadingOrder); }
+void YmUIDialogManager::HideLoading() {
+    if (The().loading) The().loading->SetActive(false);
+}
+void YmUIDialogManager::PlaceMask(int order) {
+    The().hideMaskAt = 0;
+    Place(The().mask.Get(), order);
+}
+void YmUIDialogManager::HideMask() { The().hideMaskAt = Time::RealSeconds() + 0.2; }
+
+void YmUIDialogManager::SetMaskVisibility(bool visible) {
+    State& state = The();
+    if (!state.mask || state.mask->ActiveSelf() == visible) return;
+    if (visible) PlaceMask(state.order);
+    else state.mask->SetActive(false);
+}
+
+void YmUIDialogManager::SetRoot(Node* parent, Node* mask, Node* loading) {
+    State& state = The();
+    state.parent = Ref<Node>(parent), state.mask = Ref<Node>(mask), state.loading = Ref<Node>(loading);
+    for (Node* node : {mask, loading})
+        if (node) node->SetActive(false);
+    for (auto left = state.visible; auto& dialog : left) // of a scene that is gone
+        if (!dialog->GameObject()) Remove(dialog.Get());
+    if (state.visible.empty()) state.order = DefaultDialogOrder;
+}
+
+// ---------------------------------------------------------------- showing
+
+void YmUIDialogManager::NextTurn() {
+    State& state = The();
+    auto closes = [](auto& dialog) { return dialog && dialog->Closing(); };
+    if (!state.opening.expired() || !state.restoring.expired() || closes(state.current) || std::ranges::any_of(state.visible, closes)) return;
+    while (!state.waiting.empty()) {
+        auto turn = state.waiting.front().lock();
+        state.waiting.pop_front();
+        if (!turn) continue; // whoever asked is gone
+        state.opening = turn;
+        turn->come.Set();
+        return;
+    }
+}
+
+Task<Ref<YmUIDialog>> YmUIDialogManager::Show(const DialogClass& type, std::string asset, std::function<void(YmUIDialog&)> configure) {
+    State& state = The();
+    auto turn = std::make_shared<Turn>();
+    state.waiting.push_back(turn);
+    NextTurn();
+    co_await turn->come;
+    if (turn->dropped) co_return nullptr;
+
+    struct Attempt { // puts mask and waiting sign right, whatever happens
+        bool queued = false;
+        ~Attempt() {
+            HideLoading();
+            if (queued) return;
+            auto& current = The().current;
+            if (current) PlaceMask(current->DialogOrder - OffsetDialogOrder);
+            else HideMask();
+        }
+    } attempt;
+
+    Ref<YmUIDialog> dialog;
+    try {
+        auto& cached = state.cached[type.name];
+        while (!dialog && !cached.empty()) {
+            dialog = cached.back().Get();
+            cached.pop_back();
+            if (dialog && !dialog->GameObject()) dialog = nullptr; // its scene is gone
+        }
+        if (dialog) {
+            dialog->Init(nullptr);
+        } else {
+            PlaceMask(state.order);
+            ShowLoading();
+            Ref<Template> prefab = co_await YmGameResManager::LoadPrefab(asset);
+            if (!prefab) throw std::runtime_error("no template");
+            if (!state.parent) throw std::runtime_error("the scene has no UI root");
+            Ref<Node> aside(Node::New("opening", state.parent.Get()));
+            aside->SetActive(false); // nothing in it stirs before OnShow
+            Node* node = prefab->Instantiate(aside.Get());
+            node->SetActive(false);
+            node->SetParent(state.parent.Get(), false);
+            aside->Destroy();
+            dialog = Ref<YmUIDialog>(type.create());
+            dialog->Init(node);
+        }
+        dialog->OnConfig();
+        if (configure) configure(*dialog);
+        dialog->OnStart();
+    } catch (const std::exception& error) {
+        YmDebug::LogError("未加载到弹窗资源：[{}]{}: {}", type.name, asset, error.what());
+        if (dialog) dialog->OnDestory();
+        co_return nullptr;
+    }
+    if (!dialog) co_return nullptr; // it thought better of it
+    Queue(*dialog);
+    attempt.queued = true;
+    co_return dialog;
+}
+
+void YmUIDialogManager::Queue(YmUIDialog& dialog) {
+    State& state = The();
+    if (Ref<YmUIDialog> last = std::exchange(state.current, nullptr); last && dialog.OptionsShow != YmUIDialogOptionsShow::默认显示) {
+        state.order = last->DialogOrder - OffsetDialogOrder; // the new one takes its place
+        bool closes = dialog.OptionsShow == YmUIDialogOptionsShow::弹出时关闭上一个弹窗;
+        Safely(*last, [&] { closes ? last->OnClose() : last->OnHide(); });
+    }
+    state.order = std::max(state.order, DefaultDialogOrder);
+    PlaceMask(state.order);
+    dialog.DialogOrder = state.order + OffsetDialogOrder;
+    state.order += OffsetDialog;
+    state.queued.emplace_back(&dialog);
+    state.current = Ref<YmUIDialog>(&dialog);
+}
+
+// One at a time, however long it loads.
+Task<> YmUIDialogManager::ShowQueued() {
+    State& state = The();
+    if (!state.showing.expired() || state.queued.empty()) co_return;
+    auto busy = std::make_shared<int>();
+    state.showing = busy;
+    Ref<YmUIDialog> dialog = state.queued.front();
+    state.queued.pop_front();
+    if (!dialog) co_return;
+    ShowLoading();
+    co_await NextFrame(); // whoever asked for it has it by then
+    try {
+        if (dialog) co_await dialog->OnLoadRes(false);
+    } catch (const std::exception& error) {
+        YmDebug::LogError("[{}.OnLoadRes]\n{}", dialog->Label(), error.what());
+    }
+    HideLoading();
+    if (!dialog) co_return;
+    state.visible.push_back(dialog);
+    if (dialog->State() == YmUIDialogState::OnHide) co_return; // the next one took its place before it could show
+    try {
+        dialog->OnShow();
+    } catch (const std::exception& error) {
+        YmDebug::LogError("[{}.OnShow]\n{}", dialog->Label(), error.what());
+    }
+}
+
+void YmUIDialogManager::OnUpdate(float dt) {
+    State& state = The();
+    NextTurn();
+    ShowQueued().Forget();
+    for (auto all = state.visible; auto& dialog : all)
+        if (dialog) Safely(*dialog, [&] { dialog->OnUpdate(dt); });
+    if (state.hideMaskAt > 0 && Time::RealSeconds() >= state.hideMaskAt) {
+        state.hideMaskAt = 0;
+        if (state.mask) state.mask->SetActive(false);
+    }
+}
+
+// ---------------------------------------------------------------- closing
+
+// Gives a dialog that has left the screen to the cache, or ends it.
+void YmUIDialogManager::Remove(YmUIDialog* dialog) {
+    if (!dialog) return;
+    Ref<YmUIDialog> kept(dialog);
+    std::erase(The().visible, kept);
+    dialog->SetActive(false);
+    if (dialog->DestoryOnClose()) dialog->OnDestory();
+    else The().cached[dialog->Class().name].push_back(kept);
+}
+
+void YmUIDialogManager::OnCloseDialog(YmUIDialog& dialog) {
+    State& state = The();
+    if (state.current.Raw() != &dialog) return Remove(&dialog);
+    state.current = nullptr;
+    auto place = std::ranges::find(state.visible, &dialog, &Ref<YmUIDialog>::Raw);
+    Ref<YmUIDialog> below = place == state.visible.begin() || place == state.visible.end() ? nullptr : *(place - 1);
+    Remove(&dialog);
+    switch (dialog.OptionsClose) {
+    case YmUIDialogOptionsClose::关闭时关闭所有弹窗: return OnCloseAllDialog();
+    case YmUIDialogOptionsClose::关闭时关闭上一个弹窗:
+        if (below) Safely(*below, [&] { below->OnClose(); });
+        break;
+    case YmUIDialogOptionsClose::关闭时仅关闭当前弹窗:
+        if (!state.visible.empty()) return;
+        break;
+    default: break;
+    }
+    Restore().Forget();
+}
+
+// The topmost dialog becomes the current one again.
+Task<> YmUIDialogManager::Restore() {
+    State& state = The();
+    auto busy = std::make_shared<int>();
+    state.restoring = busy;
+    for (;;) {
+        auto stays = [](auto& dialog) { return dialog && !dialog->Closing(); };
+        auto top = std::ranges::find_if(state.visible.rbegin(), state.visible.rend(), stays);
+        if (top == state.visible.rend()) {
+            HideMask();
+            state.order = DefaultDialogOrder;
+            co_return;
+        }
+        Ref<YmUIDialog> dialog = *top;
+        state.order = std::max(dialog->DialogOrder - OffsetDialogOrder, DefaultDialogOrder);
+        if (dialog->ShowMask()) PlaceMask(state.order);
+        ShowLoading();
+        co_await NextFrame();
+        try {
+            if (dialog) co_await dialog->OnLoadRes(true);
+        } catch (const std::exception& error) {
+            YmDebug::LogError("[{}.OnLoadRes]\n{}", dialog->Label(), error.what());
+        }
+        HideLoading();
+        if (!dialog || state.current) { // closed meanwhile, or all were closed and another one came
+            if (state.current) co_return;
+            continue;
+        }
+        state.current = dialog;
+        state.order += OffsetDialog;
+        Safely(*dialog, [&] { dialog->OnVisiable(); });
+        Safely(*dialog, [&] { dialog->OnShow(); });
+        co_return;
+    }
+}
+
+void YmUIDialogManager::OnCloseAllDialog() {
+    State& state = The();
+    state.current = nullptr;
+    for (auto all = state.visible; auto& dialog : all) Remove(dialog.Get());
+    state.visible.clear();
+    HideLoading();
+    HideMask();
+    state.order = DefaultDialogOrder;
+    for (auto& dialog : state.queued) // they still show, from the lowest place up
+        if (dialog) {
+            PlaceMask(state.order);
+            dialog->DialogOrder = state.order + OffsetDialogOrder;
+            state.order += OffsetDialog;
+            state.current = dialog;
+        }
+    for (auto all = std::exchange(state.waiting, {}); auto& one : all)
+        if (auto turn = one.lock()) {
+            turn->dropped = true;
+            turn->come.Set();
+        }
+}
+
+void YmUIDialogManager::OnDestoryDialog(YmUIDialog& dialog) { std::erase(The().visible, Ref<YmUIDialog>(&dialog)); }
+
+// ---------------------------------------------------------------- asking
+
+bool YmUIDialogManager::IsAnyDialogShow() { return !The().visible.empty(); }
+
+YmUIDialog* YmUIDialogManager::GetVisible(const DialogClass& type) {
+    for (auto& dialog : std::views::reverse(The().visible))
+        if (dialog && &dialog->Class() == &type) return dialog.Get();
+    return nullptr;
+}
+YmUIDialog* YmUIDialogManager::Get(const DialogClass& type) {
+    auto& current = The().current;
+    return current && &current->Class() == &type ? current.Get() : GetVisible(type);
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include "ui/dialogs/YmUIDialog.h"
+
+// Opens, stacks, sorts and closes all dialogs, one after another, with one dark ground below the top one.
+//     auto popup = co_await YmUIDialogManager::ShowDialog<GiftPopup>([&](GiftPopup& popup) { popup.m_Gift = gift; });
+class YmUIDialogManager {
+public:
+    // The dialog is there before it shows, so that whatever is set on it then is in place. None when it can't be opened.
+    // It waits until what another one loads, closes or brings back is done. `configure` comes before the current dialog
+    // is treated as OptionsShow says.
+    template <class T>
+    static Task<Ref<T>> ShowDialog(std::function<void(T&)> configure = {}, std::string asset = std::string(T::Templates()[0])) {
+        std::function<void(YmUIDialog&)> set;
+        if (configure) set = [configure = std::move(configure)](YmUIDialog& dialog) { configure(static_cast<T&>(dialog)); };
+        Ref<YmUIDialog> dialog = co_await Show(DialogClassOf<T>(), std::move(asset), std::move(set));
+        co_return Ref<T>(static_cast<T*>(dialog.Get()));
+    }
+    // The one of exactly this class: the current, else the topmost. None when there is none.
+    template <class T>
+    static T* GetDialog() { return static_cast<T*>(Get(DialogClassOf<T>())); }
+    template <class T>
+    static void CloseDialog() { Remove(GetVisible(DialogClassOf<T>())); } // the topmost, without a word to anybody
+    static bool IsAnyDialogShow();
+
+    // All at once. Only a OneShot hears of it; what is queued already still shows.
+    static void OnCloseAllDialog();
+    static void OnCloseDialog(YmUIDialog& dialog);   // it has closed
+    static void OnDestoryDialog(YmUIDialog& dialog); // it has destroyed itself
+
+    static int CurrentDialogOrder(); // where the dark ground of the next one lies
+    static void SetMaskVisibility(bool visible);
+    static void ShowLoading(); // nothing can be touched until it is hidden
+    static void HideLoading();
+
+    // ---- for the UI root of a scene
+    static void SetRoot(Node* parent, Node* mask, Node* loading);
+    static void OnUpdate(float dt);
+
+private:
+    struct State;
+    struct Turn;
+    static State& The();
+
+    static Task<Ref<YmUIDialog>> Show(const DialogClass& type, std::string asset, std::function<void(YmUIDialog&)> configure);
+    static void Queue(YmUIDialog& dialog);
+    static Task<> ShowQueued();
+    static Task<> Restore();
+    static void NextTurn();
+    static YmUIDialog* Get(const DialogClass& type);
+    static YmUIDialog* GetVisible(const DialogClass& type);
+    static void Remove(YmUIDialog* dialog);
+    static void PlaceMask(int order);
+    static void HideMask();
+};

@@ -1,0 +1,156 @@
+#include "ui/lists/YmScrollPageView.h"
+
+#include "engine/scene/Fields.h"
+#include "engine/layout/ScrollView.h"
+#include "engine/motion/Spring.h"
+#include "engine/frame/Time.h"
+#include "foundation/core/YmDebug.h"
+
+#include <cmath>
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+
+void YmScrollPageView::Describe(Fields& f) {
+    f("gridSpace", &gridSpace);
+    f("isSnap", &isSnap);
+    f("isScale", &isScale);
+    f("scaleCurve", &scaleCurve);
+}
+
+void YmScrollPageView::Awake() {
+    scrollRect = Ref<ScrollView>(GetNode()->Get<ScrollView>());
+    bool leftToRight = scrollRect && scrollRect->m_Horizontal && ContentView() && ContentView()->GetRect().pivot.x <= 0;
+    if (!leftToRight) YmDebug::LogError("目前只支持横向从左往右列表");
+    UpdateLayout();
+}
+
+Node* YmScrollPageView::ContentView() const { return scrollRect ? scrollRect->m_Content.Get() : nullptr; }
+void YmScrollPageView::SetContentView(Node* content) {
+    if (scrollRect) scrollRect->m_Content = Ref<Node>(content);
+}
+glm::vec2 YmScrollPageView::Position() const { return scrollRect->Offset(); }
+void YmScrollPageView::SetPosition(glm::vec2 position) {
+    if (scrollRect) scrollRect->SetOffset(position);
+}
+void YmScrollPageView::SetDragEnable(bool enable) {
+    if (scrollRect) scrollRect->m_Horizontal = scrollRect->m_Vertical = enable;
+}
+
+void YmScrollPageView::UpdateLayout() {
+    gridList.clear();
+    gridCenterList.clear();
+    Node* content = ContentView();
+    if (!content) return;
+    scrollHalfSize = (scrollRect->m_Viewport ? scrollRect->m_Viewport.Get() : GetNode())->Size() * 0.5f;
+    snapDecelerate = scrollRect->m_DecelerationRate;
+    gridList = content->Children();
+    if (gridList.empty()) return;
+    gridSize = gridList[0]->Size();
+
+    const float top = gridList[0]->GetRect().position.y, count = float(gridList.size()), step = gridSize.x + gridSpace;
+    content->SetSize({gridSize.x * count + gridSpace * (count - 1) + 2 * scrollHalfSize.x - gridSize.x, content->Size().y});
+    SetPosition({0, Position().y});
+    for (int i = 0; i < int(gridList.size()); ++i) {
+        glm::vec2 place{scrollHalfSize.x - gridSize.x / 2 + step * i, top}, size = gridList[i]->Size();
+        gridList[i]->SetRect({.anchorMin = {0, 1}, .anchorMax = {0, 1}, .pivot = {0, 1}, .position = place, .extra = size});
+        gridCenterList.push_back(place + gridSize * 0.5f);
+    }
+    EnableUpdate = true;
+    if (isScale) UpdateSelectGrid();
+    curSelectIndex = 0;
+}
+
+// ---------------------------------------------------------------- moving by code
+
+void YmScrollPageView::MoveToPositionWithAction(glm::vec2 position, std::function<void()> complete) {
+    moveToPosition = position;
+    MoveToPositionCallback = std::move(complete);
+    IsContentMoving = true;
+}
+
+void YmScrollPageView::MoveToPageIndex(int pageIndex, std::function<void()> complete) {
+    if (!scrollRect) return;
+    MoveToPositionWithAction(Position() + glm::vec2((gridSize.x + gridSpace) * (curSelectIndex - pageIndex), 0), std::move(complete));
+}
+
+void YmScrollPageView::UpdateMove() {
+    glm::vec2 now = Position();
+    if (glm::distance(now, moveToPosition) > 1) {
+        for (int axis = 0; axis < 2; ++axis)
+            now[axis] = SmoothDamp(now[axis], moveToPosition[axis], currentVelocity[axis], 0.3f, Time::Delta());
+        return SetPosition(now);
+    }
+    IsContentMoving = false;
+    if (auto complete = std::exchange(MoveToPositionCallback, nullptr)) complete();
+}
+
+// ---------------------------------------------------------------- snapping
+
+void YmScrollPageView::OnBeginDrag(PointerEvent&) {
+    if (OnScrollStartDrag) OnScrollStartDrag();
+    snapState = SnapState::None;
+}
+
+void YmScrollPageView::StartSnap() {
+    if (isSnap && !gridList.empty()) snapState = SnapState::Inertia;
+}
+
+float YmScrollPageView::Centre() const { return scrollHalfSize.x + std::abs(Position().x); }
+
+void YmScrollPageView::StartSnapReverse() {
+    snapState = SnapState::Reverse;
+    scrollRect->StopMovement();
+    float centre = Centre(), nearest = INFINITY;
+    for (std::size_t i = 0; i < gridList.size(); ++i) {
+        float distance = std::abs(gridCenterList[i].x - centre);
+        if (!gridList[i] || !gridList[i]->ActiveSelf() || distance >= nearest) continue;
+        nearest = distance;
+        snapTargetPos.x = scrollHalfSize.x - gridCenterList[i].x;
+    }
+    snapTargetPos.y = Position().y;
+}
+
+void YmScrollPageView::UpdateSnapReverse() {
+    if (std::abs(Position().x - snapTargetPos.x) < 1) {
+        SetPosition(snapTargetPos);
+        EndSnap();
+    } else {
+        SetPosition(glm::mix(Position(), snapTargetPos, glm::clamp(snapDecelerate, 0.f, 1.f)));
+    }
+}
+
+void YmScrollPageView::EndSnap() {
+    if (snapState == SnapState::None) return;
+    scrollRect->StopMovement();
+    snapState = SnapState::None;
+    UpdateSelectGrid();
+    if (OnScrollEndDrag) OnScrollEndDrag(curSelectIndex);
+}
+
+void YmScrollPageView::UpdateSelectGrid() {
+    float centre = Centre(), nearest = INFINITY;
+    for (std::size_t i = 0; i < gridList.size(); ++i) {
+        if (!gridList[i] || !gridList[i]->ActiveSelf()) continue;
+        float distance = std::abs(gridCenterList[i].x - centre);
+        if (distance > scrollHalfSize.x + gridSize.x) continue;
+        if (distance < nearest) nearest = distance, tempIndex = int(i);
+        if (!isScale) continue;
+        float scale = scaleCurve.At(distance / (2 * scrollHalfSize.x));
+        Rect rect = gridList[i]->GetRect(); // its upper left corner moves so that its middle stays
+        rect.position = gridCenterList[i] + glm::vec2(-gridSize.x * scale / 2, gridSize.y * (scale / 2 - 1));
+        gridList[i]->SetScale({scale, scale, 1});
+        gridList[i]->SetRect(rect);
+    }
+    if (tempIndex == curSelectIndex) return;
+    curSelectIndex = tempIndex;
+    if (OnSelectGridChanged) OnSelectGridChanged(tempIndex);
+}
+
+void YmScrollPageView::Update() {
+    if (!ContentView()) return;
+    if (IsContentMoving) UpdateMove();
+    if (!EnableUpdate) return;
+    if (snapState == SnapState::Reverse) UpdateSnapReverse();
+    else if (snapState == SnapState::Inertia && std::abs(scrollRect->Velocity().x) < snapReverseSpeed) StartSnapReverse();
+    if (ContentView()->Moved()) UpdateSelectGrid();
+}

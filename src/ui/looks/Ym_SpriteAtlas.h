@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "engine/pictures/PictureAtlas.h"
+
+// Pictures that a template brings along, found by name: its own first, then those of its atlases.
+class Ym_SpriteAtlas : public Component {
+    COMPONENT(Ym_SpriteAtlas)
+public:
+    std::vector<Ref<Picture>> m_Sprites;
+    std::vector<Ref<PictureAtlas>> m_SpriteAtlas;
+
+    Picture* GetSprite(std::string_view name) const;
+    void Describe(Fields& f) override;
+};

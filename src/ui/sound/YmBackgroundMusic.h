@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/sound/AudioClip.h"
+#include "engine/scene/Component.h"
+
+// The tune of a scene: begins with it, and again whenever the scene wants it back.
+class YmBackgroundMusic final : public Component {
+    COMPONENT(YmBackgroundMusic)
+public:
+    Ref<AudioClip> m_Music;
+
+    void Play();
+
+    void Describe(Fields& f) override;
+    void OnEnable() override { Play(); }
+};

@@ -1,0 +1,127 @@
+#include "ui/sound/YmKitchenSoundsManager.h"
+
+#include "engine/scene/Node.h"
+#include "engine/frame/Time.h"
+#include "foundation/tables/TextAsset.h"
+#include "foundation/tables/YmAsyncLoader.h"
+#include "foundation/core/YmDebug.h"
+#include "foundation/saves/YmKVDataBase.h"
+#include "foundation/core/YmTask.h"
+#include "ui/StoredSettings.h"
+
+namespace {
+const AssetKey tableKey("Assets/Kitchen/CD/Assets/CD11_Sounds.asset");
+constexpr std::string_view m_BaseMusicAddress = "Assets/Kitchen/Sound/bg/", m_BaseSoundAddress = "Assets/Kitchen/Sound/ui/";
+
+YmKVDataBase* Save() {
+    auto* settings = Service<StoredSettings>::Get();
+    return settings ? settings->GetDataBase() : nullptr;
+}
+} // namespace
+
+YmKitchenSoundsManager& YmKitchenSoundsManager::Instance() { return Instances::Of<YmKitchenSoundsManager>(); }
+
+Task<> YmKitchenSoundsManager::InitSoundsManager() {
+    if (m_Node) co_return;
+    Node* node = Node::New("YmKitchenSoundsManager");
+    node->SetKept(true);
+    Init(*node);
+
+    if (auto table = co_await TextAsset::Load(tableKey)) m_Table.LoadJsonFromString(table->Text(), tableKey);
+    CD11_Sounds_Helper::Instance().CacheData(m_Table.data);
+    m_Ready = true;
+    SetBtnSound((co_await LoadAudioClip(m_BaseSoundAddress, 2101)).Get());
+
+    if (YmKVDataBase* save = Save()) {
+        m_SoundEnable = save->ReadBool("sound_enable", true);
+        m_MusicEnable = save->ReadBool("music_enable", true);
+        _SoundVolume = std::clamp(save->ReadInt("sound_value", 100), 0, 100);
+    }
+    m_Music->SetEnabled(m_MusicEnable);
+    m_Music->SetVolume(_SoundVolume / 100.f);
+    m_Sound->SetVolume(_SoundVolume / 100.f);
+}
+
+// ---------------------------------------------------------------- clips
+
+Task<Ref<AudioClip>> YmKitchenSoundsManager::LoadAudioClip(std::string_view address, int sound) {
+    if (!m_Ready) co_return nullptr;
+    if (auto cached = m_CachedSound.find(sound); cached != m_CachedSound.end()) co_return cached->second;
+    const CD11_Sounds* row = CD11_Sounds_Helper::Instance().GetSounds(Enum_CD11_Sounds_gt(sound));
+    if (!row) {
+        YmDebug::LogError("LoadAudioClip: {} not found", TextOf(Enum_CD11_Sounds_gt(sound)));
+        co_return nullptr;
+    }
+    Ref<AudioClip> clip = co_await YmAsyncLoader::LoadAssetAsync<AudioClip>(std::string(address) + row->res);
+    if (clip) m_CachedSound.emplace(sound, clip);
+    co_return clip;
+}
+
+void YmKitchenSoundsManager::PlayNow(AudioClip& clip) {
+    AddSound(clip);
+    PlaySound(clip.Name());
+}
+
+Task<> YmKitchenSoundsManager::PlaySoundById(int soundId) {
+    double asked = Time::RealSeconds();
+    Ref<AudioClip> clip = co_await LoadAudioClip(m_BaseSoundAddress, soundId);
+    if (clip && Time::RealSeconds() - asked < 0.2) PlayNow(*clip); // later it would be out of step with what caused it
+}
+
+Task<> YmKitchenSoundsManager::PlaySoundDelay(int soundId, float seconds) {
+    double due = Time::RealSeconds() + seconds;
+    Ref<AudioClip> clip = co_await LoadAudioClip(m_BaseSoundAddress, soundId);
+    if (!clip) co_return;
+    if (double left = due - Time::RealSeconds(); left > 0) co_await YmTask::Delay(int(left * 1000));
+    PlayNow(*clip);
+}
+
+Task<> YmKitchenSoundsManager::PlaySoundByAsset(std::string asset) {
+    if (!m_Ready) co_return;
+    Ref<AudioClip>& cached = m_CachedSoundAssets[asset];
+    if (!cached) {
+        Ref<AudioClip> clip = co_await YmAsyncLoader::LoadAssetAsync<AudioClip>(std::string(m_BaseSoundAddress) + asset);
+        if (!cached) cached = clip;
+    }
+    if (cached) PlayNow(*cached);
+}
+
+void YmKitchenSoundsManager::Play(AudioClip* clip) {
+    auto& manager = Instance();
+    if (clip && manager.m_SoundEnable && manager.m_Sound) manager.m_Sound->PlayOneShot(*clip);
+}
+
+// ---------------------------------------------------------------- music
+
+Task<> YmKitchenSoundsManager::PlayMusicById(int soundId) {
+    Ref<AudioClip> clip = co_await LoadAudioClip(m_BaseMusicAddress, soundId);
+    PlayM(clip.Get());
+}
+
+void YmKitchenSoundsManager::PlayM(AudioClip* clip) {
+    if (!clip) return;
+    Instance().AddMusic(*clip);
+    Instance().PlayMusic(clip->Name());
+}
+
+void YmKitchenSoundsManager::StopMusic() {
+    if (auto& music = Instance().m_Music) music->Stop();
+}
+
+// ---------------------------------------------------------------- settings
+
+void YmKitchenSoundsManager::SetSoundEnable(bool enable) {
+    YmSoundManager::SetSoundEnable(enable);
+    if (YmKVDataBase* save = Save()) save->WriteBool("sound_enable", enable);
+}
+
+void YmKitchenSoundsManager::SetMusicEnable(bool enable) {
+    if (m_Music) m_Music->SetEnabled(enable);
+    YmSoundManager::SetMusicEnable(enable);
+    if (YmKVDataBase* save = Save()) save->WriteBool("music_enable", enable);
+}
+
+void YmKitchenSoundsManager::SetSoundVolume(int percent) {
+    _SoundVolume = std::clamp(percent, 0, 100);
+    if (YmKVDataBase* save = Save()) save->WriteInt("sound_value", _SoundVolume);
+}

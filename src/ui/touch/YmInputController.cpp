@@ -1,0 +1,45 @@
+#include "ui/touch/YmInputController.h"
+
+#include "engine/scene/Scene.h"
+#include "engine/core/Service.h"
+
+struct YmInputController::State {
+    using List = std::vector<YmEscapeListener*>;
+    std::shared_ptr<List> listeners = std::make_shared<List>(); // the last is asked first
+    std::function<bool()> swallows;
+    bool enabled = true;
+    std::shared_ptr<int> holds = std::make_shared<int>(0);
+};
+YmInputController::State& YmInputController::The() { return Instances::Of<State>(); }
+
+bool YmInputController::EscapeEventEnable() { return The().enabled && *The().holds == 0; }
+void YmInputController::SetEscapeEventEnable(bool enable) { The().enabled = enable; }
+Subscription YmInputController::HoldEscape() {
+    ++*The().holds;
+    return Subscription([holds = The().holds] { --*holds; });
+}
+
+void YmInputController::AddEscapeListener(YmEscapeListener& listener) {
+    if (listener.m_Listens) return;
+    The().listeners->push_back(&listener);
+    listener.m_Listens = Subscription([list = The().listeners, &listener] { std::erase(*list, &listener); });
+}
+void YmInputController::RemoveEscapeListener(YmEscapeListener& listener) { listener.m_Listens.End(); }
+void YmInputController::ClearAllListener() {
+    for (auto all = *The().listeners; auto* listener : all) listener->m_Listens.End();
+}
+void YmInputController::SetOnCheckEvent(std::function<bool()> swallows) { The().swallows = std::move(swallows); }
+
+void YmInputController::DispatchEscapePressedEvent() {
+    State& state = The();
+    if (!EscapeEventEnable() || (state.swallows && state.swallows()) || Scene::Find<EscapeBlocker>()) return;
+    for (auto left = *state.listeners; !left.empty(); left.pop_back()) {
+        YmEscapeListener* listener = left.back();
+        if (!std::ranges::count(*state.listeners, listener)) continue; // it went while another was asked
+        auto* object = dynamic_cast<Object*>(listener);
+        auto* component = dynamic_cast<Component*>(listener);
+        if ((object && !object->Alive()) || (component && !component->GetNode()->ActiveInTree())) continue;
+        Ref<Object> kept(object); // it may end itself
+        if (listener->OnEscapePressed()) return;
+    }
+}

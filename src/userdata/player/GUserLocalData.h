@@ -1,0 +1,12 @@
+#pragma once
+#include "foundation/core/YmSingleton.h"
+#include "userdata/saves/SaveStore.h"
+
+// What stays on this device, "user_local_data.ndb". Its keys belong to those who use it.
+class GUserLocalData final : public SaveStore, public YmSingleton<GUserLocalData> {
+public:
+    GUserLocalData() : SaveStore("user_local_data.ndb") {}
+
+    static std::unique_ptr<GUserLocalData> ReadFromMemory(std::string image) { return FromMemory<GUserLocalData>(std::move(image)); }
+    static bool WriteFileFromMemory(std::string_view image) { return Instance().ReplaceFile(image); }
+};

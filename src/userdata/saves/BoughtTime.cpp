@@ -1,0 +1,69 @@
+#include "userdata/saves/BoughtTime.h"
+
+#include "engine/core/Service.h"
+#include "engine/frame/Time.h"
+#include "platform/phone/YmBaseSDKManager.h"
+
+namespace {
+constexpr std::int64_t Tolerance = 60; // clocks are put right by seconds all the time
+
+std::int64_t PhoneNow() { return std::int64_t(Time::ClockUtc().ToUnix()); }
+std::int64_t ServerNow() { // 0 while it isn't known
+    auto* sdk = Service<YmBaseSDKManager>::Get();
+    auto time = sdk ? sdk->ServerTimeUtc() : std::nullopt;
+    return time ? std::int64_t(time->ToUnix()) : 0;
+}
+} // namespace
+
+BoughtTime BoughtTime::FromLocal(std::int64_t left, std::int64_t sinceSeen) {
+    BoughtTime time;
+    std::int64_t phone = PhoneNow(), server = ServerNow();
+    time.m_Phone = {phone + left, phone - sinceSeen};
+    if (server) time.m_Server = {server + left, server - sinceSeen};
+    return time;
+}
+BoughtTime BoughtTime::FromNow(std::int64_t seconds) { return FromLocal(seconds, 0); }
+
+BoughtTime::Stamp& BoughtTime::Now(std::int64_t& now) {
+    std::int64_t phone = PhoneNow(), server = ServerNow();
+    now = server ? server : phone;
+    if (!server) return m_Phone;
+    // Known for the first time. A phone that was turned back meanwhile adds nothing to what was left.
+    if (!m_Server.end) m_Server = {server + m_Phone.end - std::max(phone, m_Phone.seen), server};
+    return m_Server;
+}
+
+std::int64_t BoughtTime::End() {
+    std::int64_t now = 0;
+    return Now(now).end;
+}
+std::int64_t BoughtTime::Left() {
+    std::int64_t now = 0;
+    Stamp& stamp = Now(now);
+    return stamp.end - now;
+}
+bool BoughtTime::TurnedBack() {
+    std::int64_t now = 0;
+    Stamp& stamp = Now(now);
+    return now < stamp.seen - Tolerance;
+}
+std::int64_t BoughtTime::LastSeen() {
+    std::int64_t now = 0;
+    return Now(now).seen;
+}
+void BoughtTime::See() {
+    std::int64_t now = 0, phone = PhoneNow();
+    Stamp& stamp = Now(now);
+    stamp.seen = std::max(stamp.seen, now);
+    if (&stamp == &m_Server) m_Phone = {phone + stamp.end - now, phone}; // its clock may have been set since
+}
+
+std::string BoughtTime::ToText() const { return fmt::format("{} {} {} {}", m_Phone.end, m_Phone.seen, m_Server.end, m_Server.seen); }
+std::optional<BoughtTime> BoughtTime::FromText(const std::string& text) {
+    BoughtTime time;
+    long long values[4];
+    if (std::sscanf(text.c_str(), "%lld %lld %lld %lld", &values[0], &values[1], &values[2], &values[3]) != 4) return std::nullopt;
+    time.m_Phone = {values[0], values[1]};
+    time.m_Server = {values[2], values[3]};
+    return time;
+}

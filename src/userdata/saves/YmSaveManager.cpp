@@ -1,0 +1,72 @@
+#include "userdata/saves/YmSaveManager.h"
+
+#include "config/game/AddressableAssetManager.h"
+#include "engine/files/Files.h"
+#include "engine/draw/Window.h"
+#include "foundation/saves/YmGameUserData.h"
+#include "platform/phone/GameServices.h"
+#include "platform/phone/SDKMessageHandler.h"
+#include "platform/phone/YmBaseSDKManager.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/player/Progress.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+
+bool YmSaveManager::StartGame(const Arguments& arguments) {
+    if (!Files::LockDataFolder()) { // it would meet files that are held, and take them for an empty save
+        fmt::print(stderr, "another game is running on {}\n", Files::DataFolder().string());
+        return false;
+    }
+    Window::Start(arguments);
+    StartGameServices();
+    AddressableAssetManager::Instance().LoadTables().Forget();
+    return true;
+}
+
+void YmSaveManager::StartGameServices() {
+    SDKMessageHandler::Instance();
+    YmBaseSDKManager::Instance();
+    YmTimeSystem::Instance();
+    Instance();
+}
+
+YmSaveManager& YmSaveManager::Instance() { return GameService<YmSaveManager>(); }
+
+void YmSaveManager::OnAdded() {
+    Service<YmSaveManager>::Set(this);
+    GUserData& save = GUserData::Instance();
+    Service<PlayerSave>::Set(&save);
+    Service<StoredSettings>::Set(&save);
+
+    auto& phone = YmBaseSDKManager::Instance();
+    phone.SetEnableNetWorkTime(save.GetDataBase()->ReadBool("EnableNetWorkTime", true));
+    m_OnStorageReady = phone.OnStorageReady().Add([&phone] {
+        ZRAPro_SGameEvent::Instance().SendUserEvent(ZRAPro_SGameEvent::ZRA_USER_EVENT::USER_SET,
+                                                    ZRAParam().AddParam("torvel_bid", phone.GetTorvelBid()));
+    });
+    SDKMessageHandler::Instance().On("HandleResumeFromMarket", [](const std::string& data) {
+        if (auto page = SDKMessageHandler::Msg(data)) RewardSocialPage(*page);
+    });
+}
+
+// Diamonds for following the game's page, once for each.
+void YmSaveManager::RewardSocialPage(const std::string& page) {
+    const char* key = page == "weibo" ? "KEY_BIND_WEIBO" : page == "facebook" ? "KEY_BIND_FB" : nullptr;
+    auto& save = GUserData::Instance();
+    if (!key || save.GetDataBase()->ReadBool(key)) return;
+    constexpr int diamonds = 20;
+    save.AddConfigValueIntP1(GUserData::Key::S_钻石, diamonds);
+    save.GetDataBase()->WriteBool(key, true);
+    if (auto* show = Service<RewardShow>::Get()) show->ShowDiamonds(diamonds);
+}
+void YmSaveManager::OnDestroy() {
+    if (Service<YmSaveManager>::Get() == this) Service<YmSaveManager>::Set(nullptr);
+}
+
+void YmSaveManager::OnPause(bool paused) {
+    if (paused && CanUpdateExitTime) m_OnExitTime.Call();
+}
+void YmSaveManager::OnQuit() {
+    m_OnExitTime.Call();
+    YmKVDataBase::CloseAll(YmGameUserData::gamePersistentDataPath());
+}

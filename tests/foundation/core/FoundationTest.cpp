@@ -1,0 +1,124 @@
+#include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
+#include "ExpectError.h"
+#include "foundation/core/YmBezier.h"
+#include "TestServer.h"
+#include "foundation/core/YmCoreExtensions.h"
+#include "foundation/core/YmCoroutineInstance.h"
+#include "foundation/core/YmDebug.h"
+#include "foundation/tables/YmGameConfigManager.h"
+#include "foundation/tables/YmJsonHelper.h"
+#include "foundation/core/YmMath.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(Foundation, WarningsAndErrorsReachTheHook) {
+    std::string heard;
+    YmDebug::SetOnOutputLog([&](LogType type, const std::string& text) { heard += fmt::format("{} {}\n", NameOf(type), text); });
+    ExpectError("金币 5");
+    YmDebug::Log("plain");
+    YmDebug::LogWarning("{} left", 3);
+    YmDebug::LogError("金币 {}", 5);
+    YmDebug::Instance().EnableLogError = false;
+    YmDebug::LogError("only the hook hears this");
+    EXPECT_EQ(heard, "Warning 3 left\nError 金币 5\nError only the hook hears this\n");
+}
+
+TEST(Foundation, TheHostReportsEachRequestOnce) {
+    Time::UseSteps();
+    TestServer server([](const std::string& request) {
+        return request.starts_with("GET /good") ? TestServer::Ok("hello") : TestServer::Ok("gone fishing", "404 Not Found");
+    });
+    ExpectError("ProtocolError: ");
+    std::string heard;
+    for (std::string path : {"/good", "/bad"}) {
+        YmCoroutineInstance::Instance().HttpRequestGet(server.Url() + path, [&](const std::string& text) { heard += text; }, [&] { heard += " failed"; });
+        for (int i = 0; i < 10; ++i) Frame::Step();
+    }
+    EXPECT_EQ(heard, "hello failed");
+}
+
+TEST(Foundation, TheChannelDecidesByName) {
+    auto& config = YmGameConfigManager::Instance();
+    EXPECT_EQ(config.Channel(), StoreChannel::Ym_GOOGLEPLAY);
+    const struct {
+        const char* text;
+        bool ios, iosCN, android, androidCN, china;
+    } cases[] = {
+        {"Ym_GOOGLEPLAY", false, false, true, false, false}, {"Ym_GOOGLEPLAY_PAD", false, false, true, false, false},
+        {"Ym_IOS", true, false, false, false, false},        {"Ym_IOS_CN", true, true, false, false, true},
+        {"4", false, false, true, true, true},               {"Ym_WX", false, false, true, false, true},
+        {"Ym_HARMONY", false, false, true, false, true},     {"a new store", false, false, true, false, false},
+    };
+    for (auto& one : cases) {
+        config.SetChannelString(one.text);
+        EXPECT_EQ(config.IsIOS(), one.ios) << one.text;
+        EXPECT_EQ(config.IsIOSCN(), one.iosCN) << one.text;
+        EXPECT_EQ(config.IsAndroid(), one.android) << one.text;
+        EXPECT_EQ(config.IsAndroidCN(), one.androidCN) << one.text;
+        EXPECT_EQ(config.IsChannelCN(), one.china) << one.text;
+    }
+}
+
+TEST(Foundation, TheFirstStartIsRememberedForGood) {
+    auto first = YmGameConfigManager::Instance().GetInstallTimeSecond();
+    ResetEngine();
+    Time::UseSteps();
+    Time::Pass(1000);
+    EXPECT_EQ(YmGameConfigManager::Instance().GetInstallTimeSecond(), first);
+    EXPECT_GT(first, DateTime(2020, 1, 1).ticks / TimeSpan::TicksASecond);
+}
+
+struct Number {
+    int n = 0;
+    void Describe(Fields& f) { f("n", &n); }
+};
+
+TEST(Foundation, ListsTravelAsJson) {
+    EXPECT_EQ(YmJsonHelper::ToJson<Number>({{1}, {2}}), R"({"Items":[{"n":1},{"n":2}]})");
+    EXPECT_EQ(YmJsonHelper::ToJsonDatas<Number>({}, false), R"({"data":[]})");
+    auto read = YmJsonHelper::FromJson<Number>(R"({"Items":[{"n":1},{"n":2}]})");
+    ASSERT_TRUE(read && read->size() == 2);
+    EXPECT_EQ((*read)[1].n, 2);
+    EXPECT_FALSE(YmJsonHelper::FromJson<Number>("<html>"));
+    EXPECT_TRUE(YmJsonHelper::FromJson<Number>(R"({"data":[{"n":1}]})")->empty());
+}
+
+TEST(Foundation, CurvesGoWhereTheyShould) {
+    const struct {
+        float t, popup, close;
+    } cases[] = {{-1, 0.75f, 1}, {0, 0.75f, 1}, {0.5f, 1.0125f, 0.75f}, {1, 1, 0}, {7, 1, 0}};
+    for (auto& one : cases) {
+        EXPECT_NEAR(YmBezier::Bezier3(0.75f, 1.15f, 1.f, one.t), one.popup, 1e-6) << one.t;
+        EXPECT_NEAR(YmBezier::Bezier3(1.f, 1.f, 0.f, one.t), one.close, 1e-6) << one.t;
+    }
+    std::vector<glm::vec2> points = {{0, 0}, {1, 5}, {4, -2}, {6, 1}};
+    for (float t : {0.f, 0.2f, 0.9f, 1.f}) {
+        glm::vec2 curve = YmBezier::Bezier4(points[0], points[1], points[2], points[3], t), steps = YmBezier::NOrderBezier(points, t);
+        EXPECT_NEAR(curve.x, steps.x, 1e-5);
+        EXPECT_NEAR(curve.y, steps.y, 1e-5);
+    }
+    EXPECT_EQ(YmBezier::Bezier2(0, -3, 0.5f), -2);
+    EXPECT_EQ(YmMath::Lerp(0, -3, 0.5f), -1);
+    EXPECT_EQ(YmMath::SmoothMove(0, 10, 0.05f), 1);
+    EXPECT_EQ(YmMath::SmoothMove(9.5f, 10, 0.5f), 10);
+    EXPECT_EQ(YmMath::SmoothMove(3, -7, 0.5f), -2);
+    EXPECT_EQ(YmMath::SmoothMove(2, 2, 0.5f), 2);
+    EXPECT_NEAR(YmMath::RotatePoint({2, 1}, {1, 1}, 90).y, 2, 1e-6);
+}
+
+TEST(Foundation, UniquePicksAreUnique) {
+    std::vector<int> list = {5, 6, 7, 8};
+    for (int count : {-1, 0, 2, 4, 9}) {
+        auto chosen = GetUniqueRandomObjects(list, count);
+        std::ranges::sort(chosen);
+        EXPECT_EQ(int(chosen.size()), std::clamp(count, 0, 4));
+        EXPECT_TRUE(std::ranges::adjacent_find(chosen) == chosen.end());
+    }
+    EXPECT_EQ(GetByIndexOrRandom(list, 3), 8);
+    EXPECT_GE(GetByIndexOrRandom(list, 4), 5);
+}
+
+} // namespace

@@ -1,0 +1,299 @@
+#include "engine/draw/Camera.h"
+#include "engine/layout/Canvas.h"
+#include "engine/frame/Frame.h"
+#include "engine/frame/OneShot.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "engine/frame/Time.h"
+#include "ui/messages/CommonIntroduceTips.h"
+#include "ui/messages/MessageTips.h"
+#include "ui/messages/OperationLoading.h"
+#include "ui/dialogs/YmUIDialogManager.h"
+#include "ExpectError.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+std::vector<std::string> story;
+void Tell(const YmUIDialog& dialog, std::string_view what) { story.push_back(fmt::format("{} {}", dialog.Class().name, what)); }
+
+class TestDialog : public YmUIDialog {
+public:
+    bool m_Over = false; // shows over the current one
+    std::string m_Fails; // the step that throws
+
+    void Init(Node* node) override {
+        YmUIDialog::Init(node);
+        GameObject()->SetName(std::string(Class().name));
+    }
+    void OnConfig() override {
+        YmUIDialog::OnConfig();
+        if (m_Over) OptionsShow = YmUIDialogOptionsShow::默认显示;
+    }
+    Task<> OnLoadRes(bool) override {
+        if (m_Fails == "OnLoadRes") throw std::runtime_error("no picture");
+        co_return;
+    }
+    void OnShow() override {
+        YmUIDialog::OnShow();
+        Tell(*this, "shows");
+    }
+};
+class A final : public TestDialog { DIALOG(A, "gallery/popup") };
+class B final : public TestDialog { DIALOG(B, "gallery/popup") };
+class C final : public TestDialog { DIALOG(C, "gallery/popup") };
+class Introduction final : public CommonIntroduceTips { DIALOG(Introduction, "gallery/popup") };
+
+class DialogTest : public testing::Test {
+protected:
+    Node* root = nullptr;
+
+    void SetUp() override {
+        Node::New("camera")->Add<Camera>();
+        auto made = Template::Parse(R"(<node> <YmUIRootObject dialogs="dialogs" mask="mask" loading="loading"/> <node name="dialogs"/>
+            <node name="mask"> <Canvas/> </node> <node name="loading"> <Canvas/> </node> </node>)", "root");
+        EXPECT_TRUE(made->Prepare().Done());
+        root = made->Instantiate();
+        story.clear();
+    }
+
+    template <class T>
+    static Ref<T> Show(bool over = false, std::function<void(T&)> set = {}) {
+        Ref<T> shown;
+        Go([&shown, over, set]() -> Task<> {
+            shown = co_await YmUIDialogManager::ShowDialog<T>([=](T& dialog) {
+                if (over) dialog.OptionsShow = YmUIDialogOptionsShow::默认显示;
+                if (set) set(dialog);
+            });
+        }).Forget();
+        for (int i = 0; i < 1000 && !shown && !YmUIDialogManager::GetDialog<T>(); ++i) Frame::Step();
+        Frame::For(0.5f);
+        return Ref<T>(YmUIDialogManager::GetDialog<T>());
+    }
+
+    // What one sees, from the lowest up: "A56 mask60 B66".
+    std::string Seen() const {
+        std::map<int, std::string> layers;
+        auto add = [&](Node& node) {
+            int order = node.Get<Canvas>()->m_SortingOrder;
+            if (node.ActiveInTree()) layers[order] += fmt::format("{}{} ", node.Name(), order);
+        };
+        for (auto& dialog : root->Find("dialogs")->Children())
+            if (dialog) add(*dialog);
+        for (auto* name : {"mask", "loading"}) add(*root->Find(name));
+        std::string seen;
+        for (auto& [order, text] : layers) seen += text;
+        return seen.empty() ? seen : seen.substr(0, seen.size() - 1);
+    }
+    static void Back() {
+        YmInputController::DispatchEscapePressedEvent();
+        Frame::For(0.5f);
+    }
+};
+
+TEST_F(DialogTest, DialogsStackAndComeBack) {
+    auto a = Show<A>();
+    EXPECT_EQ(Seen(), "mask50 A56");
+    auto b = Show<B>();
+    EXPECT_EQ(Seen(), "mask50 B56") << "it takes the place of the one that it hides";
+    Back();
+    EXPECT_FALSE(b);
+    EXPECT_EQ(Seen(), "mask50 A56");
+
+    Show<B>(true);
+    auto c = Show<C>(true);
+    EXPECT_EQ(Seen(), "A56 B66 mask70 C76");
+    story.clear();
+    Back();
+    EXPECT_EQ(Seen(), "A56 mask60 B66");
+    EXPECT_EQ(story, std::vector<std::string>{"B shows"}) << "its own steps run again though it was never hidden";
+
+    Show<C>(false, [](C& dialog) { dialog.OptionsClose = YmUIDialogOptionsClose::关闭时仅关闭当前弹窗; });
+    EXPECT_EQ(Seen(), "A56 mask60 C66");
+    YmUIDialogManager::GetDialog<C>()->OptionsClose = YmUIDialogOptionsClose::关闭时关闭上一个弹窗; // it may change its mind
+    Back();
+    EXPECT_EQ(Seen(), "mask50 A56");
+    Back();
+    EXPECT_EQ(Seen(), "");
+    Back(); // nobody there
+}
+
+TEST_F(DialogTest, ShowsWaitTheirTurn) {
+    // Both are asked for before the first template is there.
+    YmUIDialogManager::ShowDialog<A>().Forget();
+    auto b = Show<B>(true);
+    EXPECT_EQ(Seen(), "A56 mask60 B66");
+
+    // Close, then show the next: it finds the closed one gone, and the one below back.
+    bool gone = false;
+    b->OptionsCloseAni = YmUIDialogOptionsAni::默认动画;
+    b->OnClose([&] { gone = true; });
+    EXPECT_FALSE(gone);
+    Show<C>(true, [&](C&) {
+        EXPECT_TRUE(gone);
+        EXPECT_FALSE(b);
+    });
+    EXPECT_EQ(Seen(), "A56 mask60 C66");
+
+    // The same from inside its last word.
+    auto c = Ref<C>(YmUIDialogManager::GetDialog<C>());
+    c->OnClose([&] {
+        YmUIDialogManager::ShowDialog<B>([&](B&) {
+            EXPECT_FALSE(c);
+            EXPECT_TRUE(YmUIDialogManager::GetDialog<A>());
+        }).Forget();
+    });
+    Frame::For(0.5f);
+    EXPECT_EQ(Seen(), "mask50 B56");
+    Back();
+    EXPECT_EQ(Seen(), "mask50 A56");
+
+    // Taking a place before its owner could show.
+    YmUIDialogManager::OnCloseAllDialog();
+    YmUIDialogManager::ShowDialog<A>().Forget();
+    YmUIDialogManager::ShowDialog<B>().Forget();
+    Frame::For(0.5f);
+    EXPECT_EQ(Seen(), "mask50 B56");
+    Back();
+    EXPECT_EQ(Seen(), "mask50 A56");
+}
+
+TEST_F(DialogTest, AFailedShowLeavesNoTrace) {
+    ExpectError("LoadAssetAsync(gallery/nothing)");
+    ExpectError("[B]gallery/nothing");
+    bool rescued = false;
+    auto a = Show<A>();
+    {
+        OneShot<> done("lost", [&] { rescued = true; });
+        YmUIDialogManager::ShowDialog<B>([done](B&) {}, "gallery/nothing").Forget();
+    }
+    Frame::For(0.5f);
+    EXPECT_TRUE(rescued);
+    EXPECT_EQ(Seen(), "mask50 A56");
+
+    ExpectError("no price");
+    YmUIDialogManager::ShowDialog<B>([](B&) { throw std::runtime_error("no price"); }).Forget();
+    Frame::For(0.5f);
+    EXPECT_EQ(Seen(), "mask50 A56");
+
+    ExpectError("no picture");
+    Show<B>(true, [](B& dialog) { dialog.m_Fails = "OnLoadRes"; });
+    EXPECT_EQ(Seen(), "A56 mask60 B66") << "it shows without its picture";
+}
+
+TEST_F(DialogTest, ClosingAllDropsWhatWaits) {
+    auto a = Show<A>();
+    bool plain = false, certain = false;
+    {
+        OneShot<> done("level start", [&] { certain = true; });
+        a->OptionsCloseAni = YmUIDialogOptionsAni::默认动画;
+        a->OnClose([&] { plain = true; });
+        YmUIDialogManager::ShowDialog<B>([done](B&) {}).Forget(); // waits for the close
+    }
+    YmUIDialogManager::OnCloseAllDialog();
+    Frame::For(0.5f);
+    EXPECT_EQ(Seen(), "");
+    EXPECT_FALSE(plain);
+    EXPECT_TRUE(certain);
+
+    // One that is queued already still shows, and can be closed as any other.
+    YmUIDialogManager::ShowDialog<C>().Forget();
+    YmUIDialogManager::OnCloseAllDialog();
+    Frame::For(0.5f);
+    EXPECT_EQ(Seen(), "mask50 C56");
+    Back();
+    EXPECT_EQ(Seen(), "");
+}
+
+TEST_F(DialogTest, TheBackKeyComesBackWheneverADialogEnds) {
+    Show<A>();
+    YmUIDialogManager::OnCloseAllDialog();
+    const int nodes = Scene::NodeCount();
+    for (int frames = 0; frames < 20; ++frames) {
+        Ref<A> a;
+        Go([&]() -> Task<> { a = co_await YmUIDialogManager::ShowDialog<A>(); }).Forget();
+        ASSERT_TRUE(a) << "a loaded template answers at once";
+        EXPECT_FALSE(YmInputController::EscapeEventEnable());
+        Frame::Steps(frames);
+        a->OnDestory();
+        EXPECT_TRUE(YmInputController::EscapeEventEnable()) << frames;
+        YmUIDialogManager::OnCloseAllDialog();
+        a = {};
+        Frame::For(0.3f);
+        EXPECT_EQ(Seen(), "");
+    }
+    EXPECT_EQ(Scene::NodeCount(), nodes);
+}
+
+TEST_F(DialogTest, AThousandPopupsLeaveNothing) {
+    Show<A>();
+    YmUIDialogManager::OnCloseAllDialog();
+    Frame::For(0.3f);
+    const int nodes = Scene::NodeCount();
+    for (int i = 0; i < 1000; ++i) {
+        YmUIDialogManager::ShowDialog<B>().Forget();
+        Frame::Steps(2 + i % 3);
+        if (auto* b = YmUIDialogManager::GetDialog<B>()) b->OnClose();
+    }
+    Frame::For(0.3f);
+    EXPECT_EQ(Scene::NodeCount(), nodes);
+    EXPECT_EQ(Seen(), "");
+}
+
+TEST_F(DialogTest, AnIntroductionWithoutItsMoveShowsAllTheSame) {
+    ExpectError("no state caption_in");
+    auto introduction = Show<Introduction>();
+    EXPECT_EQ(introduction->State(), YmUIDialogState::OnShowed);
+    Back();
+    EXPECT_FALSE(introduction);
+}
+
+TEST_F(DialogTest, TheWaitingSignFollowsTheLastCall) {
+    OperationLoading::Show("first"); // its template still loads
+    OperationLoading::Remove();
+    OperationLoading::Show("last");
+    Frame::For(0.5f);
+    auto signs = Scene::FindAll<OperationLoading>();
+    ASSERT_EQ(signs.size(), 1u);
+    EXPECT_EQ(signs[0]->GetNode()->Find("loading_ani/content/Text")->Get<Text>()->m_Text, "last");
+    auto a = Show<A>();
+    Back(); // it keeps the key from everybody
+    EXPECT_TRUE(a);
+    OperationLoading::Remove();
+    EXPECT_FALSE(Scene::Find<OperationLoading>());
+    Back();
+    EXPECT_FALSE(a);
+}
+
+TEST_F(DialogTest, MessagesAnswerOnce) {
+    struct {
+        const char* cancel;
+        bool needClose;
+        const char* tap; // none: the back key
+        const char* answer;
+    } const cases[] = {
+        {"", false, "btn_single", "yes"}, {"No", false, "btn_confirm", "yes"}, {"No", false, "btn_cancel", "no"}, {"No", true, nullptr, ""},
+        {"", true, nullptr, ""}, {"", false, nullptr, "yes"},
+    };
+    for (auto& one : cases) {
+        std::string answer;
+        MessageTips::ShowMessage("Title", "Message", "Yes", one.cancel, [&](bool yes) {
+            answer += yes ? "yes" : "no";
+            MessageTips::ShowMessage("Again", "Message", "Yes", "", {}); // the answer may ask again
+        }, one.needClose);
+        MessageTips::ShowMessage("Title", "dropped", "Yes", "", [&](bool) { answer += "never"; });
+        for (int i = 0; i < 1000 && !YmUIDialogManager::GetDialog<MessageTips>(); ++i) Frame::Step();
+        Frame::For(0.5f);
+        auto* box = YmUIDialogManager::GetDialog<MessageTips>();
+        ASSERT_TRUE(box);
+        if (one.tap) box->Find(std::string("Bg/buttons/") + one.tap)->Get<YmUIButton>()->SimTouched();
+        else YmInputController::DispatchEscapePressedEvent();
+        Frame::For(0.5f);
+        EXPECT_EQ(answer, one.answer) << one.cancel << " " << (one.tap ? one.tap : "back");
+        EXPECT_EQ(bool(YmUIDialogManager::GetDialog<MessageTips>()), *one.answer != 0);
+        YmUIDialogManager::OnCloseAllDialog();
+    }
+}
+
+} // namespace

@@ -1,0 +1,125 @@
+#include "engine/files/Files.h"
+#include "engine/frame/Frame.h"
+#include "engine/scene/Template.h"
+#include "engine/frame/Time.h"
+#include "ui/widgets/PropsItem.h"
+#include "ui/words/YmLanguageManager.h"
+#include "ui/words/YmUILangText.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/saves/YmSaveManager.h"
+#include "ExpectError.h"
+
+#include <cstdlib>
+#include <gtest/gtest.h>
+
+namespace {
+
+void Wait(Task<> task) {
+    for (int i = 0; i < 1000 && !task.Done(); ++i) Frame::Step();
+    EXPECT_TRUE(task.Done());
+}
+
+class WordsTest : public testing::Test {
+protected:
+    void SetUp() override {
+        Restart();
+        unsetenv("LC_ALL"), unsetenv("LC_MESSAGES"), unsetenv("LANG");
+    }
+    static void Restart() {
+        ResetEngine();
+        Time::UseSteps();
+        YmSaveManager::StartGameServices();
+    }
+};
+
+TEST_F(WordsTest, TheGameStartsInThePlayersLanguage) {
+    struct {
+        const char *saved, *phone, *language;
+    } const cases[] = {
+        {"", "", "en"}, {"", "C.UTF-8", "en"}, {"", "de_DE.UTF-8", "ger"}, {"", "zh_CN", "zhcn"}, {"", "zh_Hant_TW", "zhtw"}, {"", "pt_PT", "ptbr"},
+        {"fr", "de_DE", "fr"}, {"klingon", "ja_JP", "jp"}, {"en", "zh_CN", "en"},
+    };
+    for (auto& one : cases) {
+        Restart();
+        GUserData::Instance().SetConfigValueStringP1(Enum_CD0_GConfig_k::S_当前语言, one.saved);
+        setenv("LANG", one.phone, 1);
+        auto& language = YmLanguageManager::Instance();
+        Task<> first = language.Init();
+        Wait(language.Init()); // waits for the first
+        EXPECT_TRUE(first.Done());
+        EXPECT_EQ(language.CurrentLan(), one.language) << one.saved << " " << one.phone;
+    }
+    Wait(YmLanguageManager::Instance().SetLanguage("fr"));
+    Restart();
+    Wait(YmLanguageManager::Instance().Init());
+    EXPECT_EQ(YmLanguageManager::Instance().CurrentLan(), "fr");
+}
+
+TEST_F(WordsTest, TextsFollowTheLanguage) {
+    auto& language = YmLanguageManager::Instance();
+    Node* node = Node::New("words");
+    auto* words = node->Add<YmUILangText>();
+    auto* text = node->Add<Text>();
+    words->OnSetLanCfgId(9600002);
+    Wait(language.Init());
+    EXPECT_EQ(text->m_Text, "Cancel");
+
+    int told = 0;
+    auto listens = language.Delegate().Add([&] { ++told; });
+    Wait(language.SetLanguage("ger"));
+    EXPECT_EQ(text->m_Text, "Abbrechen");
+    words->SetText("Anna");
+    ExpectError("CD9_Lan_xx.json");
+    Wait(language.SetLanguage("xx")); // has no table: all stays as it is
+    EXPECT_EQ(language.CurrentLan(), "ger");
+    EXPECT_EQ(text->m_Text, "Anna");
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(language.GetLanString(12), "Lan_12");
+}
+
+TEST_F(WordsTest, ARewardTellsHowMuch) {
+    Wait(YmLanguageManager::Instance().Init());
+    auto made = Template::Parse(R"(<node> <PropsItem/> <node name="icon" size="10 10"> <Image/> <node name="time_flag"> <node name="infinite"/> <node name="timelimit"/> </node> </node>
+        <node name="num"> <Text/> </node> </node>)", "cell");
+    EXPECT_TRUE(made->Prepare().Done());
+    auto* cell = made->Instantiate()->Get<PropsItem>();
+    auto* text = cell->GetNode()->Find("num")->Get<Text>();
+    auto flags = [&] {
+        std::string shown;
+        for (auto& flag : cell->GetNode()->Find("icon/time_flag")->Children())
+            if (flag->ActiveSelf()) shown += flag->Name();
+        return shown;
+    };
+    struct {
+        int id, count;
+        const char *text, *flags;
+    } const items[] = {
+        {109101, 3, "×3", ""}, {109112, 7200, "2h", "infinite"}, {109203, 90000, "1d 1h", "timelimit"}, {109150, 61, "1m1s", ""},
+        {109140, 120, "2h", ""}, {109140, 45, "45min", ""}, {109140, 119, "1h", ""}, {109141, 2, "×2", ""},
+    };
+    for (auto& item : items) {
+        Wait(cell->UpdateItem(item.id, item.count));
+        EXPECT_EQ(text->m_Text, item.text) << item.id;
+        EXPECT_EQ(flags(), item.flags) << item.id;
+    }
+    Wait(cell->UpdateCurrencyItem(CurrencyType::DIAMOND, 50));
+    EXPECT_EQ(text->m_Text, "50");
+    Wait(cell->UpdateCurrencyItem(CurrencyType::DIAMOND, 50, {}, true));
+    EXPECT_EQ(text->m_Text, "×50");
+    EXPECT_EQ(PropsItem::GetTimeString(0), "");
+    EXPECT_EQ(PropsItem::GetTimeString(86399), "23h59m59s");
+
+    // A picture that comes late never replaces a newer one.
+    Task<> slow = cell->UpdateItem(109121, 1);
+    Wait(cell->UpdateItem(109101, 5));
+    Wait(std::move(slow));
+    EXPECT_EQ(text->m_Text, "×5");
+
+    int landed = 0; // nobody lets icons fly here, and the chain goes on all the same
+    cell->ShowCollectAnimation([&](PropsItem&) { ++landed; });
+    cell->GetNode()->Destroy();
+    Frame::For(0.5f);
+    EXPECT_EQ(landed, 1);
+}
+
+} // namespace
