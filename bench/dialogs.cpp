@@ -1,13 +1,13 @@
 #include "engine/draw/Camera.h"
-#include "engine/frame/Frame.h"
-#include "engine/layout/Image.h"
 #include "engine/draw/Screen.h"
+#include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
+#include "engine/layout/Image.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Text.h"
-#include "engine/frame/Time.h"
+#include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/messages/MessageTips.h"
 #include "ui/words/YmLanguageManager.h"
-#include "ui/dialogs/YmUIDialogManager.h"
 
 #include <benchmark/benchmark.h>
 
@@ -30,8 +30,10 @@ void Wait(Task<> task) {
 
 void BindARow(benchmark::State& state) {
     ResetEngine();
-    auto made = Template::Parse(R"(<node> <node name="a"> <node name="name"/> <node name="b"> <node name="price"/> <node name="gift"/> </node> </node>
-        <node name="icon"/> <node name="buy"/> <node name="info"/> </node>)", "row");
+    auto made = Template::Parse(
+        R"(<node> <node name="a"> <node name="name"/> <node name="b"> <node name="price"/> <node name="gift"/> </node> </node>
+        <node name="icon"/> <node name="buy"/> <node name="info"/> </node>)",
+        "row");
     made->Prepare().Forget();
     Node* node = made->Instantiate();
     auto* row = node->Add<TenMarks>();

@@ -1,9 +1,9 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawList.h"
-#include "engine/frame/Frame.h"
-#include "engine/scene/Node.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/frame/Frame.h"
+#include "engine/scene/Node.h"
 #include "engine/text/TextRenderer.h"
 #include "ui/looks/Ym2DSortEntityManager.h"
 

@@ -1,14 +1,14 @@
 // A busy kitchen, played by somebody good.
 #include "engine/draw/DrawList.h"
-#include "engine/input/EventSystem.h"
+#include "engine/draw/Screen.h"
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
-#include "engine/scene/Scene.h"
-#include "engine/draw/Screen.h"
 #include "engine/frame/Time.h"
+#include "engine/input/EventSystem.h"
+#include "engine/scene/Scene.h"
+#include "level/control/Ym_FightManager.h"
 #include "level/dev/LevelBot.h"
 #include "level/rules/Ym_Customer.h"
-#include "level/control/Ym_FightManager.h"
 #include "userdata/saves/YmSaveManager.h"
 
 #include <benchmark/benchmark.h>
@@ -44,7 +44,9 @@ struct Day {
         Frame::For(15);
     }
     // One frame, timed, while it is busy.
-    bool Busy() const { return controller->FightState() == Ym_FightState::Start && controller->FightData()->CustomerListInFight.size() >= 3; }
+    bool Busy() const {
+        return controller->FightState() == Ym_FightState::Start && controller->FightData()->CustomerListInFight.size() >= 3;
+    }
     void Wait() {
         while (!Busy()) {
             if (controller->FightState() >= Ym_FightState::End) Open();

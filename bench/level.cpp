@@ -1,8 +1,8 @@
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
-#include "level/rules/Ym_Customer.h"
 #include "level/control/Ym_FightManager.h"
+#include "level/rules/Ym_Customer.h"
 
 #include <benchmark/benchmark.h>
 

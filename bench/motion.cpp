@@ -1,11 +1,11 @@
-#include "engine/motion/Animator.h"
 #include "engine/frame/Frame.h"
-#include "engine/scene/Node.h"
-#include "engine/particles/Particles.h"
+#include "engine/frame/Time.h"
+#include "engine/motion/Animator.h"
 #include "engine/motion/Puppet.h"
+#include "engine/particles/Particles.h"
+#include "engine/scene/Node.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
-#include "engine/frame/Time.h"
 
 #include <benchmark/benchmark.h>
 
@@ -21,7 +21,9 @@ Ref<Template> Read(const std::string& text) {
 std::string Large() {
     std::string rows;
     for (int i = 0; i < 50; ++i)
-        rows += fmt::format(R"(<row name="row-{}" at="0 {}"><node name="badge" anchor="top right" active="false"><Image colour="#ff0000"/></node></row>)", i, i * 40);
+        rows += fmt::format(
+            R"(<row name="row-{}" at="0 {}"><node name="badge" anchor="top right" active="false"><Image colour="#ff0000"/></node></row>)",
+            i, i * 40);
     return R"(<part name="row" size="400 40">
         <CanvasGroup alpha="0.5"/> <Image plain="true" colour="#fff6e2"/>
         <node name="icon" size="36 36" anchor="left" at="20 0"><Image keepAspect="true"/><node name="glow" stretch="0"><Image plain="true"/></node></node>
@@ -29,7 +31,8 @@ std::string Large() {
         <node name="button" size="90 34" anchor="right" at="-50 0"><Image plain="true"/><node name="Text" stretch="4"><Text text="Go"/></node></node>
         <node name="bar" size="120 10" at="0 -14"><Image plain="true"/><node name="fill" stretch="1"><Image plain="true" fill="0.4" fillWay="Sideways"/></node></node>
         <child-nodes/>
-    </part><node name="list">)" + rows + "</node>";
+    </part><node name="list">)" +
+           rows + "</node>";
 }
 
 void motion_read(benchmark::State& state) { // a template of 500 nodes: under 5 ms
@@ -74,7 +77,8 @@ void motion_frame(benchmark::State& state) { // 100 animators, 8 customers, 50 t
     Time::UseSteps();
     auto button = Read(R"(<node><CanvasGroup/><Animator><state name="pulse"/></Animator><node name="icon"/></node>)");
     auto guest = Read(R"(<customer><Puppet play="walk"/></customer>)");
-    auto sparks = Read(R"(<node><Particles rate="300" lifetime="1" gravity="-2" sizeOverLifetime="0:1 1:0" colourOverLifetime="0:#ffffff 1:#ffffff00"/></node>)");
+    auto sparks = Read(
+        R"(<node><Particles rate="300" lifetime="1" gravity="-2" sizeOverLifetime="0:1 1:0" colourOverLifetime="0:#ffffff 1:#ffffff00"/></node>)");
     for (int i = 0; i < 100; ++i) button->Instantiate();
     for (int i = 0; i < 8; ++i) guest->Instantiate();
     auto* particles = sparks->Instantiate()->Get<Particles>();

@@ -1,13 +1,13 @@
 // A screen of 400 nodes: laid out, left alone, touched.
 #include "engine/draw/Camera.h"
-#include "engine/layout/Canvas.h"
-#include "engine/input/EventSystem.h"
 #include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
+#include "engine/input/EventSystem.h"
+#include "engine/layout/Canvas.h"
 #include "engine/layout/Image.h"
 #include "engine/layout/LayoutGroup.h"
 #include "engine/scene/Scene.h"
 #include "engine/text/Text.h"
-#include "engine/frame/Time.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,15 +1,15 @@
 #include "engine/core/Command.h"
+#include "engine/core/Object.h"
+#include "engine/core/Random.h"
+#include "engine/dev/Play.h"
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
-#include "engine/core/Object.h"
-#include "engine/dev/Play.h"
-#include "engine/core/Random.h"
 #include "engine/frame/Time.h"
 #include "levelflow/dev/LevelCommands.h"
 #include "userdata/saves/YmSaveManager.h"
 
-#include <chrono>
 #include <fmt/format.h>
+#include <chrono>
 #include <random>
 
 static const Command help("--help", "", "lists the options", [](const Arguments&) {
@@ -34,9 +34,10 @@ int main(int count, char** words) {
 
     auto began = std::chrono::steady_clock::now();
     Subscription last;
-    if (int most = arguments->Number("--frames", 0)) last = Frame::On(Frame::Phase::End, [most] {
-        if (Frame::Number() >= most) Frame::Quit();
-    });
+    if (int most = arguments->Number("--frames", 0))
+        last = Frame::On(Frame::Phase::End, [most] {
+            if (Frame::Number() >= most) Frame::Quit();
+        });
     int code = 1;
     if (auto* command = Command::Chosen(*arguments)) code = command->run(*arguments);
     else if (!play) code = PlayLevel(*arguments);

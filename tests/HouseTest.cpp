@@ -18,7 +18,8 @@ void EachInclude(See see) {
         if (!file.is_regular_file()) continue;
         std::ifstream text(file.path());
         for (std::string line; std::getline(text, line);)
-            if (line.starts_with("#include")) see(file.path(), line.substr(line.find_first_of("<\"") + 1, line.find_last_of(">\"") - line.find_first_of("<\"") - 1));
+            if (line.starts_with("#include"))
+                see(file.path(), line.substr(line.find_first_of("<\"") + 1, line.find_last_of(">\"") - line.find_first_of("<\"") - 1));
     }
 }
 
@@ -38,7 +39,8 @@ TEST(House, RoomsIncludeOnlyLowerRooms) {
 TEST(House, LibrariesStayInTheEngine) {
     for (const char* name : {"SDL", "curl/", "zlib.h", "png.h", "lz4"})
         EachInclude([&](const fs::path& file, const std::string& included) {
-            if (included.starts_with(name)) EXPECT_TRUE(file.string().starts_with("src/engine/") && file.extension() == ".cpp") << file << " includes " << included;
+            if (included.starts_with(name))
+                EXPECT_TRUE(file.string().starts_with("src/engine/") && file.extension() == ".cpp") << file << " includes " << included;
         });
 }
 

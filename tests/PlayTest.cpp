@@ -1,16 +1,16 @@
 // Runs all of tests/plays, as ./play does.
-#include "ExpectError.h"
 #include "config/game/AddressableAssetManager.h"
+#include "engine/core/Random.h"
+#include "engine/dev/Play.h"
+#include "engine/draw/Screen.h"
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
-#include "engine/dev/Play.h"
-#include "engine/core/Random.h"
-#include "engine/draw/Screen.h"
 #include "engine/frame/Time.h"
+#include "ExpectError.h"
 #include "userdata/saves/YmSaveManager.h"
 
-#include <fstream>
 #include <gtest/gtest.h>
+#include <fstream>
 
 namespace {
 
@@ -30,9 +30,7 @@ std::vector<std::string> RunPlay(const std::filesystem::path& file, Subscription
         Play play(file);
         for (auto& error : play.ExpectedErrors()) ExpectError(error);
         play.Run();
-    } catch (const std::exception& error) {
-        ADD_FAILURE() << error.what();
-    }
+    } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
     drawing.End();
     ResetEngine();
     Log::Unlisten(listener);
@@ -52,7 +50,8 @@ std::vector<std::string> AllPlays() {
 }
 INSTANTIATE_TEST_SUITE_P(All, PlayTest, testing::ValuesIn(AllPlays()), [](auto& info) {
     std::string name = info.param;
-    std::ranges::replace_if(name, [](char c) { return !std::isalnum(static_cast<unsigned char>(c)); }, '_');
+    std::ranges::replace_if(
+        name, [](char c) { return !std::isalnum(static_cast<unsigned char>(c)); }, '_');
     return name;
 });
 
@@ -76,9 +75,7 @@ TEST(PlayFileTest, TellsWhatIsWrong) {
         std::string what;
         try {
             Play(file).Run();
-        } catch (const std::exception& error) {
-            what = error.what();
-        }
+        } catch (const std::exception& error) { what = error.what(); }
         ResetEngine();
         return what;
     };

@@ -10,7 +10,8 @@ TestServer::TestServer(Answer answer) : m_Answer(std::move(answer)), m_Socket(so
     socklen_t size = sizeof address;
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    if (bind(m_Socket, reinterpret_cast<sockaddr*>(&address), size) != 0 || listen(m_Socket, 8) != 0) throw std::runtime_error("no port for a test server");
+    if (bind(m_Socket, reinterpret_cast<sockaddr*>(&address), size) != 0 || listen(m_Socket, 8) != 0)
+        throw std::runtime_error("no port for a test server");
     getsockname(m_Socket, reinterpret_cast<sockaddr*>(&address), &size);
     m_Url = fmt::format("http://127.0.0.1:{}", ntohs(address.sin_port));
     m_Thread = std::thread([this] { Serve(); });

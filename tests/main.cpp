@@ -1,15 +1,16 @@
 #include <gtest/gtest.h>
 
-#include "engine/files/Files.h"
-#include "engine/frame/Frame.h"
 #include "engine/core/Log.h"
 #include "engine/core/Object.h"
+#include "engine/files/Files.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "ExpectError.h"
 
 namespace {
 
-// Each test finds an engine as if just started, on the stepped clock, with a data folder of its own. It leaves no object held, and no error goes by unseen.
+// Each test finds an engine as if just started, on the stepped clock, with a data folder of its own. It leaves no object held, and no error
+// goes by unseen.
 class Surroundings final : public testing::EmptyTestEventListener {
 public:
     Surroundings() {

@@ -1,7 +1,7 @@
 #include "levelflow/PlainLevelFlow.h"
 
-#include "engine/motion/Animator.h"
 #include "engine/core/Service.h"
+#include "engine/motion/Animator.h"
 #include "engine/scene/Template.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 

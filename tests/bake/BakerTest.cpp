@@ -20,10 +20,13 @@ protected:
         folder = name;
         fs::create_directories(folder / "content/kit");
         fs::copy("content/kit/kit.svg", folder / "content/kit/kit.svg");
-        Write("Assets/Kitchen/A/red.png.svg", R"(<svg width="40" height="20" data-slices="10 0 10 0" data-bleed="2 0 2 0"><rect x="-2" width="44" height="20" fill="#f00"/></svg>)");
+        Write(
+            "Assets/Kitchen/A/red.png.svg",
+            R"(<svg width="40" height="20" data-slices="10 0 10 0" data-bleed="2 0 2 0"><rect x="-2" width="44" height="20" fill="#f00"/></svg>)");
         Write("Assets/Kitchen/A/pictures.txt", "# name source size\ncoin.png #coin 80\nbig.png part:button?c=blue 800x84\n");
         Write("Assets/Kitchen/Sound/ui/tick.ogg.sox", "# 1 interface: a tick\nsynth 0.2 sine 800\n");
-        Write("texts/a.json", R"({"7": {"en": "Hi", "zhcn": "a", "zhtw": "b", "jp": "c", "ko": "d", "fr": "e", "es": "f", "ptbr": "g", "ger": "Hallo"}})");
+        Write("texts/a.json",
+              R"({"7": {"en": "Hi", "zhcn": "a", "zhtw": "b", "jp": "c", "ko": "d", "fr": "e", "es": "f", "ptbr": "g", "ger": "Hallo"}})");
     }
     void TearDown() override { fs::remove_all(folder); }
 
@@ -96,11 +99,15 @@ TEST_F(Baker, WritesOnlyWhatChanged) {
 }
 
 TEST_F(Baker, NamesFileAndLineOfFaults) {
-    struct Case { const char *file, *text, *expected; };
+    struct Case {
+        const char *file, *text, *expected;
+    };
     for (auto [file, text, expected] : {
-             Case{"Assets/a.png.svg", "<svg width=\"9\" height=\"9\">\n<use href=\"emoji:no-such-food\"/></svg>", "a.png.svg:2: no icon \"no-such-food\""},
+             Case{"Assets/a.png.svg", "<svg width=\"9\" height=\"9\">\n<use href=\"emoji:no-such-food\"/></svg>",
+                  "a.png.svg:2: no icon \"no-such-food\""},
              Case{"Assets/a.png.svg", "<svg width=\"9\" height=\"9\">\n\n<rect></svg>", "a.png.svg:3: "},
-             Case{"Assets/a.png.svg", "<svg width=\"9\" height=\"9\">\n<rect fill=\"url(#glod)\"/></svg>", "a.png.svg:2: nothing is called \"#glod\""},
+             Case{"Assets/a.png.svg", "<svg width=\"9\" height=\"9\">\n<rect fill=\"url(#glod)\"/></svg>",
+                  "a.png.svg:2: nothing is called \"#glod\""},
              Case{"Assets/pictures.txt", "\nsoup.png no-such-soup 80\n", "pictures.txt:2: no icon \"no-such-soup\""},
              Case{"Assets/pictures.txt", "soup.png kit.svg#soup\n", "pictures.txt:1: no element \"soup\""},
              Case{"Assets/Kitchen/Sound/ui/x.ogg.sox", "# 2 soft: x\nsynth 1 sine 500\nsynth 1 trumpet 500\n", "x.ogg.sox:3: "},

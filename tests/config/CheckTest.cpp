@@ -26,8 +26,7 @@ TEST_P(BrokenContent, IsFound) {
     std::string key(broken.file);
     if (key.starts_with("1/") || key.starts_with("2/"))
         key = fmt::format("Assets/Kitchen/KitchenFight_1_{}/CD/{}.json", key[0], key.substr(2));
-    else if (!key.starts_with("texts/"))
-        key = "Assets/Kitchen/" + key;
+    else if (!key.starts_with("texts/")) key = "Assets/Kitchen/" + key;
     if (!broken.log.empty()) ExpectError(broken.log);
 
     Check check;

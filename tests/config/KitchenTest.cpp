@@ -1,7 +1,7 @@
-#include "config/levels/CF0_7.h"
 #include "config/kitchen/Ym_FightDataLoader.h"
-#include "engine/frame/Frame.h"
+#include "config/levels/CF0_7.h"
 #include "engine/core/Service.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "ExpectError.h"
 

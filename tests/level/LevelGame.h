@@ -1,11 +1,11 @@
 #pragma once
 #include "config/kitchen/Ym_FightDataLoader.h"
-#include "engine/frame/Frame.h"
 #include "engine/core/Service.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
-#include "level/rules/Ym_Customer.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
+#include "level/rules/Ym_Customer.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
 #include "engine/frame/Frame.h"
-#include "engine/scene/Scene.h"
 #include "engine/frame/Time.h"
-#include "level/dev/LevelBot.h"
+#include "engine/scene/Scene.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
+#include "level/dev/LevelBot.h"
 #include "levelflow/PlainLevelFlow.h"
 
 #include <gtest/gtest.h>

@@ -225,8 +225,9 @@ private:
             throw Fault(m_Root, "data-slices must leave something between them");
         ReadSides("data-bleed", drawing.bleed);
         double x = box[2] / drawing.width, y = box[3] / drawing.height;
-        Set(m_Root, "viewBox", fmt::format("{} {} {} {}", box[0] - drawing.bleed[0] * x, box[1] - drawing.bleed[1] * y,
-                                           drawing.FullWidth() * x, drawing.FullHeight() * y));
+        Set(m_Root, "viewBox",
+            fmt::format("{} {} {} {}", box[0] - drawing.bleed[0] * x, box[1] - drawing.bleed[1] * y, drawing.FullWidth() * x,
+                        drawing.FullHeight() * y));
         Set(m_Root, "width", fmt::format("{}", drawing.FullWidth()));
         Set(m_Root, "height", fmt::format("{}", drawing.FullHeight()));
     }
@@ -269,9 +270,7 @@ private:
                     for (xml_attribute a : n.attributes())
                         if (std::string_view(a.value()).find('{') != std::string_view::npos) a.set_value(script.Fill(a.value()).c_str());
                 });
-        } catch (const SourceError&) {
-            throw;
-        } catch (const std::runtime_error& error) {
+        } catch (const SourceError&) { throw; } catch (const std::runtime_error& error) {
             throw Fault(use, error.what());
         }
         use.parent().remove_child(use);
@@ -281,7 +280,9 @@ private:
     // Copies what the source names and doesn't hold itself, and what that names in turn.
     void BringDefinitions() {
         std::set<std::string> known;
-        auto learn = [&](xml_node n) { if (xml_attribute id = n.attribute("id")) known.insert(id.value()); };
+        auto learn = [&](xml_node n) {
+            if (xml_attribute id = n.attribute("id")) known.insert(id.value());
+        };
         ForEachNode(m_Root, learn);
         xml_node defs = m_Root.prepend_child("defs");
         std::vector<xml_node> open{m_Root};
@@ -316,7 +317,9 @@ private:
     // Icons and other sources are drawn apart, at the size at which they are seen.
     void PlaceImages(Drawing& drawing) {
         std::map<std::string, xml_node> byId;
-        ForEachNode(m_Root, [&](xml_node n) { if (xml_attribute id = n.attribute("id")) byId.emplace(id.value(), n); });
+        ForEachNode(m_Root, [&](xml_node n) {
+            if (xml_attribute id = n.attribute("id")) byId.emplace(id.value(), n);
+        });
         std::vector<std::pair<xml_node, double>> seen; // with their sides in pixels, the largest where one is used twice
         int depth = 0;
         auto look = [&](auto& self, xml_node node, double scale) -> void {
@@ -348,9 +351,7 @@ private:
             if (href.starts_with("emoji:")) {
                 try {
                     inner->svg = m_All.m_Icons.Find(Reference(std::string_view(href).substr(6)));
-                } catch (const std::runtime_error& error) {
-                    throw Fault(node, error.what());
-                }
+                } catch (const std::runtime_error& error) { throw Fault(node, error.what()); }
                 inner->width = inner->height = 32;
             } else {
                 fs::path source = m_All.Beside(m_File, href.substr(8));
@@ -360,7 +361,8 @@ private:
             int pixels = 64; // few different sizes, so that pictures share what was drawn
             while (pixels < side) pixels = pixels % 3 ? pixels * 3 / 2 : pixels * 4 / 3;
             double longer = std::max(inner->width, inner->height);
-            Drawing::Inner image{"", inner, int(std::ceil(pixels * inner->width / longer)), int(std::ceil(pixels * inner->height / longer))};
+            Drawing::Inner image{"", inner, int(std::ceil(pixels * inner->width / longer)),
+                                 int(std::ceil(pixels * inner->height / longer))};
             image.file = fmt::format("{}-{}.png", Hash(PictureRecipe + inner->svg), pixels);
             node.set_name("image");
             for (const char* size : {"width", "height"})

@@ -41,9 +41,9 @@ public:
     Drawing FromSource(const fs::path& file) const;
 
     // One line of a pictures.txt:  name  source  size  words…
-    //   source  hamburger?keep=20-22 · #coin · part:button?c=green · sheet.svg#griddle?level=2 (an element or part there with data-box="x y w h")
-    //   size    96 or 220x84
-    //   words   raw, burnt, tasty, off, shine … (filters of the kit), slices=36,0,36,0, bleed=2,0,2,10, pad=8 (a margin inside)
+    //   source  hamburger?keep=20-22 · #coin · part:button?c=green · sheet.svg#griddle?level=2 (an element or part there with data-box="x y
+    //   w h") size    96 or 220x84 words   raw, burnt, tasty, off, shine … (filters of the kit), slices=36,0,36,0, bleed=2,0,2,10, pad=8 (a
+    //   margin inside)
     Drawing FromLine(const fs::path& file, int line, const std::vector<std::string>& words) const;
 
 private:

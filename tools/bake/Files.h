@@ -16,7 +16,7 @@ struct SourceError : std::runtime_error {
 int LineAt(std::string_view text, size_t offset);
 
 std::string ReadFile(const fs::path& file);
-void WriteFile(const fs::path& file, std::string_view bytes);       // beside it first, then renamed: a broken run leaves no half file
+void WriteFile(const fs::path& file, std::string_view bytes);      // beside it first, then renamed: a broken run leaves no half file
 bool WriteIfChanged(const fs::path& file, std::string_view bytes); // true when it was written
 
 std::string Hash(std::string_view bytes); // 32 hexadecimal digits

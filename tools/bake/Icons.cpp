@@ -41,7 +41,8 @@ Icons::Icons(const fs::path& package, const fs::path& cache) {
         std::string body = icon.at("body");
         if (mirrored) body = fmt::format(R"svg(<g transform="translate({} 0) scale(-1 1)">{}</g>)svg", width, body);
         WriteFile(m_Folder / name, fmt::format(R"(<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" )"
-                                               R"(viewBox="0 0 {0} {1}" width="{0}" height="{1}">{2}</svg>)", width, height, body));
+                                               R"(viewBox="0 0 {0} {1}" width="{0}" height="{1}">{2}</svg>)",
+                                               width, height, body));
     };
     for (auto& [name, icon] : set.at("icons").items()) write(name, icon, false);
     for (auto& [name, alias] : set.value("aliases", json::object()).items())
@@ -51,7 +52,9 @@ Icons::Icons(const fs::path& package, const fs::path& cache) {
 
 // ---------------------------------------------------------------- faces
 
-struct Box { double x, y, width, height; }; // x, y: its middle
+struct Box {
+    double x, y, width, height;
+}; // x, y: its middle
 
 // Rough bounds of a layer's first path: end points and control points.
 static std::optional<Box> BoundsOf(xml_node layer) {
@@ -62,18 +65,26 @@ static std::optional<Box> BoundsOf(xml_node layer) {
     auto cover = [&](double px, double py) {
         left = std::min(left, px), right = std::max(right, px), top = std::min(top, py), bottom = std::max(bottom, py);
     };
-    auto skip = [&] { while (*at && (std::isspace(*at) || *at == ',')) ++at; };
+    auto skip = [&] {
+        while (*at && (std::isspace(*at) || *at == ',')) ++at;
+    };
     static const std::map<char, int> sizes{{'m', 2}, {'l', 2}, {'h', 1}, {'v', 1}, {'c', 6}, {'s', 4}, {'q', 4}, {'t', 2}, {'a', 7}};
     for (char command = 0; skip(), *at;) {
         if (std::isalpha(*at)) command = *at++;
         char kind = char(std::tolower(command));
-        if (kind == 'z') { x = startX, y = startY; continue; }
+        if (kind == 'z') {
+            x = startX, y = startY;
+            continue;
+        }
         if (!sizes.contains(kind)) break;
         double n[7] = {}, baseX = command == kind ? x : 0, baseY = command == kind ? y : 0;
         int size = sizes.at(kind);
         for (int i = 0; i < size; ++i) {
             skip();
-            if (kind == 'a' && (i == 3 || i == 4)) { n[i] = *at++ - '0'; continue; } // flags may be written without gaps
+            if (kind == 'a' && (i == 3 || i == 4)) {
+                n[i] = *at++ - '0';
+                continue;
+            } // flags may be written without gaps
             char* end;
             n[i] = std::strtod(at, &end);
             if (end == at) return {};
@@ -82,7 +93,8 @@ static std::optional<Box> BoundsOf(xml_node layer) {
         if (kind == 'h') x = baseX + n[0];
         else if (kind == 'v') y = baseY + n[0];
         else {
-            if (kind != 'a') for (int i = 0; i + 1 < size; i += 2) cover(baseX + n[i], baseY + n[i + 1]);
+            if (kind != 'a')
+                for (int i = 0; i + 1 < size; i += 2) cover(baseX + n[i], baseY + n[i + 1]);
             x = baseX + n[size - 2], y = baseY + n[size - 1];
         }
         if (kind == 'm') startX = x, startY = y, command = command == 'm' ? 'l' : 'L';
@@ -106,12 +118,21 @@ static std::string MouthTone(xml_node layer) {
 
 // Moves the brows and replaces the mouth.
 static void ChangeFace(xml_node head, const std::vector<xml_node>& layers, const std::string& mood) {
-    struct Face { double turn, lift; std::string_view mouth; };
+    struct Face {
+        double turn, lift;
+        std::string_view mouth;
+    };
     static const std::map<std::string, Face> faces{
-        {"happy", {0, -0.7, R"svg(<path d="M-4-1.1Q0-.2 4-1.1Q4.3 3.5 0 3.6Q-4.3 3.5-4-1.1Z" fill="#7A0B43"/><path d="M-3.7-.95Q0-.15 3.7-.95L3.55.35Q0 1.1-3.55.35Z" fill="#fff"/><path d="M-2.3 2.7Q0 .9 2.3 2.7Q1.3 3.6 0 3.6T-2.3 2.7Z" fill="#FF6B81"/>)svg"}},
-        {"smile", {0, -0.4, R"svg(<path d="M-3.4-.5Q0 2.5 3.4-.5" fill="none" stroke="$lip" stroke-width="1.2" stroke-linecap="round"/>)svg"}},
-        {"wait", {-9, -0.5, R"svg(<path d="M-2.4.9Q-.6.1 2.4.5" fill="none" stroke="$lip" stroke-width="1.15" stroke-linecap="round"/>)svg"}},
-        {"angry", {21, 1.1, R"svg(<radialGradient id="hot"><stop stop-color="#FF1E1E" stop-opacity=".75"/><stop offset="1" stop-color="#FF1E1E" stop-opacity="0"/></radialGradient><ellipse cx="-5.4" cy="-2.2" rx="3.2" ry="2.7" fill="url(#hot)"/><ellipse cx="5.4" cy="-2.2" rx="3.2" ry="2.7" fill="url(#hot)"/><path d="M-3.5 2.6Q-3.4-.7 0-.7T3.5 2.6Q0 1.5-3.5 2.6Z" fill="#7A0B43"/><path d="M-2.6.45Q-1.6-.5 0-.5T2.6.45Q0-.1-2.6.45Z" fill="#fff"/>)svg"}},
+        {"happy",
+         {0, -0.7,
+          R"svg(<path d="M-4-1.1Q0-.2 4-1.1Q4.3 3.5 0 3.6Q-4.3 3.5-4-1.1Z" fill="#7A0B43"/><path d="M-3.7-.95Q0-.15 3.7-.95L3.55.35Q0 1.1-3.55.35Z" fill="#fff"/><path d="M-2.3 2.7Q0 .9 2.3 2.7Q1.3 3.6 0 3.6T-2.3 2.7Z" fill="#FF6B81"/>)svg"}},
+        {"smile",
+         {0, -0.4, R"svg(<path d="M-3.4-.5Q0 2.5 3.4-.5" fill="none" stroke="$lip" stroke-width="1.2" stroke-linecap="round"/>)svg"}},
+        {"wait",
+         {-9, -0.5, R"svg(<path d="M-2.4.9Q-.6.1 2.4.5" fill="none" stroke="$lip" stroke-width="1.15" stroke-linecap="round"/>)svg"}},
+        {"angry",
+         {21, 1.1,
+          R"svg(<radialGradient id="hot"><stop stop-color="#FF1E1E" stop-opacity=".75"/><stop offset="1" stop-color="#FF1E1E" stop-opacity="0"/></radialGradient><ellipse cx="-5.4" cy="-2.2" rx="3.2" ry="2.7" fill="url(#hot)"/><ellipse cx="5.4" cy="-2.2" rx="3.2" ry="2.7" fill="url(#hot)"/><path d="M-3.5 2.6Q-3.4-.7 0-.7T3.5 2.6Q0 1.5-3.5 2.6Z" fill="#7A0B43"/><path d="M-2.6.45Q-1.6-.5 0-.5T2.6.45Q0-.1-2.6.45Z" fill="#fff"/>)svg"}},
     };
     auto face = faces.find(mood);
     if (face == faces.end()) throw std::runtime_error(fmt::format("no mood \"{}\": happy, smile, wait or angry", mood));
@@ -148,7 +169,8 @@ static std::vector<bool> Ranges(const std::string& text, size_t count) { // "14-
     std::istringstream list(text);
     for (std::string range; std::getline(list, range, ',');) {
         size_t from = 0, to = 0;
-        if (int got = std::sscanf(range.c_str(), "%zu-%zu", &from, &to); got < 1) throw std::runtime_error("layers are written as 14-16,20");
+        if (int got = std::sscanf(range.c_str(), "%zu-%zu", &from, &to); got < 1)
+            throw std::runtime_error("layers are written as 14-16,20");
         else if (got == 1) to = from;
         if (to >= count) throw std::runtime_error(fmt::format("the icon has only {} layers", count));
         for (; from <= to; ++from) in[from] = true;
@@ -173,8 +195,10 @@ std::string Icons::Find(const Reference& reference) const {
     std::vector<bool> keep(layers.size(), true);
     for (auto& [option, value] : reference.options) {
         if (option == "keep") keep = Ranges(value, layers.size());
-        else if (option == "drop") { keep = Ranges(value, layers.size()); keep.flip(); }
-        else if (option != "mood") throw std::runtime_error(fmt::format("icons have no option \"{}\"", option));
+        else if (option == "drop") {
+            keep = Ranges(value, layers.size());
+            keep.flip();
+        } else if (option != "mood") throw std::runtime_error(fmt::format("icons have no option \"{}\"", option));
     }
     std::vector<xml_node> kept;
     for (size_t i = 0; i < layers.size(); ++i) {

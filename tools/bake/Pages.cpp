@@ -18,7 +18,8 @@ DrawnPicture::DrawnPicture(std::string key, Drawing from, const fs::path& cache)
     : key(std::move(key)), drawing(std::move(from)), width(int(std::lround(drawing.FullWidth() * PixelsPerUnit))),
       height(int(std::lround(drawing.FullHeight() * PixelsPerUnit))),
       file(cache / fmt::format("{}-{}x{}.pixels", Hash(PictureRecipe + drawing.svg), width, height)) {
-    if (std::max(width, height) > LargestTexture) throw std::runtime_error("is too large: cut it into pieces of at most 2700 design pixels");
+    if (std::max(width, height) > LargestTexture)
+        throw std::runtime_error("is too large: cut it into pieces of at most 2700 design pixels");
 }
 
 void DrawnPicture::Draw(const fs::path& cache) const {
@@ -48,7 +49,11 @@ static void Place(const Pixels& from, Pixels& page, int x, int y, int rim) {
 }
 
 void ArrangePages(const std::vector<DrawnPicture>& pictures, const fs::path& baked, BakedIndex& index, std::vector<std::string>& errors) {
-    struct Piece { const DrawnPicture* picture; bool small; int x, y, width, height; };
+    struct Piece {
+        const DrawnPicture* picture;
+        bool small;
+        int x, y, width, height;
+    };
     std::vector<std::vector<Piece>> pages; // like index.pages
     std::map<std::string, std::vector<stbrp_rect>> groups;
 
@@ -64,7 +69,8 @@ void ArrangePages(const std::vector<DrawnPicture>& pictures, const fs::path& bak
         }
         auto& group = groups[GroupOf(p.key)];
         group.push_back({int(i) * 2, p.width + 2, p.height + 2, 0, 0, 0});
-        if (std::min(p.width, p.height) >= SmallFrom && std::max(p.width, p.height) <= SmallTo && p.drawing.slices == std::array<float, 4>{})
+        if (std::min(p.width, p.height) >= SmallFrom && std::max(p.width, p.height) <= SmallTo &&
+            p.drawing.slices == std::array<float, 4>{})
             group.push_back({int(i) * 2 + 1, (p.width + 1) / 2 + 2, (p.height + 1) / 2 + 2, 0, 0, 0});
     }
     for (auto& [name, open] : groups)
@@ -88,23 +94,26 @@ void ArrangePages(const std::vector<DrawnPicture>& pictures, const fs::path& bak
             open.erase(open.begin(), left.begin());
         }
 
-    Parallel(pages.size(), [&](size_t i) {
-        BakedPage& page = index.pages[i];
-        std::string content = fmt::format("{}x{}", page.width, page.height);
-        for (const Piece& p : pages[i]) content += fmt::format(" {} {} {} {}", p.picture->file.filename().string(), p.small, p.x, p.y);
-        page.file = "pages/" + Hash(content);
-        if (fs::exists(baked / page.file)) return;
-        Pixels pixels{page.width, page.height, std::vector<uint8_t>(size_t(page.width) * size_t(page.height) * 4)};
-        for (const Piece& p : pages[i]) {
-            Pixels drawn{p.picture->width, p.picture->height, {}};
-            drawn.rgba = UnpackPixels(ReadFile(p.picture->file), drawn.width, drawn.height);
-            if (drawn.rgba.empty()) {
-                fs::remove(p.picture->file);
-                throw std::runtime_error(fmt::format("{}: the cached picture was damaged; try again", p.picture->key));
+    Parallel(
+        pages.size(),
+        [&](size_t i) {
+            BakedPage& page = index.pages[i];
+            std::string content = fmt::format("{}x{}", page.width, page.height);
+            for (const Piece& p : pages[i]) content += fmt::format(" {} {} {} {}", p.picture->file.filename().string(), p.small, p.x, p.y);
+            page.file = "pages/" + Hash(content);
+            if (fs::exists(baked / page.file)) return;
+            Pixels pixels{page.width, page.height, std::vector<uint8_t>(size_t(page.width) * size_t(page.height) * 4)};
+            for (const Piece& p : pages[i]) {
+                Pixels drawn{p.picture->width, p.picture->height, {}};
+                drawn.rgba = UnpackPixels(ReadFile(p.picture->file), drawn.width, drawn.height);
+                if (drawn.rgba.empty()) {
+                    fs::remove(p.picture->file);
+                    throw std::runtime_error(fmt::format("{}: the cached picture was damaged; try again", p.picture->key));
+                }
+                if (p.small) drawn = drawn.Half(), SpreadEdges(drawn);
+                Place(drawn, pixels, p.x, p.y, pages[i].size() > 1 || p.x ? 1 : 0);
             }
-            if (p.small) drawn = drawn.Half(), SpreadEdges(drawn);
-            Place(drawn, pixels, p.x, p.y, pages[i].size() > 1 || p.x ? 1 : 0);
-        }
-        WriteFile(baked / page.file, PackPixels(pixels.rgba));
-    }, errors);
+            WriteFile(baked / page.file, PackPixels(pixels.rgba));
+        },
+        errors);
 }

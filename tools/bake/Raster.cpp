@@ -50,7 +50,8 @@ Pixels Rasterize(const Drawing& drawing, int width, int height, const fs::path& 
         for (int x = 0; x < width; ++x) {
             unsigned sum[4] = {}; // blue, green, red, alpha; colours are already multiplied by alpha
             for (int i = 0; i < Oversampling * Oversampling; ++i) {
-                const uint8_t* p = data + size_t(y * Oversampling + i / Oversampling) * stride + size_t(x * Oversampling + i % Oversampling) * 4;
+                const uint8_t* p =
+                    data + size_t(y * Oversampling + i / Oversampling) * stride + size_t(x * Oversampling + i % Oversampling) * 4;
                 for (int c = 0; c < 4; ++c) sum[c] += p[c];
             }
             uint8_t* p = out.At(x, y);

@@ -12,7 +12,10 @@ void DrawSheet(const std::vector<DrawnPicture>& pictures, std::vector<std::strin
     words.pop_back();
 
     constexpr int Width = 1800, Gap = 12, Label = 16;
-    struct Place { const DrawnPicture* picture; int x, y; };
+    struct Place {
+        const DrawnPicture* picture;
+        int x, y;
+    };
     std::vector<Place> places;
     int x = Gap, y = Gap, row = 0;
     for (const DrawnPicture& p : pictures) {

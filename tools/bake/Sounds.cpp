@@ -67,7 +67,9 @@ public:
     // Effects on a sound, or on silence. A sum may pass full scale, which sox would cut off: an eighth goes through it.
     Samples Sox(const Words& effects, const Samples* from = nullptr) {
         Words words{"sox", "-V1", "-R"};
-        if (from) Save(*from, 0.125f), words.insert(words.end(), {"-t", "f32", "-r", std::to_string(Rate), "-c", "2", (m_Folder / "in").string()});
+        if (from)
+            Save(*from, 0.125f),
+                words.insert(words.end(), {"-t", "f32", "-r", std::to_string(Rate), "-c", "2", (m_Folder / "in").string()});
         else words.insert(words.end(), {"-r", std::to_string(Rate), "-n"});
         words.insert(words.end(), {"-t", "f32", "-r", std::to_string(Rate), "-c", "2", (m_Folder / "out").string()});
         words.insert(words.end(), effects.begin(), effects.end());
@@ -81,21 +83,45 @@ public:
         Run({"abc2midi", file("tune.abc"), "-o", file("tune.mid"), "-quiet"}, m_Folder);
         std::string complaints = ReadFile(m_Folder / "log");
         if (complaints.find("Error") != complaints.npos) throw std::runtime_error(complaints);
-        Run({"fluidsynth", "-ni", "-q", "-r", std::to_string(Rate), "-g", "0.4", "-C", "0", "-R", "1", "-o", "synth.reverb.room-size=0.35", "-o",
-             "synth.reverb.level=0.5", "-O", "float", "-T", "wav", "-F", file("tune.wav"), SoundFont, file("tune.mid")}, m_Folder);
+        Run({"fluidsynth",
+             "-ni",
+             "-q",
+             "-r",
+             std::to_string(Rate),
+             "-g",
+             "0.4",
+             "-C",
+             "0",
+             "-R",
+             "1",
+             "-o",
+             "synth.reverb.room-size=0.35",
+             "-o",
+             "synth.reverb.level=0.5",
+             "-O",
+             "float",
+             "-T",
+             "wav",
+             "-F",
+             file("tune.wav"),
+             SoundFont,
+             file("tune.mid")},
+            m_Folder);
         return FromFile(file("tune.wav"), "wav");
     }
 
     Samples FromFile(const fs::path& file, const std::string& type) {
-        Run({"sox", "-V1", "-t", type, file.string(), "-t", "f32", "-r", std::to_string(Rate), "-c", "2", (m_Folder / "out").string()}, m_Folder);
+        Run({"sox", "-V1", "-t", type, file.string(), "-t", "f32", "-r", std::to_string(Rate), "-c", "2", (m_Folder / "out").string()},
+            m_Folder);
         return Load(1);
     }
 
     std::string Encode(const Samples& sound, bool music) {
         Save(sound, 1);
         std::string wav = (m_Folder / "done.wav").string(), ogg = (m_Folder / "done.ogg").string();
-        Run({"sox", "-V1", "-D", "-t", "f32", "-r", std::to_string(Rate), "-c", "2", (m_Folder / "in").string(), "-b", "16",
-             "-c", music ? "2" : "1", wav}, m_Folder);
+        Run({"sox", "-V1", "-D", "-t", "f32", "-r", std::to_string(Rate), "-c", "2", (m_Folder / "in").string(), "-b", "16", "-c",
+             music ? "2" : "1", wav},
+            m_Folder);
         Run({"oggenc", "-Q", "-q", music ? "4" : "5", "--serial", "1", "-o", ogg, wav}, m_Folder);
         return ReadFile(ogg);
     }
@@ -116,7 +142,8 @@ private:
         Samples sound;
         for (size_t side = 0; side < 2; ++side) {
             sound[side].resize(bytes.size() / 8);
-            for (size_t i = 0; i < sound[side].size(); ++i) std::memcpy(&sound[side][i], &bytes[(i * 2 + side) * 4], 4), sound[side][i] *= gain;
+            for (size_t i = 0; i < sound[side].size(); ++i)
+                std::memcpy(&sound[side][i], &bytes[(i * 2 + side) * 4], 4), sound[side][i] *= gain;
         }
         return sound;
     }
@@ -207,7 +234,10 @@ static void Trim(Samples& sound) {
 struct SoundSource {
     std::string kind, text;
     bool tune = false;
-    struct Layer { int line; Words words; };
+    struct Layer {
+        int line;
+        Words words;
+    };
     std::vector<Layer> layers;
 
     explicit SoundSource(const fs::path& file) : text(ReadFile(file)), tune(file.extension() == ".abc") {
@@ -229,7 +259,8 @@ struct SoundSource {
     // The length of a loop in samples.
     size_t LoopLength(const fs::path& file) const {
         std::smatch bars, meter, tempo;
-        if (!std::regex_search(text, bars, std::regex(R"(\n%%bars (\d+))")) || !std::regex_search(text, meter, std::regex(R"(\nM:(\d+)/(\d+))")) ||
+        if (!std::regex_search(text, bars, std::regex(R"(\n%%bars (\d+))")) ||
+            !std::regex_search(text, meter, std::regex(R"(\nM:(\d+)/(\d+))")) ||
             !std::regex_search(text, tempo, std::regex(R"(\nQ:(\d+)/(\d+)=(\d+))")))
             throw SourceError(file, 1, "music needs %%bars, M: and Q:");
         auto n = [](const std::ssub_match& m) { return std::stod(m.str()); };
@@ -255,9 +286,7 @@ static Samples Mix(const SoundSource& source, const fs::path& file, Studio& stud
     auto at = [&](int line, auto&& work) {
         try {
             work();
-        } catch (const std::runtime_error& error) {
-            throw SourceError(file, line, error.what());
-        }
+        } catch (const std::runtime_error& error) { throw SourceError(file, line, error.what()); }
     };
     if (source.tune) at(1, [&] { sound = studio.PlayTune(source.text); });
     if (source.tune && source.kind != "music") // notes peak at -6 dB, so that layers can be set against them
@@ -278,7 +307,11 @@ static Samples Mix(const SoundSource& source, const fs::path& file, Studio& stud
 // What can be checked without ears, on the finished file.
 static void Check(const Samples& sound, const SoundSource& source, double loudness, Studio& studio) {
     const std::vector<float>& left = sound[0];
-    auto power = [](const std::vector<float>& side) { double sum = 0; for (float x : side) sum += double(x) * x; return sum; };
+    auto power = [](const std::vector<float>& side) {
+        double sum = 0;
+        for (float x : side) sum += double(x) * x;
+        return sum;
+    };
     double mean = 0, steepest = 1e-9;
     for (float x : left) mean += x / double(left.size());
     for (size_t i = 1; i < left.size(); ++i) steepest = std::max(steepest, double(std::abs(left[i] - left[i - 1])));
@@ -289,7 +322,8 @@ static void Check(const Samples& sound, const SoundSource& source, double loudne
     if (power(studio.Sox({"highpass", "6000", "highpass", "6000"}, &sound)[0]) > 0.12 * power(left))
         throw std::runtime_error("is piercing: too much above 6 kHz");
     if (double wanted = Loudness.at(source.kind); std::abs(loudness - wanted) > 1.5)
-        throw std::runtime_error(fmt::format("is at {:.1f} LUFS instead of {}: too short and sharp, or too long and thin", loudness, wanted));
+        throw std::runtime_error(
+            fmt::format("is at {:.1f} LUFS instead of {}: too short and sharp, or too long and thin", loudness, wanted));
 }
 
 BakedSound BakeSound(const std::string& key, const fs::path& file, const fs::path& baked, const fs::path& cache) {
@@ -300,7 +334,8 @@ BakedSound BakeSound(const std::string& key, const fs::path& file, const fs::pat
         Studio studio;
         Samples sound = Mix(source, file, studio);
         // No rumble and no direct current; music not too wide for earphones, effects without a sharp edge.
-        static const Words forMusic{"remix", "1v0.7,2v0.3", "2v0.7,1v0.3", "highpass", "30"}, forEffects{"highpass", "90", "lowpass", "6500"};
+        static const Words forMusic{"remix", "1v0.7,2v0.3", "2v0.7,1v0.3", "highpass", "30"},
+            forEffects{"highpass", "90", "lowpass", "6500"};
         sound = studio.Sox(music ? forMusic : forEffects, &sound);
         if (music) Loop(sound, source.LoopLength(file));
         else Trim(sound);
@@ -311,9 +346,7 @@ BakedSound BakeSound(const std::string& key, const fs::path& file, const fs::pat
         double loudness = LoudnessOf(sound, music);
         try {
             Check(sound, source, loudness, studio);
-        } catch (const std::runtime_error& error) {
-            throw SourceError(file, 1, error.what());
-        }
+        } catch (const std::runtime_error& error) { throw SourceError(file, 1, error.what()); }
         WriteFile(facts, fmt::format("{} {}", double(sound[0].size()) / Rate, loudness));
     }
     BakedSound sound{key, 0, 0, music};

@@ -23,7 +23,8 @@ void BakeTexts(const std::vector<fs::path>& sources, const fs::path& baked, Bake
         }
         for (auto& [id, wordings] : entries.items()) {
             auto fault = [&](std::string_view what) {
-                errors.push_back(SourceError(file, LineAt(source, source.find("\"" + id + "\"")), fmt::format("text {} {}", id, what)).what());
+                errors.push_back(
+                    SourceError(file, LineAt(source, source.find("\"" + id + "\"")), fmt::format("text {} {}", id, what)).what());
             };
             int number = std::atoi(id.c_str());
             if (number <= 0 || std::to_string(number) != id) fault("isn't a number");

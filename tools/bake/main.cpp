@@ -82,7 +82,8 @@ static Sources Find(const fs::path& content) {
 
 static fs::path CacheFolder() {
     const char *cache = std::getenv("XDG_CACHE_HOME"), *home = std::getenv("HOME");
-    fs::path folder = (cache && *cache ? fs::path(cache) : (home ? fs::path(home) : fs::temp_directory_path()) / ".cache") / "restaurant-baker";
+    fs::path folder =
+        (cache && *cache ? fs::path(cache) : (home ? fs::path(home) : fs::temp_directory_path()) / ".cache") / "restaurant-baker";
     fs::create_directories(folder);
     return folder;
 }
@@ -94,22 +95,23 @@ static std::vector<DrawnPicture> Draw(Sources& sources, const Options& options, 
     Drawings drawings(options.content / "kit", icons);
 
     std::vector<std::optional<DrawnPicture>> drawn(sources.pictures.size());
-    Parallel(drawn.size(), [&](size_t i) {
-        const Source& source = sources.pictures[i];
-        Drawing drawing = source.line ? drawings.FromLine(source.file, source.line, source.words) : drawings.FromSource(source.file);
-        try {
-            drawn[i].emplace(source.key, std::move(drawing), cache);
-            drawn[i]->Draw(cache);
-        } catch (const std::runtime_error& error) {
-            throw SourceError(source.file, std::max(1, source.line), error.what());
-        }
-    }, errors);
+    Parallel(
+        drawn.size(),
+        [&](size_t i) {
+            const Source& source = sources.pictures[i];
+            Drawing drawing = source.line ? drawings.FromLine(source.file, source.line, source.words) : drawings.FromSource(source.file);
+            try {
+                drawn[i].emplace(source.key, std::move(drawing), cache);
+                drawn[i]->Draw(cache);
+            } catch (const std::runtime_error& error) { throw SourceError(source.file, std::max(1, source.line), error.what()); }
+        },
+        errors);
 
     index.sounds.resize(sources.sounds.size());
     std::ranges::stable_sort(sources.sounds, {}, [](const Source& s) { return s.key.find("/bg/") == s.key.npos; }); // tunes take longest
-    Parallel(sources.sounds.size(), [&](size_t i) {
-        index.sounds[i] = BakeSound(sources.sounds[i].key, sources.sounds[i].file, options.out, cache);
-    }, errors);
+    Parallel(
+        sources.sounds.size(),
+        [&](size_t i) { index.sounds[i] = BakeSound(sources.sounds[i].key, sources.sounds[i].file, options.out, cache); }, errors);
     BakeTexts(sources.texts, options.out, index, errors);
 
     std::vector<DrawnPicture> pictures;

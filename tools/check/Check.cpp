@@ -1,8 +1,8 @@
 #include "check/Check.h"
 
 #include "check/Level.h"
-#include "engine/files/Asset.h"
 #include "engine/core/Command.h"
+#include "engine/files/Asset.h"
 #include "engine/files/Json.h"
 
 #include <nlohmann/json.hpp>
@@ -87,10 +87,8 @@ std::vector<Check::Match> Check::Find(std::string_view pattern) {
                 match.numbers.push_back(std::stoi(key.substr(at, end - at)));
                 at = end;
                 part = pattern.find('}', part) + 1;
-            } else if (at < key.size() && key[at] == pattern[part])
-                ++at, ++part;
-            else
-                break;
+            } else if (at < key.size() && key[at] == pattern[part]) ++at, ++part;
+            else break;
         }
         if (part == pattern.size() && at == key.size()) matches.push_back(std::move(match));
     }
@@ -104,18 +102,17 @@ std::string WhyNot(const FieldType& type, const Json& value) {
     using Kind = FieldType::Kind;
     std::string found = value.dump(-1, ' ', false, Json::error_handler_t::replace);
     switch (type.kind) {
-        case Kind::Text: return value.is_string() ? "" : fmt::format("{} is no text", found);
-        case Kind::F32: return value.is_number() ? "" : fmt::format("{} is no number", found);
-        case Kind::I32:
-        case Kind::Enum: {
-            if (!value.is_number_integer()) return fmt::format("{} is no whole number", found);
-            auto number = value.get<std::int64_t>();
-            if (!std::in_range<std::int32_t>(number)) return fmt::format("{} is beyond 32 bits", found);
-            if (type.kind == Kind::Enum && FindEnumName(type.members, int(number)).empty())
-                return fmt::format("{} has no meaning here", found);
-            return "";
-        }
-        default: return "";
+    case Kind::Text: return value.is_string() ? "" : fmt::format("{} is no text", found);
+    case Kind::F32: return value.is_number() ? "" : fmt::format("{} is no number", found);
+    case Kind::I32:
+    case Kind::Enum: {
+        if (!value.is_number_integer()) return fmt::format("{} is no whole number", found);
+        auto number = value.get<std::int64_t>();
+        if (!std::in_range<std::int32_t>(number)) return fmt::format("{} is beyond 32 bits", found);
+        if (type.kind == Kind::Enum && FindEnumName(type.members, int(number)).empty()) return fmt::format("{} has no meaning here", found);
+        return "";
+    }
+    default: return "";
     }
 }
 
@@ -133,8 +130,7 @@ bool Check::Readable(const std::string& key, const std::string& text, const Fiel
             for (size_t index = 0; index < json["data"].size(); ++index) {
                 const Json& values = json["data"][index];
                 std::string name = values.is_object() && !values.empty() ? values.front().dump() : fmt::format("number {}", index + 1);
-                if (!values.is_object())
-                    Say(key, name, "", "it is no row");
+                if (!values.is_object()) Say(key, name, "", "it is no row");
                 else
                     for (auto& [column, value] : values.items()) {
                         const Field* field = row.fields().Find(column);

@@ -100,10 +100,8 @@ std::set<int> Kitchen::Dishes(int pool) const {
         open.pop_back();
         if (!seen.insert(next).second) continue;
         for (const CF1* row : Params(Enum_CF1_p::随机菜品池配置, next)) {
-            if (foods.contains(row->p2))
-                dishes.insert(row->p2);
-            else
-                open.push_back(row->p2);
+            if (foods.contains(row->p2)) dishes.insert(row->p2);
+            else open.push_back(row->p2);
         }
     }
     return dishes;

@@ -1,7 +1,7 @@
 // What every kitchen must keep, so that its levels can be played, won and explained.
 #include "check/Kitchen.h"
-#include "foundation/core/Lists.h"
 #include "config/map/MapLevelConfig.h"
+#include "foundation/core/Lists.h"
 
 using Param = Enum_CF1_p;
 using Mode = Enum_CF2_1_m;
@@ -112,8 +112,7 @@ void DishPoolsEnd(Kitchen& k, Check&) {
         if (row->p3 < 1) k.Say("CF1", row->id, "p3", "the dish would never be drawn");
         if (k.foods.contains(row->p2) ? !k.IsDish(row->p2) : k.Params(Param::随机菜品池配置, row->p2).empty())
             k.Say("CF1", row->id, "p2", fmt::format("{} is neither a dish nor a pool", row->p2));
-        else if (returns(row->p1, {}))
-            k.Say("CF1", row->id, "p2", fmt::format("pool {} leads back to itself", row->p1));
+        else if (returns(row->p1, {})) k.Say("CF1", row->id, "p2", fmt::format("pool {} leads back to itself", row->p1));
     }
 }
 
@@ -139,7 +138,9 @@ void DishesCanBeMade(Kitchen& k, Check&) {
             const std::set<int> made = k.Makes(level->lv, star);
             for (int dish : k.Menu(level->lv))
                 if (!In(made, dish) && said.insert(dish).second)
-                    k.Say("CF4", dish, "", fmt::format("customers order it from level {} on, but it can't be made there with devices of star {}", level->lv, star));
+                    k.Say("CF4", dish, "",
+                          fmt::format("customers order it from level {} on, but it can't be made there with devices of star {}", level->lv,
+                                      star));
         }
 }
 
@@ -404,8 +405,7 @@ void TutorialsFindTheirThings(Kitchen& k, Check&) {
         for (auto& [place, dishes] : tutorial.wishes) {
             auto customers = k.Presets(row.id, Preset::店铺内顾客点菜, place);
             auto wishes = customers.empty() ? std::vector<int>() : Wishes(*customers.front());
-            if (customers.empty())
-                say("CF2_2", fmt::format("nobody waits at place {}", place));
+            if (customers.empty()) say("CF2_2", fmt::format("nobody waits at place {}", place));
             else
                 for (int dish : dishes)
                     if (std::ranges::find(wishes, dish) == wishes.end())
@@ -428,18 +428,16 @@ void NewDishGuides(Kitchen& k, Check&) {
     std::ranges::copy(k.Params(Param::新菜品弱引导), std::back_inserter(rows));
     for (const CF1* row : rows) {
         bool strong = row->p_enum == Param::新菜品强引导; // a weak one gives way to a tutorial
-        if (strong &&
-            std::ranges::any_of(
-                Tutorials(), [&](const Tutorial& t) { return k.world == 1 && t.kitchen == k.number && t.level == row->p1 && t.star == 1; }))
+        if (strong && std::ranges::any_of(Tutorials(), [&](const Tutorial& t) {
+                return k.world == 1 && t.kitchen == k.number && t.level == row->p1 && t.star == 1;
+            }))
             k.Say("CF1", row->id, "p1", fmt::format("level {} has a tutorial of its own", row->p1));
         if (!row->p2 && !row->p3 && !row->p7) k.Say("CF1", row->id, "", "it points at nothing");
         std::set<int> devices;
         if (row->p2) devices.insert(row->p2);
         for (int food : {row->p3, row->p7}) {
-            if (food && !k.foods.contains(food))
-                k.Say("CF1", row->id, "p3", fmt::format("there is no food {}", food));
-            else if (food)
-                devices.merge(k.Needs(food));
+            if (food && !k.foods.contains(food)) k.Say("CF1", row->id, "p3", fmt::format("there is no food {}", food));
+            else if (food) devices.merge(k.Needs(food));
         }
         for (int device : devices)
             if (k.Opens(device) > row->p1) k.Say("CF1", row->id, "p1", fmt::format("{} isn't open in level {}", k.Name(device), row->p1));

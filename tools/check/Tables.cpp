@@ -7,23 +7,23 @@
 #include "config/game/CD19_Statistics.h"
 #include "config/game/CD2_1_Guide.h"
 #include "config/game/CD2_2.h"
+#include "config/game/NotificationConfig.h"
+#include "config/game/ZraProConfig.h"
 #include "config/levels/CF0_6.h"
 #include "config/levels/CF0_7.h"
 #include "config/levels/CF0_8.h"
 #include "config/levels/CF0_9.h"
-#include "config/rewards/DailyAwardConfig.h"
-#include "config/rewards/DailyTaskConfig.h"
-#include "config/rewards/EndlessPartyRewardConfig.h"
-#include "config/rewards/GoldenTicketActivityConfig.h"
-#include "config/game/NotificationConfig.h"
-#include "config/game/ZraProConfig.h"
-#include "engine/files/Asset.h"
-#include "engine/files/Json.h"
-#include "foundation/core/Lists.h"
 #include "config/map/MapKitchenConfig.h"
 #include "config/map/MapLevelConfig.h"
 #include "config/map/MapStageConfig.h"
 #include "config/map/MapWorldConfig.h"
+#include "config/rewards/DailyAwardConfig.h"
+#include "config/rewards/DailyTaskConfig.h"
+#include "config/rewards/EndlessPartyRewardConfig.h"
+#include "config/rewards/GoldenTicketActivityConfig.h"
+#include "engine/files/Asset.h"
+#include "engine/files/Json.h"
+#include "foundation/core/Lists.h"
 #include "ui/sound/CD11_Sounds.h"
 
 #include <nlohmann/json.hpp>
@@ -142,10 +142,8 @@ void CheckReference(const Place& place, const std::string& row, const Field& fie
         if (field.points == "text" && !id) return; // it is shown as it is
         if (!id || !count || *count < 1 || (line != part.npos && field.points != "items"))
             say(fmt::format("\"{}\" is no {}", part, field.points));
-        else if (!seen.insert(part.substr(0, line)).second)
-            say(fmt::format("{} stands there twice", *id));
-        else
-            test(*id);
+        else if (!seen.insert(part.substr(0, line)).second) say(fmt::format("{} stands there twice", *id));
+        else test(*id);
     }
 }
 
@@ -177,8 +175,7 @@ const CheckRule later("Tables of later features are there, and empty until someb
     for (std::string_view name : AddressableAssetManager::Names()) {
         std::string key = fmt::format("Assets/Kitchen/CD/Assets/{}.asset", name);
         const std::string* text = check.Text(key);
-        if (!text)
-            check.Say(key, "there is no such table");
+        if (!text) check.Say(key, "there is no such table");
         else if (std::ranges::find(Tables(), key, &CheckedTable::key) == Tables().end() && text->find("{\"", text->find('[')) != text->npos)
             check.Say(key, "it has rows, but the content check doesn't know what a row is");
     }

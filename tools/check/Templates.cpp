@@ -2,9 +2,9 @@
 #include "check/Check.h"
 #include "check/Kitchen.h"
 #include "engine/files/Asset.h"
-#include "engine/text/Font.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/Template.h"
+#include "engine/text/Font.h"
 #include "engine/text/Text.h"
 #include "ui/dialogs/YmUIDialog.h"
 #include "ui/words/YmUILangText.h"
@@ -55,23 +55,25 @@ const CheckRule paths("Dialogs and components find their nodes", [](Check& check
         for (std::string_view key : type->templates) {
             Ref<Template> made = key.empty() ? nullptr : Load(check, std::string(key));
             if (!made) continue;
-            for (const std::string& path : dialog->LostPaths(made->Root())) check.Say(key, fmt::format("{} misses \"{}\"", type->name, path));
+            for (const std::string& path : dialog->LostPaths(made->Root()))
+                check.Say(key, fmt::format("{} misses \"{}\"", type->name, path));
         }
     }
     for (const std::string& key : Prefabs()) {
         Ref<Template> made = Load(check, key);
-        if (made) made->Root().Walk(Search::All, [&](Component* component) {
-            if (auto* bound = dynamic_cast<Bound*>(component))
-                for (const std::string& path : bound->LostPaths(*component->GetNode()))
-                    check.Say(key, fmt::format("{} misses \"{}\"", component->Label(), path));
-            return false;
-        });
+        if (made)
+            made->Root().Walk(Search::All, [&](Component* component) {
+                if (auto* bound = dynamic_cast<Bound*>(component))
+                    for (const std::string& path : bound->LostPaths(*component->GetNode()))
+                        check.Say(key, fmt::format("{} misses \"{}\"", component->Label(), path));
+                return false;
+            });
     }
 });
 
 const CheckRule fit("Texts are there, and fit their places", [](Check& check) {
     Ref<Node> aside(Node::New("check"));
-    aside->SetActive(false); // nothing in them stirs
+    aside->SetActive(false);                  // nothing in them stirs
     std::map<std::string, std::string> fonts; // of each language
     if (auto names = check.Texts().find(9999999); names != check.Texts().end()) fonts = names->second.in;
     for (const std::string& key : Prefabs()) {
@@ -86,7 +88,8 @@ const CheckRule fit("Texts are there, and fit their places", [](Check& check) {
             for (auto& [language, word] : wording->second.in) {
                 Font::SetForms(fonts[language]);
                 text->SetText(word);
-                if (!text->Fits()) check.Say(key, words->LanCfgId(), language, fmt::format("\"{}\" doesn't fit into {}", word, text->GetNode()->Path()));
+                if (!text->Fits())
+                    check.Say(key, words->LanCfgId(), language, fmt::format("\"{}\" doesn't fit into {}", word, text->GetNode()->Path()));
             }
         }
         screen->Destroy();

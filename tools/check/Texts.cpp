@@ -26,8 +26,7 @@ const CheckRule rule("Texts are there in all languages", [](Check& check) {
         auto english = wording.in.find("en");
         for (std::string_view language : languages) {
             auto text = wording.in.find(std::string(language));
-            if (text == wording.in.end() || text->second.empty())
-                check.Say(wording.file, row, language, "the text is missing");
+            if (text == wording.in.end() || text->second.empty()) check.Say(wording.file, row, language, "the text is missing");
             else if (english != wording.in.end() && Marks(text->second) != Marks(english->second))
                 check.Say(wording.file, row, language, fmt::format("\"{}\" has other marks than \"{}\"", text->second, english->second));
         }
@@ -59,8 +58,7 @@ const std::map<int, Check::Wording>& Check::Texts() {
             const Json texts = Json::parse(*Text(key));
             for (auto& [name, wording] : texts.items()) {
                 auto id = ReadNumber(name);
-                if (!id)
-                    Say(key, name, "", "it is no number");
+                if (!id) Say(key, name, "", "it is no number");
                 else if (auto [known, isNew] =
                              m_Wordings->try_emplace(*id, Wording{key, wording.get<std::map<std::string, std::string>>()});
                          !isNew)

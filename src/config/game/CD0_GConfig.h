@@ -1,7 +1,7 @@
 #pragma once
+#include "foundation/core/YmSingleton.h"
 #include "foundation/tables/Enum_CD0_GConfig.h"
 #include "foundation/tables/Table.h"
-#include "foundation/core/YmSingleton.h"
 
 #include <map>
 

@@ -1,9 +1,9 @@
 #include "config/kitchen/Ym_FightConfig.h"
 
+#include "config/game/Player.h"
 #include "config/levels/CF0_7.h"
 #include "config/levels/CF0_8.h"
 #include "config/levels/CF0_9.h"
-#include "config/game/Player.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Service.h"
@@ -43,10 +43,8 @@ Task<> LoadShared(std::string name) {
     if (!table.data.empty()) co_return;
     const std::string key = *Format(sharedTables, name);
     Ref<TextAsset> text = co_await TextAsset::Load(key);
-    if (!text)
-        Log::Error("{}.json not found!", name);
-    else if (table.data.empty() && table.LoadJsonFromString(text->Text(), key))
-        table.CacheData();
+    if (!text) Log::Error("{}.json not found!", name);
+    else if (table.data.empty() && table.LoadJsonFromString(text->Text(), key)) table.CacheData();
 }
 
 int UpgradeStar(int world, int kitchen, int upgrade) {
@@ -189,10 +187,8 @@ void Ym_FightConfig::ParseParam(std::string_view param) {
         size_t colon = entry.find(':'), line = entry.rfind('_', colon);
         auto value = colon == entry.npos ? std::nullopt : ReadNumber(entry.substr(colon + 1));
         auto id = colon == entry.npos || line == entry.npos ? std::nullopt : ReadNumber(entry.substr(line + 1, colon - line - 1));
-        if (value && id)
-            m_KitchenDynamicParamInt[std::string(entry.substr(0, line))].emplace(*id, *value);
-        else
-            Log::Error("Ym_FightConfig.ParseParam,世界:{},餐厅:{}的动态参数配置错误:{}->{}", WorldId, KitchenId, param, entry);
+        if (value && id) m_KitchenDynamicParamInt[std::string(entry.substr(0, line))].emplace(*id, *value);
+        else Log::Error("Ym_FightConfig.ParseParam,世界:{},餐厅:{}的动态参数配置错误:{}->{}", WorldId, KitchenId, param, entry);
         if (end == rest.npos) return;
         rest.remove_prefix(end + 1);
     }

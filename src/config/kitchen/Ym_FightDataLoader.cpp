@@ -32,10 +32,10 @@ Task<Ym_FightConfig*> Ym_FightDataLoader::LoadKitchenData(int world, int kitchen
 
 std::string Ym_FightDataLoader::GetDataPath(LevelType type) {
     switch (type) {
-        case LevelType::DiningCar: return "Assets/Kitchen/Act_DiningCar/fight/CD/{0}_{1}";
-        case LevelType::Season: return "Assets/Kitchen/Act_Season/Fight/Fight_{0}_{1}/CD";
-        case LevelType::EndlessChallenge: return "Assets/Kitchen/Act_EndlessChallenge/Fight/CD/{0}_{1}";
-        default: return "Assets/Kitchen/KitchenFight_{0}_{1}/CD";
+    case LevelType::DiningCar: return "Assets/Kitchen/Act_DiningCar/fight/CD/{0}_{1}";
+    case LevelType::Season: return "Assets/Kitchen/Act_Season/Fight/Fight_{0}_{1}/CD";
+    case LevelType::EndlessChallenge: return "Assets/Kitchen/Act_EndlessChallenge/Fight/CD/{0}_{1}";
+    default: return "Assets/Kitchen/KitchenFight_{0}_{1}/CD";
     }
 }
 

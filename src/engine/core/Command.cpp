@@ -1,8 +1,8 @@
 #include "engine/core/Command.h"
 
+#include <fmt/format.h>
 #include <algorithm>
 #include <charconv>
-#include <fmt/format.h>
 
 namespace {
 std::vector<const Command*>& Commands() {

@@ -18,8 +18,8 @@ struct EnumMember {
     std::string_view name;
 };
 
-#define NAMED_ENUM(Type, LIST)                                               \
-    enum class Type { LIST(NAMED_ENUM_MEMBER) };                             \
+#define NAMED_ENUM(Type, LIST) \
+    enum class Type { LIST(NAMED_ENUM_MEMBER) }; \
     inline constexpr EnumMember Type##_members[] = {LIST(NAMED_ENUM_ENTRY)}; \
     constexpr std::span<const EnumMember> MembersOf(Type) { return Type##_members; }
 #define NAMED_ENUM_MEMBER(name, number) name = number,
@@ -32,7 +32,9 @@ std::string_view FindEnumName(std::span<const EnumMember> members, int value); /
 std::optional<int> FindEnumValue(std::span<const EnumMember> members, std::string_view text);
 
 template <NamedEnum E>
-std::string_view NameOf(E value) { return FindEnumName(MembersOf(value), int(value)); }
+std::string_view NameOf(E value) {
+    return FindEnumName(MembersOf(value), int(value));
+}
 
 // The member's name, or the bare number where no member has it.
 template <NamedEnum E>

@@ -1,9 +1,9 @@
 #include "engine/core/Format.h"
 
+#include <fmt/format.h>
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <fmt/format.h>
 
 namespace {
 
@@ -35,7 +35,8 @@ std::optional<std::string> Show(const FormatArgument& argument, std::string_view
             if (error != std::errc() || end != how.data() + how.size() || width < 0 || width > 64) return std::nullopt;
         }
         if (kind == 'X' && whole) return fmt::format("{:0{}X}", std::uint64_t(*whole), width);
-        if (kind == 'D' && whole) return (*whole < 0 ? "-" : "") + fmt::format("{:0{}}", *whole < 0 ? -std::uint64_t(*whole) : std::uint64_t(*whole), width);
+        if (kind == 'D' && whole)
+            return (*whole < 0 ? "-" : "") + fmt::format("{:0{}}", *whole < 0 ? -std::uint64_t(*whole) : std::uint64_t(*whole), width);
         if (kind == 'F') return fmt::format("{:.{}f}", number, width);
         if (kind == 'P') return fmt::format("{:.{}f}%", number * 100, width);
         if (kind == 'N') {

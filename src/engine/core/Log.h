@@ -11,11 +11,17 @@ public:
     using Listener = std::function<void(Level, std::string_view)>;
 
     template <class... Args>
-    static void Info(fmt::format_string<Args...> text, Args&&... args) { Write(Level::Info, fmt::format(text, std::forward<Args>(args)...)); }
+    static void Info(fmt::format_string<Args...> text, Args&&... args) {
+        Write(Level::Info, fmt::format(text, std::forward<Args>(args)...));
+    }
     template <class... Args>
-    static void Warning(fmt::format_string<Args...> text, Args&&... args) { Write(Level::Warning, fmt::format(text, std::forward<Args>(args)...)); }
+    static void Warning(fmt::format_string<Args...> text, Args&&... args) {
+        Write(Level::Warning, fmt::format(text, std::forward<Args>(args)...));
+    }
     template <class... Args>
-    static void Error(fmt::format_string<Args...> text, Args&&... args) { Write(Level::Error, fmt::format(text, std::forward<Args>(args)...)); }
+    static void Error(fmt::format_string<Args...> text, Args&&... args) {
+        Write(Level::Error, fmt::format(text, std::forward<Args>(args)...));
+    }
 
     static void Write(Level level, std::string_view text);
     static int Listen(Listener listener); // gives a number for Unlisten

@@ -1,11 +1,11 @@
 #include "engine/core/Object.h"
 
-#include <algorithm>
 #include <cxxabi.h>
+#include <algorithm>
 #include <set>
 
 namespace {
-std::set<const Object*>& Dead() { // destroyed and not yet freed
+std::set<const Object*>& Dead() {                    // destroyed and not yet freed
     static auto* dead = new std::set<const Object*>; // never freed: objects may go after static data
     return *dead;
 }

@@ -29,7 +29,8 @@ protected:
     void EndLife();
 
 private:
-    template <class> friend class Ref;
+    template <class>
+    friend class Ref;
     int m_Refs = 0;
     bool m_Alive = true;
     std::vector<Subscription> m_Owned;

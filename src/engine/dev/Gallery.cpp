@@ -1,22 +1,22 @@
 #include "engine/dev/Gallery.h"
 
-#include "engine/motion/Animator.h"
-#include "engine/draw/Camera.h"
-#include "engine/layout/Canvas.h"
 #include "engine/core/Command.h"
-#include "engine/frame/Frame.h"
-#include "engine/layout/Graphic.h"
 #include "engine/core/Log.h"
-#include "engine/scene/Node.h"
-#include "engine/motion/Puppet.h"
-#include "engine/draw/Screen.h"
 #include "engine/dev/Strip.h"
-#include "engine/scene/Template.h"
-#include "engine/frame/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/Window.h"
+#include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
+#include "engine/layout/Canvas.h"
+#include "engine/layout/Graphic.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Puppet.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Template.h"
 
-#include <algorithm>
 #include <fmt/format.h>
+#include <algorithm>
 
 namespace {
 
@@ -31,7 +31,8 @@ Task<float> Open(std::string name, std::string state) {
     Node* eye = Node::New("camera");
     auto* camera = eye->Add<Camera>();
     camera->m_Background = *Colour::Parse("#7CCFC3");
-    camera->Own(Frame::On(Frame::Phase::LateUpdate, [camera] { camera->m_Size = std::max(3.6f, 7.2f / Screen::Aspect()); })); // all of the design
+    camera->Own(
+        Frame::On(Frame::Phase::LateUpdate, [camera] { camera->m_Size = std::max(3.6f, 7.2f / Screen::Aspect()); })); // all of the design
 
     Ref<Template> shown;
     if (Assets::Exists(name)) {
@@ -101,7 +102,8 @@ int Show(const Arguments& arguments) {
     return Frame::Run();
 }
 
-const Command gallery("--gallery", "[NAME]", "shows a page, a template by its key or a part of the kit; without a name, lists the pages", Show);
+const Command gallery("--gallery", "[NAME]", "shows a page, a template by its key or a part of the kit; without a name, lists the pages",
+                      Show);
 const Command state("--state", "NAME", "what the template in the gallery plays");
 const Command strip("--strip", "FILE", "writes twelve moments of the gallery side by side into one picture; --at says of how many seconds");
 

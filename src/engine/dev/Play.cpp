@@ -1,22 +1,22 @@
 #include "engine/dev/Play.h"
 
-#include "engine/sound/AudioSource.h"
-#include "engine/draw/Camera.h"
-#include "engine/input/EventSystem.h"
-#include "engine/frame/Frame.h"
 #include "engine/dev/Gallery.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Window.h"
+#include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
+#include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
+#include "engine/input/Touchable.h"
 #include "engine/layout/Mask.h"
 #include "engine/scene/Scene.h"
-#include "engine/draw/Screen.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/text/Text.h"
-#include "engine/frame/Time.h"
-#include "engine/draw/Window.h"
-#include "engine/input/Touchable.h"
 
+#include <fmt/format.h>
 #include <algorithm>
 #include <charconv>
-#include <fmt/format.h>
 #include <fstream>
 #include <glm/common.hpp>
 
@@ -232,20 +232,22 @@ Node* Play::Get(std::string_view path) const {
 void Play::Touch(std::string_view path, float seconds) {
     glm::vec2 point{0};
     std::string found;
-    bool free = WaitFor([&] { // until it has come to rest and nothing blocks it any more
-        Node* node = Find(path);
-        Visible seen = node ? VisiblePart(*node) : Visible();
-        if (!node) found = fmt::format("no active node \"{}\"", path);
-        else if (!seen) found = node->Path() + " isn't on the screen";
-        if (!seen) return false;
-        glm::vec2 before = std::exchange(point, seen.camera->ToScreen(seen.part.Centre()));
-        Node* hit = EventSystem::HitTest(point).node.Get();
-        Node* taker = Events::GetEventHandler<PointerDownHandler>(node);
-        if (!taker) taker = Events::GetEventHandler<PointerClickHandler>(node);
-        bool reached = hit && (hit->IsBelow(node) || (taker && hit->IsBelow(taker)));
-        found = hit ? hit->Path() + " lies on top of " + node->Path() : node->Path() + " can't be touched";
-        return reached && point == before;
-    }, 3);
+    bool free = WaitFor(
+        [&] { // until it has come to rest and nothing blocks it any more
+            Node* node = Find(path);
+            Visible seen = node ? VisiblePart(*node) : Visible();
+            if (!node) found = fmt::format("no active node \"{}\"", path);
+            else if (!seen) found = node->Path() + " isn't on the screen";
+            if (!seen) return false;
+            glm::vec2 before = std::exchange(point, seen.camera->ToScreen(seen.part.Centre()));
+            Node* hit = EventSystem::HitTest(point).node.Get();
+            Node* taker = Events::GetEventHandler<PointerDownHandler>(node);
+            if (!taker) taker = Events::GetEventHandler<PointerClickHandler>(node);
+            bool reached = hit && (hit->IsBelow(node) || (taker && hit->IsBelow(taker)));
+            found = hit ? hit->Path() + " lies on top of " + node->Path() : node->Path() + " can't be touched";
+            return reached && point == before;
+        },
+        3);
     if (!free) Fail(found);
     Input::SendTouch(0, Touch::Phase::Began, point);
     Wait(seconds);
@@ -277,9 +279,11 @@ static const PlayCommand open("open", "PLACE", "a page of the gallery, or what o
     play.Wait(0.3f); // one looks before one taps
 });
 
-static const PlayCommand tap("tap", "PATH", "taps the active node whose path ends so", [](auto& play, auto& words) { play.Touch(words[0]); });
+static const PlayCommand tap("tap", "PATH", "taps the active node whose path ends so",
+                             [](auto& play, auto& words) { play.Touch(words[0]); });
 
-static const PlayCommand hold("hold", "PATH SECONDS", "keeps a finger on it", [](auto& play, auto& words) { play.Touch(words[0], Play::Number(words[1])); });
+static const PlayCommand hold("hold", "PATH SECONDS", "keeps a finger on it",
+                              [](auto& play, auto& words) { play.Touch(words[0], Play::Number(words[1])); });
 
 static const PlayCommand drag("drag", "X,Y X,Y [SECONDS]", "a finger from one point of the screen to another", [](auto& play, auto& words) {
     glm::vec2 from = Point(words[0]), to = Point(words[1]);
@@ -334,7 +338,8 @@ static const PlayCommand expectText("expect text", "PATH TEXT", "the node shows 
     if (text->m_Text != words[1]) Play::Fail("it shows \"" + text->m_Text + "\"");
 });
 
-static const PlayCommand expectNode("expect node", "PATH", "there is such an active node", [](auto& play, auto& words) { play.Get(words[0]); });
+static const PlayCommand expectNode("expect node", "PATH", "there is such an active node",
+                                    [](auto& play, auto& words) { play.Get(words[0]); });
 
 static const PlayCommand expectGone("expect gone", "PATH", "there is none", [](auto& play, auto& words) {
     if (Node* node = play.Find(words[0])) Play::Fail(node->Path() + " is there");
@@ -344,20 +349,23 @@ static const PlayCommand expectSound("expect sound", "NAME", "it was played sinc
     if (!play.Heard(words[0])) Play::Fail(fmt::format("it wasn't played, but these: {}", fmt::join(play.Sounds(), " ")));
 });
 
-static const PlayCommand expectError("expect error", "PART", "the log holds this error, and it doesn't fail the play", [](auto& play, auto& words) {
-    if (!play.SawError(words[0])) Play::Fail("no such error came");
-});
+static const PlayCommand expectError("expect error", "PART", "the log holds this error, and it doesn't fail the play",
+                                     [](auto& play, auto& words) {
+                                         if (!play.SawError(words[0])) Play::Fail("no such error came");
+                                     });
 
-static const PlayCommand screen("screen", "WIDTHxHEIGHT [SIDE] [NOTCH]", "its size, and a notch: which side, how far in", [](auto& play, auto& words) {
-    std::size_t x = words[0].find('x');
-    if (x == words[0].npos) Play::Fail("\"" + words[0] + "\" is no size such as 2400x1080");
-    Screen::SetSize({Play::Number(words[0].substr(0, x)), Play::Number(words[0].substr(x + 1))});
-    bool right = words.size() > 1 && words[1] == "right";
-    Screen::SetOrientation(right ? Screen::Orientation::LandscapeRight : Screen::Orientation::LandscapeLeft);
-    Screen::SetNotch(words.size() > 2 ? Play::Number(words[2]) : 0);
-    play.Step();
-    play.Step();
-});
+static const PlayCommand screen("screen", "WIDTHxHEIGHT [SIDE] [NOTCH]", "its size, and a notch: which side, how far in",
+                                [](auto& play, auto& words) {
+                                    std::size_t x = words[0].find('x');
+                                    if (x == words[0].npos) Play::Fail("\"" + words[0] + "\" is no size such as 2400x1080");
+                                    Screen::SetSize({Play::Number(words[0].substr(0, x)), Play::Number(words[0].substr(x + 1))});
+                                    bool right = words.size() > 1 && words[1] == "right";
+                                    Screen::SetOrientation(right ? Screen::Orientation::LandscapeRight
+                                                                 : Screen::Orientation::LandscapeLeft);
+                                    Screen::SetNotch(words.size() > 2 ? Play::Number(words[2]) : 0);
+                                    play.Step();
+                                    play.Step();
+                                });
 
 static const PlayCommand shot("shot", "FILE", "writes a picture of the screen", [](auto&, auto& words) {
     if (!Screen::Shoot().WritePng(words[0])) Play::Fail("it can't be written");

@@ -18,7 +18,7 @@ class Play {
 public:
     explicit Play(std::filesystem::path file); // throws when it can't be read or a line isn't understood
     ~Play();
-    void Run();                            // throws with what went wrong
+    void Run();                              // throws with what went wrong
     static int Run(const std::string& file); // prints that, and gives the exit code
 
     // ---- for commands
@@ -29,14 +29,14 @@ public:
     void Wait(float seconds); // of game time
     bool WaitFor(const std::function<bool()>& condition, float seconds); // false when they are over
 
-    Node* Find(std::string_view path) const; // the active node whose path ends so, the topmost first; none
-    Node* Get(std::string_view path) const;  // fails when there is none
+    Node* Find(std::string_view path) const;                  // the active node whose path ends so, the topmost first; none
+    Node* Get(std::string_view path) const;                   // fails when there is none
     void Touch(std::string_view path, float seconds = 0.08f); // a finger on the middle of its visible part
 
     bool SawError(std::string_view part) const;
     const std::vector<std::string>& Sounds() const { return m_Sounds; } // since the last questions
-    bool Heard(std::string_view sound); // since the last question for it
-    std::vector<std::string> ExpectedErrors() const; // parts of errors that don't fail it
+    bool Heard(std::string_view sound);                                 // since the last question for it
+    std::vector<std::string> ExpectedErrors() const;                    // parts of errors that don't fail it
 
 private:
     struct Line {

@@ -1,7 +1,7 @@
 #include "engine/dev/Strip.h"
 
-#include "engine/frame/Frame.h"
 #include "engine/draw/Screen.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 
 #include <algorithm>

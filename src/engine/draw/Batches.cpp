@@ -1,7 +1,7 @@
 #include "engine/draw/Batches.h"
 
-#include "engine/pictures/Texture.h"
 #include "engine/draw/Window.h"
+#include "engine/pictures/Texture.h"
 
 #include <SDL.h>
 #include <algorithm>
@@ -86,7 +86,8 @@ void Batches::CutSafely(Batch& batch) const {
             auto mix = [](auto one, auto other) { return decltype(one)((one + other) / 2); };
             const Corner p = corners[a], q = corners[b];
             int middle = int(corners.size());
-            corners.push_back({mix(p.x, q.x), mix(p.y, q.y), mix(p.r, q.r), mix(p.g, q.g), mix(p.b, q.b), mix(p.a, q.a), mix(p.u, q.u), mix(p.v, q.v)});
+            corners.push_back(
+                {mix(p.x, q.x), mix(p.y, q.y), mix(p.r, q.r), mix(p.g, q.g), mix(p.b, q.b), mix(p.a, q.a), mix(p.u, q.u), mix(p.v, q.v)});
             left.push_back({a, middle, c});
             left.push_back({middle, b, c});
         }

@@ -24,7 +24,11 @@ public:
     void Begin(glm::ivec2 size);
     void SetArea(const Box& area); // of a camera, in pixels from the upper left corner; all else stays untouched
     // Room for the corners and triangles of one thing within `around`. The triangles' numbers start at `first`.
-    struct Room { Corner* corners; int* triangles; int first; };
+    struct Room {
+        Corner* corners;
+        int* triangles;
+        int first;
+    };
     Room Add(const Look& look, const Box& around, int corners, int triangles);
     void Submit(); // to the renderer's present target
     int Count() const { return m_Count; }

@@ -1,11 +1,11 @@
 #include "engine/draw/Camera.h"
 
+#include "engine/core/Service.h"
 #include "engine/draw/DrawList.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Window.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
-#include "engine/draw/Screen.h"
-#include "engine/core/Service.h"
-#include "engine/draw/Window.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #pragma once
-#include "engine/scene/Affine.h"
-#include "engine/pictures/Colour.h"
-#include "engine/scene/Component.h"
 #include "engine/core/Enum.h"
+#include "engine/pictures/Colour.h"
 #include "engine/pictures/Pixels.h"
+#include "engine/scene/Affine.h"
+#include "engine/scene/Component.h"
 #include "engine/scene/Rect.h"
 
 #include <glm/vec2.hpp>
@@ -20,13 +20,13 @@ class Camera final : public Component {
 public:
     static constexpr int Order = -100;
 
-    float m_Size = 3.6f;              // half the height that it sees, in units
-    Box m_Viewport{{0, 0}, {1, 1}};   // fractions of the screen
-    int m_Depth = 0;                  // cameras with a greater one draw later, over the others
+    float m_Size = 3.6f;            // half the height that it sees, in units
+    Box m_Viewport{{0, 0}, {1, 1}}; // fractions of the screen
+    int m_Depth = 0;                // cameras with a greater one draw later, over the others
     LayerMask m_Layers = LayerMask::All;
-    Colour m_Background{0, 0, 0, 0};  // clear: what was drawn before stays
+    Colour m_Background{0, 0, 0, 0}; // clear: what was drawn before stays
 
-    static Camera* Main(); // the first running one by draw order; none
+    static Camera* Main();             // the first running one by draw order; none
     static std::vector<Camera*> All(); // running ones, in draw order
     bool Shows(Layer layer) const { return int(m_Layers) >> int(layer) & 1; }
 

@@ -12,7 +12,7 @@ struct Clip {
 
     static Clip Make(const Affine& place, Box area, float radius = 0);
     Clip At(const Affine& place) const; // moved and turned
-    Clip And(const Clip& other) const; // what lies in both
+    Clip And(const Clip& other) const;  // what lies in both
     bool Holds(glm::vec2 point) const;
     bool Empty() const { return outline.size() < 3; }
 };

@@ -1,9 +1,9 @@
 #include "engine/draw/DrawList.h"
 
+#include "engine/core/Service.h"
+#include "engine/draw/Screen.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Scene.h"
-#include "engine/draw/Screen.h"
-#include "engine/core/Service.h"
 
 #include <bit>
 

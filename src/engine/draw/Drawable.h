@@ -1,8 +1,8 @@
 #pragma once
+#include "engine/core/Enum.h"
 #include "engine/draw/Clip.h"
 #include "engine/pictures/Colour.h"
 #include "engine/scene/Component.h"
-#include "engine/core/Enum.h"
 #include "engine/scene/Rect.h"
 
 class Painter;
@@ -19,7 +19,7 @@ struct DrawOrder {
 
 // What holds for all that is drawn below a node.
 struct DrawScope {
-    DrawOrder order;            // for those who don't bring their own: a canvas draws as one, in tree order
+    DrawOrder order; // for those who don't bring their own: a canvas draws as one, in tree order
     float alpha = 1;
     Colour tint;                // darkens or colours, as a pressed button does
     const Clip* clip = nullptr; // none: all is seen

@@ -1,7 +1,7 @@
 #include "engine/draw/Material.h"
 
-#include "engine/files/Json.h"
 #include "engine/core/Log.h"
+#include "engine/files/Json.h"
 
 #include <algorithm>
 

@@ -14,9 +14,7 @@ int Mesh::AddCorner(glm::vec2 place, Colour colour, glm::vec2 uv) {
     return int(corners.size()) - 1;
 }
 
-void Mesh::AddTriangle(int a, int b, int c) {
-    triangles.insert(triangles.end(), {std::uint16_t(a), std::uint16_t(b), std::uint16_t(c)});
-}
+void Mesh::AddTriangle(int a, int b, int c) { triangles.insert(triangles.end(), {std::uint16_t(a), std::uint16_t(b), std::uint16_t(c)}); }
 
 void Mesh::AddQuad(Box area, Colour colour, Box uv) {
     int first = AddCorner(area.min, colour, uv.min);
@@ -39,7 +37,9 @@ void Mesh::AddPicture(Box area, Colour colour) {
     if (wide) border.x = std::min(border.x, room.x / (left + right)); // they shrink before they cross
     if (high) border.y = std::min(border.y, room.y / (bottom + top));
     // Each axis has the same lines: outer edge, both inner lines of the slices, outer edge.
-    struct Line { float place, uv; };
+    struct Line {
+        float place, uv;
+    };
     auto lines = [](float from, float room, float size, float scale, float low, float high, float lowOut, float highOut) {
         std::array<Line, 4> lines{{{from - lowOut * scale, -lowOut / size},
                                    {from + low * scale, low / size},

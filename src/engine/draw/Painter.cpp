@@ -42,7 +42,8 @@ void CutAt(std::vector<Corner>& shape, std::vector<Corner>& next, glm::vec2 a, g
         float part = before / (before - after);
         auto mix = [part](float one, float other) { return one + (other - one) * part; };
         const Colour &c = from.colour, &d = to.colour;
-        next.push_back({glm::mix(from.place, to.place, part), glm::mix(from.uv, to.uv, part),
+        next.push_back({glm::mix(from.place, to.place, part),
+                        glm::mix(from.uv, to.uv, part),
                         {mix(c.r, d.r), mix(c.g, d.g), mix(c.b, d.b), mix(c.a, d.a)}});
     }
     std::swap(shape, next);

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/scene/Affine.h"
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Mesh.h"
+#include "engine/scene/Affine.h"
 
 class Batches;
 class Material;

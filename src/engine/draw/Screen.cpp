@@ -1,10 +1,10 @@
 #include "engine/draw/Screen.h"
 
-#include "engine/draw/DrawList.h"
-#include "engine/frame/Frame.h"
 #include "engine/core/Service.h"
-#include "engine/frame/Time.h"
+#include "engine/draw/DrawList.h"
 #include "engine/draw/Window.h"
+#include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
 
 #include <glm/common.hpp>
 
@@ -69,9 +69,9 @@ Pixels Screen::Shoot(float scale) {
 
 void Screen::ShootAt(float seconds, std::filesystem::path file) {
     The().shot = {seconds, std::move(file), Frame::On(Frame::Phase::Draw, [] {
-        auto& shot = The().shot;
-        if (Time::Now() < shot.at) return;
-        Frame::Quit(Shoot().WritePng(shot.file) ? 0 : 1);
-        shot.step.End();
-    })};
+                      auto& shot = The().shot;
+                      if (Time::Now() < shot.at) return;
+                      Frame::Quit(Shoot().WritePng(shot.file) ? 0 : 1);
+                      shot.step.End();
+                  })};
 }

@@ -1,8 +1,8 @@
 #include "engine/draw/SpriteRenderer.h"
 
+#include "engine/draw/Painter.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
-#include "engine/draw/Painter.h"
 
 constexpr float PixelsPerUnit = 100;
 

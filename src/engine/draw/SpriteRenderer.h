@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/pictures/Colour.h"
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Material.h"
+#include "engine/pictures/Colour.h"
 #include "engine/pictures/Picture.h"
 
 // A picture in the world, 100 design pixels a unit.

@@ -1,13 +1,13 @@
 #include "engine/draw/Window.h"
 
-#include "engine/draw/DrawList.h"
-#include "engine/frame/Frame.h"
-#include "engine/input/Input.h"
 #include "engine/core/Log.h"
-#include "engine/draw/Screen.h"
 #include "engine/core/Service.h"
-#include "engine/pictures/Texture.h"
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Screen.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
+#include "engine/input/Input.h"
+#include "engine/pictures/Texture.h"
 
 #include <SDL.h>
 
@@ -47,11 +47,11 @@ void Hints() {
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
 }
 
-const std::pair<SDL_Keycode, Key> keys[] = {
-    {SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back},   {SDLK_RETURN, Key::Enter}, {SDLK_KP_ENTER, Key::Enter},
-    {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete},  {SDLK_LEFT, Key::Left},    {SDLK_RIGHT, Key::Right},
-    {SDLK_UP, Key::Up},               {SDLK_DOWN, Key::Down},      {SDLK_HOME, Key::Home},    {SDLK_END, Key::End},
-    {SDLK_TAB, Key::Tab},             {SDLK_SPACE, Key::Space},    {SDLK_F12, Key::Debug}};
+const std::pair<SDL_Keycode, Key> keys[] = {{SDLK_ESCAPE, Key::Back},    {SDLK_AC_BACK, Key::Back},        {SDLK_RETURN, Key::Enter},
+                                            {SDLK_KP_ENTER, Key::Enter}, {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete},
+                                            {SDLK_LEFT, Key::Left},      {SDLK_RIGHT, Key::Right},         {SDLK_UP, Key::Up},
+                                            {SDLK_DOWN, Key::Down},      {SDLK_HOME, Key::Home},           {SDLK_END, Key::End},
+                                            {SDLK_TAB, Key::Tab},        {SDLK_SPACE, Key::Space},         {SDLK_F12, Key::Debug}};
 constexpr int buttons[] = {-1, 0, 2, 1}; // by the library's numbers: left, middle, right
 
 glm::ivec2 ReadSize(const std::string& text) {
@@ -196,7 +196,8 @@ void Window::PollEvents() {
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             Input::SendMouse(at(event.button.x, event.button.y));
-            if (event.button.button < std::size(buttons)) Input::SendButton(event.type == SDL_MOUSEBUTTONDOWN, buttons[event.button.button]);
+            if (event.button.button < std::size(buttons))
+                Input::SendButton(event.type == SDL_MOUSEBUTTONDOWN, buttons[event.button.button]);
             break;
         case SDL_MOUSEWHEEL: Input::SendWheel(event.wheel.preciseY); break;
         case SDL_TEXTINPUT: Input::SendText(event.text.text); break;

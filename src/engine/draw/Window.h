@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/pictures/Colour.h"
 #include "engine/core/Command.h"
+#include "engine/pictures/Colour.h"
 #include "engine/pictures/Pixels.h"
 
 #include <functional>
@@ -14,8 +14,8 @@ public:
     // waiting, then the picture is written and the program ends.
     static void Start(const Arguments& arguments);
 
-    static bool OpenHidden(); // something to draw pictures on, if nothing is there yet; false when that's impossible
-    static void TakePart();   // in the frame, again after a reset of the engine
+    static bool OpenHidden();           // something to draw pictures on, if nothing is there yet; false when that's impossible
+    static void TakePart();             // in the frame, again after a reset of the engine
     static SDL_Renderer* GetRenderer(); // none while nothing is drawn
     static bool Shown();
     static void SetSize(glm::ivec2 size);

@@ -1,12 +1,12 @@
 #include "engine/files/Asset.h"
 
-#include "engine/files/Baked.h"
 #include "engine/core/Log.h"
 #include "engine/core/Service.h"
+#include "engine/files/Baked.h"
 
+#include <fmt/format.h>
 #include <algorithm>
 #include <filesystem>
-#include <fmt/format.h>
 #include <fstream>
 #include <map>
 #include <set>
@@ -89,9 +89,7 @@ Task<Ref<Asset>> Assets::LoadAny(const AssetClass& type, std::string key) {
         if (!asset) throw std::runtime_error("it can't be read");
         asset->m_Key = key;
         co_await asset->Prepare();
-    } catch (...) {
-        error = std::current_exception();
-    }
+    } catch (...) { error = std::current_exception(); }
     if (error) The().entries.erase({&type, key});
     else The().entries[{&type, key}] = {asset, {}, false};
     loaded.Set(!error);
@@ -121,5 +119,7 @@ std::string Assets::ReadText(std::string_view key, std::string_view ending) {
     return std::move(text).str();
 }
 
-AssetKey::AssetKey(const char* text, State state, const char* fills) : m_Text(text), m_Fills(fills), m_State(state) { NamedKeys().push_back(this); }
+AssetKey::AssetKey(const char* text, State state, const char* fills) : m_Text(text), m_Fills(fills), m_State(state) {
+    NamedKeys().push_back(this);
+}
 const std::vector<const AssetKey*>& AssetKey::All() { return NamedKeys(); }

@@ -40,13 +40,15 @@ public:
         co_return Ref<T>(static_cast<T*>(asset.Raw()));
     }
     template <class T>
-    static Ref<T> Loaded(std::string_view key) { return Ref<T>(static_cast<T*>(LoadedAny(AssetClassOf<T>(), key).Raw())); }
+    static Ref<T> Loaded(std::string_view key) {
+        return Ref<T>(static_cast<T*>(LoadedAny(AssetClassOf<T>(), key).Raw()));
+    }
     static Task<Ref<Asset>> LoadAny(const AssetClass& type, std::string key);
     static Ref<Asset> LoadedAny(const AssetClass& type, std::string_view key);
     static void Release(std::string_view prefix); // forgets what lies below; who still holds one keeps it
 
     static bool Exists(std::string_view key);
-    static const std::vector<std::string>& Keys();  // sorted, baked ones too
+    static const std::vector<std::string>& Keys();                              // sorted, baked ones too
     static std::string ReadText(std::string_view key, std::string_view ending); // from any thread; throws when it isn't there
 };
 

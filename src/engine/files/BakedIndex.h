@@ -54,5 +54,5 @@ struct BakedIndex {
 // A page's pixels: RGBA, 4 bytes each, row by row from the top, straight alpha. Transparent pixels carry the colour of
 // the nearest edge, so that scaled pictures get no dark rims. May run beside the main thread.
 std::string PackPixels(const std::vector<uint8_t>& rgba);
-std::vector<uint8_t> UnpackPixels(std::string_view packed, int width, int height); // empty when damaged
+std::vector<uint8_t> UnpackPixels(std::string_view packed, int width, int height);              // empty when damaged
 std::vector<uint8_t> LoadPage(const std::filesystem::path& bakedFolder, const BakedPage& page); // empty when missing or damaged

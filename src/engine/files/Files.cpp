@@ -2,11 +2,11 @@
 
 #include "engine/core/Log.h"
 
-#include <cerrno>
-#include <cstdlib>
 #include <fcntl.h>
 #include <sys/file.h>
 #include <unistd.h>
+#include <cerrno>
+#include <cstdlib>
 
 namespace fs = std::filesystem;
 
@@ -132,7 +132,7 @@ bool Files::LockDataFolder() {
     std::error_code ignored;
     fs::create_directories(DataFolder(), ignored);
     folder.lock = open(DataFolder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (folder.lock < 0) return true; // without a folder there is nothing to share
+    if (folder.lock < 0) return true;                                                    // without a folder there is nothing to share
     if (flock(folder.lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return true; // some network folders know no locks
     close(std::exchange(folder.lock, -1));
     return false;

@@ -47,7 +47,9 @@ bool Whole(const Json& json, T& value) {
 }
 
 template <class T>
-bool ReadWhole(const Json& json, void* value) { return Whole(json, *static_cast<T*>(value)); }
+bool ReadWhole(const Json& json, void* value) {
+    return Whole(json, *static_cast<T*>(value));
+}
 
 bool Read(const FieldType& type, void* value, const Json& json, std::string_view where, std::string_view key);
 
@@ -166,7 +168,8 @@ Json ToJson(const FieldType& type, const void* value) {
     }
     case Kind::Map: {
         Json json = Json::object();
-        for (std::size_t i = 0; i < type.count(value); ++i) json[FieldText(*type.key, type.keyAt(open, i))] = ToJson(*type.element, type.at(open, i));
+        for (std::size_t i = 0; i < type.count(value); ++i)
+            json[FieldText(*type.key, type.keyAt(open, i))] = ToJson(*type.element, type.at(open, i));
         return json;
     }
     case Kind::Bool: return *static_cast<const bool*>(value);

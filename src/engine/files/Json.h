@@ -17,10 +17,16 @@ Json ToJson(const FieldType& type, const void* value);
 std::string JsonText(const Json& json, bool indented = false);
 
 template <class T>
-bool ReadJson(T& record, const Json& json, std::string_view where) { return ReadJson(TypeOf<T>(), &record, json, where); }
+bool ReadJson(T& record, const Json& json, std::string_view where) {
+    return ReadJson(TypeOf<T>(), &record, json, where);
+}
 bool ReadJsonText(const FieldType& type, void* value, std::string_view text, std::string_view where);
 template <class T>
-bool ReadJsonText(T& record, std::string_view text, std::string_view where) { return ReadJsonText(TypeOf<T>(), &record, text, where); }
+bool ReadJsonText(T& record, std::string_view text, std::string_view where) {
+    return ReadJsonText(TypeOf<T>(), &record, text, where);
+}
 std::string WriteJsonText(const FieldType& type, const void* value, bool indented);
 template <class T>
-std::string WriteJsonText(const T& record, bool indented = false) { return WriteJsonText(TypeOf<T>(), &record, indented); }
+std::string WriteJsonText(const T& record, bool indented = false) {
+    return WriteJsonText(TypeOf<T>(), &record, indented);
+}

@@ -1,10 +1,10 @@
 #include "engine/files/Web.h"
 
-#include "engine/frame/Frame.h"
 #include "engine/files/Settings.h"
+#include "engine/frame/Frame.h"
 
-#include <atomic>
 #include <curl/curl.h>
+#include <atomic>
 
 namespace {
 
@@ -60,9 +60,9 @@ WebAnswer Send(const Request& request) { // on a worker
     curl_easy_setopt(curl.get(), CURLOPT_WRITEDATA, &answer.text);
     curl_easy_setopt(curl.get(), CURLOPT_NOPROGRESS, 0L);
     curl_easy_setopt(curl.get(), CURLOPT_XFERINFODATA, &request);
-    curl_easy_setopt(curl.get(), CURLOPT_XFERINFOFUNCTION, +[](void* request, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
-        return int(static_cast<const Request*>(request)->givenUp);
-    });
+    curl_easy_setopt(
+        curl.get(), CURLOPT_XFERINFOFUNCTION,
+        +[](void* request, curl_off_t, curl_off_t, curl_off_t, curl_off_t) { return int(static_cast<const Request*>(request)->givenUp); });
 
     std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers(nullptr, curl_slist_free_all);
     for (auto& [name, value] : request.headers) headers.reset(curl_slist_append(headers.release(), (name + ": " + value).c_str()));
@@ -97,7 +97,9 @@ Task<WebAnswer> Ask(std::string url, std::optional<Web::Pairs> form, Web::Pairs 
 
 } // namespace
 
-Task<WebAnswer> Web::Get(std::string url, Pairs headers, float timeout) { return Ask(std::move(url), std::nullopt, std::move(headers), timeout); }
+Task<WebAnswer> Web::Get(std::string url, Pairs headers, float timeout) {
+    return Ask(std::move(url), std::nullopt, std::move(headers), timeout);
+}
 Task<WebAnswer> Web::PostForm(std::string url, Pairs form, Pairs headers, float timeout) {
     return Ask(std::move(url), std::move(form), std::move(headers), timeout);
 }

@@ -1,19 +1,17 @@
 #include "engine/frame/DateTime.h"
 
+#include <fmt/format.h>
 #include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <ctime>
-#include <fmt/format.h>
 
 namespace {
 
 constexpr std::int64_t SecondTicks = TimeSpan::TicksASecond, DayTicks = 86400 * SecondTicks;
 constexpr std::int64_t UnixDay = 719162; // days from year 1 to 1970
 
-std::chrono::year_month_day Calendar(std::int64_t ticks) {
-    return std::chrono::sys_days(std::chrono::days(ticks / DayTicks - UnixDay));
-}
+std::chrono::year_month_day Calendar(std::int64_t ticks) { return std::chrono::sys_days(std::chrono::days(ticks / DayTicks - UnixDay)); }
 std::int64_t DayNumber(int year, int month, int day) {
     using namespace std::chrono;
     return sys_days(std::chrono::year(year) / month / day).time_since_epoch().count() + UnixDay;
@@ -84,7 +82,10 @@ std::string DateTime::Text(std::string_view pattern) const {
         char c = pattern[i];
         std::size_t end = std::min(pattern.find_first_not_of(c, i), pattern.size());
         int width = int(end - i);
-        const struct { char letter; int value; } parts[] = {{'y', Year()}, {'M', Month()}, {'d', Day()}, {'H', Hour()}, {'m', Minute()}, {'s', Second()}, {'f', Millisecond()}};
+        const struct {
+            char letter;
+            int value;
+        } parts[] = {{'y', Year()}, {'M', Month()}, {'d', Day()}, {'H', Hour()}, {'m', Minute()}, {'s', Second()}, {'f', Millisecond()}};
         auto* part = std::ranges::find(parts, c, [](auto& part) { return part.letter; });
         if (part == std::end(parts)) text.append(pattern.substr(i, width));
         else if (c == 'y' && width == 2) text += fmt::format("{:02}", part->value % 100);
@@ -96,7 +97,10 @@ std::string DateTime::Text(std::string_view pattern) const {
 
 std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view pattern, Zone zone) {
     int year = 1, month = 1, day = 1, hour = 0, minute = 0, second = 0, millisecond = 0;
-    const struct { char letter; int* value; } parts[] = {{'y', &year}, {'M', &month}, {'d', &day}, {'H', &hour}, {'m', &minute}, {'s', &second}, {'f', &millisecond}};
+    const struct {
+        char letter;
+        int* value;
+    } parts[] = {{'y', &year}, {'M', &month}, {'d', &day}, {'H', &hour}, {'m', &minute}, {'s', &second}, {'f', &millisecond}};
     std::size_t at = 0;
     for (std::size_t i = 0; i < pattern.size();) {
         char c = pattern[i];
@@ -115,7 +119,9 @@ std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view 
         at += width;
         i = end;
     }
-    if (at != text.size() || year < 1 || month < 1 || month > 12 || day < 1 || day > DaysInMonth(year, month) || hour > 23 || minute > 59 || second > 59) return std::nullopt;
+    if (at != text.size() || year < 1 || month < 1 || month > 12 || day < 1 || day > DaysInMonth(year, month) || hour > 23 || minute > 59 ||
+        second > 59)
+        return std::nullopt;
     DateTime time(year, month, day, hour, minute, second, zone);
     time.ticks += millisecond * (SecondTicks / 1000);
     return time;

@@ -2,11 +2,11 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Object.h"
-#include "engine/frame/OneShot.h"
-#include "engine/scene/Scene.h"
 #include "engine/core/Service.h"
+#include "engine/frame/OneShot.h"
 #include "engine/frame/Tasks.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Scene.h"
 
 #include <array>
 #include <csignal>

@@ -7,12 +7,12 @@
 class Frame {
 public:
     enum class Phase {
-        Input,       // touches, keys, window
-        Answers,     // of the phone's services, the web, workers
-        Start,       // of new components
+        Input,   // touches, keys, window
+        Answers, // of the phone's services, the web, workers
+        Start,   // of new components
         Update,
-        Tasks,       // due waits and routines
-        Animations,  // tweens and animators with their events
+        Tasks,      // due waits and routines
+        Animations, // tweens and animators with their events
         LateUpdate,
         Layout,
         Draw,
@@ -21,13 +21,13 @@ public:
         Count
     };
 
-    static void Step();                  // one frame, as long as Time says
-    static void Steps(int frames);       // for tests and headless runs
-    static void For(float seconds);      // as many stepped frames as that takes
-    static int Run();                    // live, until Quit; gives the exit code
-    static void Quit(int code = 0);      // ends Run after this frame, by the quit path
+    static void Step();             // one frame, as long as Time says
+    static void Steps(int frames);  // for tests and headless runs
+    static void For(float seconds); // as many stepped frames as that takes
+    static int Run();               // live, until Quit; gives the exit code
+    static void Quit(int code = 0); // ends Run after this frame, by the quit path
     static bool Quits();
-    static std::int64_t Number();        // of the frame that runs
+    static std::int64_t Number(); // of the frame that runs
 
     static Subscription On(Phase phase, std::function<void()> step); // called in each frame, in order of joining
     static void AtEnd(std::function<void()> call);                   // once, after this frame is drawn

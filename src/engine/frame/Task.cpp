@@ -1,7 +1,7 @@
 #include "engine/frame/Task.h"
 
-#include "engine/frame/Frame.h"
 #include "engine/core/Log.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/Tasks.h"
 #include "engine/frame/Time.h"
 
@@ -53,20 +53,14 @@ void TaskPlace::Stop() {
 void LogCurrentException(std::string_view where) {
     try {
         throw;
-    } catch (const std::exception& error) {
-        Log::Error("{}: {}", where, error.what());
-    } catch (const TaskStopped&) {
-    } catch (...) {
-        Log::Error("{}: an error without a text", where);
-    }
+    } catch (const std::exception& error) { Log::Error("{}: {}", where, error.what()); } catch (const TaskStopped&) {
+    } catch (...) { Log::Error("{}: an error without a text", where); }
 }
 
 void LogTaskError(const std::exception_ptr& error) {
     try {
         std::rethrow_exception(error);
-    } catch (...) {
-        LogCurrentException("task");
-    }
+    } catch (...) { LogCurrentException("task"); }
 }
 
 namespace {
@@ -109,7 +103,8 @@ public:
     void Give(std::shared_ptr<Job> job) {
         std::lock_guard lock(m_Mutex);
         if (m_Threads.empty())
-            for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency(), 2u, 6u); ++i) m_Threads.emplace_back([this] { Work(); });
+            for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency(), 2u, 6u); ++i)
+                m_Threads.emplace_back([this] { Work(); });
         m_Jobs.push_back(std::move(job));
         m_Wake.notify_one();
     }

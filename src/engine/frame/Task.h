@@ -64,9 +64,9 @@ private:
 };
 
 Wait NextFrame();
-Wait Seconds(float seconds);          // of game time: scaled, and standing still while the game is paused
-Wait Milliseconds(int milliseconds);  // of real time; 0 goes on at once
-Wait EndOfFrame();                    // after drawing
+Wait Seconds(float seconds);                 // of game time: scaled, and standing still while the game is paused
+Wait Milliseconds(int milliseconds);         // of real time; 0 goes on at once
+Wait EndOfFrame();                           // after drawing
 Wait Until(std::function<bool()> condition); // asked once a frame
 
 struct Nothing {};
@@ -89,7 +89,9 @@ template <class T>
 struct TaskReturns {
     std::shared_ptr<TaskOutcome<T>> outcome = std::make_shared<TaskOutcome<T>>();
     template <class U>
-    void return_value(U&& value) { outcome->value.emplace(std::forward<U>(value)); }
+    void return_value(U&& value) {
+        outcome->value.emplace(std::forward<U>(value));
+    }
 };
 template <>
 struct TaskReturns<Nothing> {
@@ -256,9 +258,7 @@ auto InBackground(F work) -> Task<std::conditional_t<std::is_void_v<std::invoke_
         try {
             if constexpr (std::is_void_v<Result>) job->work();
             else job->result.emplace(job->work());
-        } catch (...) {
-            job->error = std::current_exception();
-        }
+        } catch (...) { job->error = std::current_exception(); }
     });
     if (job->error) std::rethrow_exception(job->error);
     if constexpr (!std::is_void_v<Result>) co_return std::move(*job->result);

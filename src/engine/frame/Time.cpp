@@ -24,10 +24,10 @@ struct State {
     int frameRate = 60;
     double begun = Steady(), frameBegan = 0;
     std::optional<float> step;
-    bool watched = false;              // steps last as long as they say
-    double stepped = 0;                // real seconds of the stepped clock
-    std::optional<DateTime> clock;     // set by a test, as it was at ...
-    double clockSetAt = 0;             // ... this real second
+    bool watched = false;          // steps last as long as they say
+    double stepped = 0;            // real seconds of the stepped clock
+    std::optional<DateTime> clock; // set by a test, as it was at ...
+    double clockSetAt = 0;         // ... this real second
 };
 State state;
 

@@ -10,7 +10,7 @@ class Collider final : public Component, public Touchable {
     COMPONENT(Collider)
 public:
     ColliderShape m_Shape = ColliderShape::Box;
-    glm::vec2 m_Offset{0}, m_Size{1};  // in the node's space
+    glm::vec2 m_Offset{0}, m_Size{1}; // in the node's space
     float m_Radius = 0.5f;
     std::vector<glm::vec2> m_Points;
 

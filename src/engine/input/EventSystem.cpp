@@ -1,13 +1,13 @@
 #include "engine/input/EventSystem.h"
 
+#include "engine/core/Service.h"
 #include "engine/draw/Camera.h"
-#include "engine/layout/CanvasGroup.h"
+#include "engine/draw/Screen.h"
 #include "engine/frame/Frame.h"
 #include "engine/input/Input.h"
-#include "engine/scene/Scene.h"
-#include "engine/draw/Screen.h"
-#include "engine/core/Service.h"
 #include "engine/input/Touchable.h"
+#include "engine/layout/CanvasGroup.h"
+#include "engine/scene/Scene.h"
 
 #include <algorithm>
 #include <cmath>

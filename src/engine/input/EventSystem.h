@@ -8,8 +8,8 @@ public:
     EventSystem();
     ~EventSystem();
 
-    static Hit HitTest(glm::vec2 screenPoint);           // what is drawn on top there
-    static bool LiesOver(const Node& a, const Node& b);  // a is drawn later
+    static Hit HitTest(glm::vec2 screenPoint);          // what is drawn on top there
+    static bool LiesOver(const Node& a, const Node& b); // a is drawn later
 
     Node* Selected() const { return m_Selected.Get(); } // gets the keys
     void Select(Node* node);

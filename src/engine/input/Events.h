@@ -12,7 +12,7 @@ struct Event {
 // What lies under a point of the screen.
 struct Hit {
     Ref<Node> node;
-    Ref<Camera> camera;  // that draws it
+    Ref<Camera> camera; // that draws it
     glm::vec2 world{0};
     explicit operator bool() const { return bool(node); }
 };
@@ -21,7 +21,7 @@ struct Hit {
 struct PointerEvent : Event {
     int id = 0; // a touch's number; mouse buttons are -1 (left), -2 (right) and -3 (middle)
     glm::vec2 position{0}, delta{0}, pressPosition{0}, scroll{0};
-    Hit hit, pressHit;                                         // below it now, and when it was pressed
+    Hit hit, pressHit;                                              // below it now, and when it was pressed
     Ref<Node> pressTarget, rawPressTarget, clickTarget, dragTarget; // who took the press, what was hit, who gets click and drag
     Ref<Node> entered, lastPress;
     std::vector<Ref<Node>> hovered; // the entered node and all above it
@@ -44,25 +44,63 @@ struct AxisEvent : Event {
 };
 
 // A component that wants one of these derives from it.
-struct PointerMoveHandler { virtual void OnPointerMove(PointerEvent&) = 0; };
-struct PointerEnterHandler { virtual void OnPointerEnter(PointerEvent&) = 0; };
-struct PointerExitHandler { virtual void OnPointerExit(PointerEvent&) = 0; };
-struct PointerDownHandler { virtual void OnPointerDown(PointerEvent&) = 0; };
-struct PointerUpHandler { virtual void OnPointerUp(PointerEvent&) = 0; };
-struct PointerClickHandler { virtual void OnPointerClick(PointerEvent&) = 0; };
-struct PotentialDragHandler { virtual void OnPotentialDrag(PointerEvent&) = 0; };
-struct BeginDragHandler { virtual void OnBeginDrag(PointerEvent&) = 0; };
-struct DragHandler { virtual void OnDrag(PointerEvent&) = 0; }; // without it a node is no drag target
-struct EndDragHandler { virtual void OnEndDrag(PointerEvent&) = 0; };
-struct DropHandler { virtual void OnDrop(PointerEvent&) = 0; };
-struct ScrollHandler { virtual void OnScroll(PointerEvent&) = 0; };
-struct UpdateSelectedHandler { virtual void OnUpdateSelected(Event&) = 0; };
-struct SelectHandler { virtual void OnSelect(Event&) = 0; };
-struct DeselectHandler { virtual void OnDeselect(Event&) = 0; };
-struct MoveHandler { virtual void OnMove(AxisEvent&) = 0; };
-struct SubmitHandler { virtual void OnSubmit(Event&) = 0; };
-struct CancelHandler { virtual void OnCancel(Event&) = 0; };
-struct BackHandler { virtual void OnBack(Event&) = 0; }; // on the selected node; one that uses it keeps it from the game
+struct PointerMoveHandler {
+    virtual void OnPointerMove(PointerEvent&) = 0;
+};
+struct PointerEnterHandler {
+    virtual void OnPointerEnter(PointerEvent&) = 0;
+};
+struct PointerExitHandler {
+    virtual void OnPointerExit(PointerEvent&) = 0;
+};
+struct PointerDownHandler {
+    virtual void OnPointerDown(PointerEvent&) = 0;
+};
+struct PointerUpHandler {
+    virtual void OnPointerUp(PointerEvent&) = 0;
+};
+struct PointerClickHandler {
+    virtual void OnPointerClick(PointerEvent&) = 0;
+};
+struct PotentialDragHandler {
+    virtual void OnPotentialDrag(PointerEvent&) = 0;
+};
+struct BeginDragHandler {
+    virtual void OnBeginDrag(PointerEvent&) = 0;
+};
+struct DragHandler {
+    virtual void OnDrag(PointerEvent&) = 0;
+}; // without it a node is no drag target
+struct EndDragHandler {
+    virtual void OnEndDrag(PointerEvent&) = 0;
+};
+struct DropHandler {
+    virtual void OnDrop(PointerEvent&) = 0;
+};
+struct ScrollHandler {
+    virtual void OnScroll(PointerEvent&) = 0;
+};
+struct UpdateSelectedHandler {
+    virtual void OnUpdateSelected(Event&) = 0;
+};
+struct SelectHandler {
+    virtual void OnSelect(Event&) = 0;
+};
+struct DeselectHandler {
+    virtual void OnDeselect(Event&) = 0;
+};
+struct MoveHandler {
+    virtual void OnMove(AxisEvent&) = 0;
+};
+struct SubmitHandler {
+    virtual void OnSubmit(Event&) = 0;
+};
+struct CancelHandler {
+    virtual void OnCancel(Event&) = 0;
+};
+struct BackHandler {
+    virtual void OnBack(Event&) = 0;
+}; // on the selected node; one that uses it keeps it from the game
 
 // Hands an event to components. `function` names the kind: Events::Execute(node, event, &PointerDownHandler::OnPointerDown).
 // Disabled components and inactive nodes get nothing. A handler may throw, or destroy whatever it likes.

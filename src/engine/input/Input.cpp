@@ -1,8 +1,8 @@
 #include "engine/input/Input.h"
 
-#include "engine/frame/Frame.h"
 #include "engine/core/Service.h"
 #include "engine/draw/Window.h"
+#include "engine/frame/Frame.h"
 
 #include <algorithm>
 #include <array>
@@ -14,7 +14,7 @@ namespace {
 struct Event {
     enum class Kind { Touch, Mouse, Button, Wheel, Key, Text };
     Kind kind;
-    int id = 0; // finger, button or key
+    int id = 0;                               // finger, button or key
     Touch::Phase phase = Touch::Phase::Began; // of buttons and keys: Began or Ended
     glm::vec2 position{0};
     float notches = 0;

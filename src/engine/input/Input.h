@@ -15,8 +15,7 @@ struct Touch {
 
 // Back is the phone's back key, Escape on a keyboard.
 #define KEYS(X) \
-    X(Back, 0) X(Enter, 1) X(Backspace, 2) X(Delete, 3) X(Left, 4) X(Right, 5) X(Up, 6) X(Down, 7) X(Home, 8) X(End, 9) X(Tab, 10) \
-    X(Space, 11) X(Paste, 12) X(Debug, 13)
+    X(Back, 0) X(Enter, 1) X(Backspace, 2) X(Delete, 3) X(Left, 4) X(Right, 5) X(Up, 6) X(Down, 7) X(Home, 8) X(End, 9) X(Tab, 10) X(Space, 11) X(Paste, 12) X(Debug, 13)
 NAMED_ENUM(Key, KEYS)
 
 // Fingers, mouse and keys as they are in this frame. Nothing here turns one into the other, but for the mouse's
@@ -29,14 +28,14 @@ public:
     static glm::vec2 MousePosition();
     static bool MouseDown(int button = 0); // in this frame; 0 is the primary button
     static bool MouseHeld(int button = 0);
-    static bool MouseUp(int button = 0);   // in this frame
-    static float Wheel();                  // notches in this frame, up is positive
+    static bool MouseUp(int button = 0); // in this frame
+    static float Wheel();                // notches in this frame, up is positive
 
     static bool KeyDown(Key key); // in this frame; again while it is held
     static bool KeyHeld(Key key);
     static bool KeyUp(Key key);
-    static const std::string& Typed();    // letters of this frame, while text is wanted
-    static void WantText(bool wanted);    // opens a phone's keyboard
+    static const std::string& Typed(); // letters of this frame, while text is wanted
+    static void WantText(bool wanted); // opens a phone's keyboard
 
     // What a test or a play does, as if from outside. It counts from the next frame on.
     static void SendTouch(int finger, Touch::Phase phase, glm::vec2 position);

@@ -1,7 +1,7 @@
 #include "engine/input/PointerModule.h"
 
-#include "engine/layout/Canvas.h"
 #include "engine/input/EventSystem.h"
+#include "engine/layout/Canvas.h"
 
 #include <algorithm>
 #include <glm/geometric.hpp>

@@ -11,9 +11,9 @@ public:
     virtual void Deactivate();
     virtual void PreProcess() {} // each frame, also without the window's focus
     virtual void Process() = 0;
-    virtual void CancelAll();   // every press ends, without a click
+    virtual void CancelAll(); // every press ends, without a click
 
-    bool OverInterface() const;          // one of them lies on something of a canvas
+    bool OverInterface() const; // one of them lies on something of a canvas
 
 protected:
     PointerEvent& GetPointer(int id, glm::vec2 position, bool pressed); // brings position, delta and hit up to date

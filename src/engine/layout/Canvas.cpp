@@ -1,9 +1,9 @@
 #include "engine/layout/Canvas.h"
 
 #include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
 #include "engine/input/EventSystem.h"
 #include "engine/scene/Fields.h"
-#include "engine/draw/Screen.h"
 
 #include <cmath>
 #include <glm/common.hpp>

@@ -13,12 +13,12 @@ public:
     static constexpr float Fits = -1;
 
     SortingLayer m_SortingLayer = SortingLayer::Default;
-    int m_SortingOrder = 0;   // from -1 to 1000
-    bool m_OwnOrder = false;  // inside another canvas: its layer and order count
-    float m_Match = Fits;     // 0: the design's width fills the screen, 1: its height; Fits: all of the design is seen
-    Ref<Camera> m_Camera;     // none: the topmost that shows its node's layer
+    int m_SortingOrder = 0;  // from -1 to 1000
+    bool m_OwnOrder = false; // inside another canvas: its layer and order count
+    float m_Match = Fits;    // 0: the design's width fills the screen, 1: its height; Fits: all of the design is seen
+    Ref<Camera> m_Camera;    // none: the topmost that shows its node's layer
 
-    Canvas& Root();  // the outermost one; a node's nearest is node->FindUp<Canvas>()
+    Canvas& Root(); // the outermost one; a node's nearest is node->FindUp<Canvas>()
     bool IsRoot() const;
     Camera* GetCamera() const;
 

@@ -1,9 +1,9 @@
 #include "engine/layout/Graphic.h"
 
-#include "engine/scene/Fields.h"
-#include "engine/layout/Mask.h"
-#include "engine/scene/Node.h"
 #include "engine/draw/Painter.h"
+#include "engine/layout/Mask.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Node.h"
 
 void Graphic::Describe(Fields& f) {
     f("colour", &m_Colour);

@@ -1,8 +1,8 @@
 #pragma once
-#include "engine/pictures/Colour.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
 #include "engine/input/Touchable.h"
+#include "engine/pictures/Colour.h"
 
 // Something on a canvas that one sees: an image, a text, or triangles of one's own. Its mesh lies in the node's space and
 // is built anew only when it is marked, or when size or colour have changed.
@@ -13,7 +13,7 @@ public:
     Ref<Material> m_Material;
 
     void MarkMesh() { m_Stale = true; }
-    bool ClippedAway() const; // masks hide all of it
+    bool ClippedAway() const;                        // masks hide all of it
     const Mesh& Triangles() const { return m_Mesh; } // as it was last drawn
 
     void Describe(Fields& f) override; // "colour", "touch", "material"
@@ -24,7 +24,7 @@ public:
     DrawOrder TouchOrder(const DrawScope& scope) const override { return OrderIn(scope); }
 
 protected:
-    virtual void Build(Mesh& mesh) = 0; // into an empty one
+    virtual void Build(Mesh& mesh) = 0;            // into an empty one
     virtual bool Changed() const { return false; } // a field was set since the last Build
 
 private:

@@ -63,8 +63,7 @@ void Image::Build(Mesh& mesh) {
     Cuts x = cut(area.min.x, area.max.x, own.x, slices[0], slices[2], m_FillWay == ImageFill::Sideways ? amount : 1);
     Cuts y = cut(area.min.y, area.max.y, own.y, slices[3], slices[1], m_FillWay == ImageFill::Upwards ? amount : 1);
     for (int row = 0; row < y.count; ++row)
-        for (int column = 0; column < x.count; ++column)
-            mesh.AddCorner({x.at[column], y.at[row]}, m_Colour, {x.uv[column], y.uv[row]});
+        for (int column = 0; column < x.count; ++column) mesh.AddCorner({x.at[column], y.at[row]}, m_Colour, {x.uv[column], y.uv[row]});
     for (int row = 0; row + 1 < y.count; ++row) {
         for (int column = 0; column + 1 < x.count; ++column) {
             if (x.at[column] == x.at[column + 1] || y.at[row] == y.at[row + 1]) continue;

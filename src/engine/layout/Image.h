@@ -9,11 +9,11 @@ NAMED_ENUM(ImageFill, IMAGE_FILLS)
 class Image final : public Graphic {
     COMPONENT(Image)
 public:
-    Ref<Picture> m_Picture;                // none: nothing is seen
-    bool m_Plain = false;                  // a plain rectangle in its colour, without a picture
-    bool m_KeepAspect = false;             // fits into the rectangle, in the middle, without being stretched
+    Ref<Picture> m_Picture;                 // none: nothing is seen
+    bool m_Plain = false;                   // a plain rectangle in its colour, without a picture
+    bool m_KeepAspect = false;              // fits into the rectangle, in the middle, without being stretched
     ImageFill m_FillWay = ImageFill::Whole; // Round starts at the top and goes clockwise
-    float m_FillAmount = 1;                // 0 to 1
+    float m_FillAmount = 1;                 // 0 to 1
 
     void SetPicture(Picture* picture) { m_Picture = Ref<Picture>(picture); }
     void SetNativeSize(); // the rectangle takes the picture's size

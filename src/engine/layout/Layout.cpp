@@ -1,8 +1,8 @@
 #include "engine/layout/Layout.h"
 
+#include "engine/core/Service.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/Node.h"
-#include "engine/core/Service.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/layout/Layout.h"
+#include "engine/scene/Component.h"
 
 // Puts its active children side by side or below each other. Switched off, it leaves them where they are.
 class LayoutGroup final : public Component, public Layout {

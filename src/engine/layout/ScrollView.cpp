@@ -1,8 +1,8 @@
 #include "engine/layout/ScrollView.h"
 
-#include "engine/scene/Fields.h"
-#include "engine/motion/Spring.h"
 #include "engine/frame/Time.h"
+#include "engine/motion/Spring.h"
+#include "engine/scene/Fields.h"
 
 #include <cmath>
 #include <glm/common.hpp>

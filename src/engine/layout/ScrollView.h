@@ -17,10 +17,10 @@ public:
     bool m_Horizontal = false, m_Vertical = true;
     bool m_Elastic = true; // else it stops at the edges
     bool m_Inertia = true;
-    float m_Elasticity = 0.1f;          // seconds of the way back
-    float m_DecelerationRate = 0.135f;  // what is left of the speed after a second
-    float m_WheelStep = 60;             // for one notch
-    Listeners<glm::vec2> m_OnMoved;     // every move, also one made by code; gives the normalised position
+    float m_Elasticity = 0.1f;         // seconds of the way back
+    float m_DecelerationRate = 0.135f; // what is left of the speed after a second
+    float m_WheelStep = 60;            // for one notch
+    Listeners<glm::vec2> m_OnMoved;    // every move, also one made by code; gives the normalised position
 
     glm::vec2 Offset() const; // the content's place from its anchors
     void SetOffset(glm::vec2 offset);
@@ -47,6 +47,6 @@ private:
     glm::vec2 m_DragFrom{0}, m_OffsetFrom{0};
 
     const Node& View() const;
-    Box Content() const;                   // in the view's space
+    Box Content() const;                    // in the view's space
     glm::vec2 Beyond(glm::vec2 move) const; // what brings the content back inside after such a move
 };

@@ -1,9 +1,9 @@
 #include "engine/motion/AnimationClip.h"
 
 #include "engine/core/Log.h"
+#include "engine/motion/Pose.h"
 #include "engine/scene/Markup.h"
 #include "engine/scene/Node.h"
-#include "engine/motion/Pose.h"
 
 #include <algorithm>
 
@@ -58,7 +58,8 @@ Ref<AnimationClip> AnimationClip::From(const Markup& markup) {
     Ref<AnimationClip> clip(new AnimationClip);
     bool hasSeconds = false;
     auto read = [&](const Markup& from, auto& value, const std::string& name, std::string_view text) {
-        if (!ReadField(TypeOf<std::decay_t<decltype(value)>>(), &value, text)) from.Error(fmt::format("{}=\"{}\" can't be read", name, text));
+        if (!ReadField(TypeOf<std::decay_t<decltype(value)>>(), &value, text))
+            from.Error(fmt::format("{}=\"{}\" can't be read", name, text));
     };
     for (auto& [name, value] : markup.attributes) {
         if (name == "name") clip->m_Name = value;

@@ -1,11 +1,11 @@
 #include "engine/motion/Animator.h"
 
-#include "engine/scene/Action.h"
-#include "engine/frame/Frame.h"
 #include "engine/core/Log.h"
+#include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
+#include "engine/scene/Action.h"
 #include "engine/scene/Markup.h"
 #include "engine/scene/Node.h"
-#include "engine/frame/Time.h"
 
 #include <algorithm>
 #include <limits>

@@ -119,7 +119,7 @@ private:
     Playhead m_Head;
     bool m_Stepping = false, m_Guarded = false;
     std::int64_t m_Played = 0; // in which frame: that one shows its first moment
-    std::string m_Ordered; // while it was inactive
+    std::string m_Ordered;     // while it was inactive
     float m_OrderedFrom = 0;
     std::vector<Notice> m_Notices;
     std::vector<Waiting> m_Waiting;

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Fields.h"
 
-#include <algorithm>
 #include <fmt/format.h>
+#include <algorithm>
 
 namespace {
 
@@ -92,7 +92,8 @@ std::optional<Curve> Curve::Parse(std::string_view text) {
     return Curve(std::move(high), std::move(low));
 }
 std::string Curve::Text() const {
-    return BothText(*m_Keys, [](const Key& key) { return fmt::format("{}", key.value) + (key.slope == 0 ? "" : fmt::format("/{}", key.slope)); });
+    return BothText(*m_Keys,
+                    [](const Key& key) { return fmt::format("{}", key.value) + (key.slope == 0 ? "" : fmt::format("/{}", key.slope)); });
 }
 
 float Curve::At(float time, float blend) const {

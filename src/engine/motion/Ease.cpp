@@ -2,9 +2,9 @@
 
 #include "engine/scene/Fields.h"
 
+#include <fmt/format.h>
 #include <algorithm>
 #include <cmath>
-#include <fmt/format.h>
 #include <numbers>
 
 namespace {

@@ -32,8 +32,8 @@ private:
 };
 
 inline constexpr Ease Ease::Linear{};
-#define EASES(Name)                                                \
-    inline constexpr Ease Ease::In##Name{Curve::Name, Way::In};   \
+#define EASES(Name) \
+    inline constexpr Ease Ease::In##Name{Curve::Name, Way::In}; \
     inline constexpr Ease Ease::Out##Name{Curve::Name, Way::Out}; \
     inline constexpr Ease Ease::InOut##Name{Curve::Name, Way::InOut};
 EASES(Quad)

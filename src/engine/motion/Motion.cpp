@@ -1,7 +1,7 @@
 #include "engine/motion/Motion.h"
 
-#include "engine/frame/Frame.h"
 #include "engine/core/Service.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "engine/motion/Tween.h"
 

@@ -17,7 +17,7 @@ struct TemplateClips {
 class Moving {
 public:
     virtual ~Moving() { StopMoving(); }
-    virtual const Pose* GetPose() const { return nullptr; } // what its clips do at present
+    virtual const Pose* GetPose() const { return nullptr; }     // what its clips do at present
     virtual Task<> Prepare(const TemplateClips&) { co_return; } // once, in its template
 
 protected:

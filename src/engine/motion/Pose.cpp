@@ -36,8 +36,9 @@ std::optional<Channel> Channel::Find(const Node& root, const AnimationClip::Trac
         Kind kind;
         int floats;
     };
-    static constexpr Own own[] = {{"at", Kind::At, 2},       {"angle", Kind::Angle, 1}, {"scale", Kind::Scale, 2}, {"size", Kind::Size, 2},
-                                  {"active", Kind::Active, 0}, {"move", Kind::Move, 2},   {"turn", Kind::Turn, 1},   {"grow", Kind::Grow, 2}};
+    static constexpr Own own[] = {{"at", Kind::At, 2},     {"angle", Kind::Angle, 1},   {"scale", Kind::Scale, 2},
+                                  {"size", Kind::Size, 2}, {"active", Kind::Active, 0}, {"move", Kind::Move, 2},
+                                  {"turn", Kind::Turn, 1}, {"grow", Kind::Grow, 2}};
     Node* node = root.Find(track.path);
     if (!node) return std::nullopt;
     std::size_t dot = track.field.find('.');
@@ -111,7 +112,9 @@ void Write(const Channel& channel, const std::string& text, Object* object) {
     else ReadField(*channel.field->type, channel.field->In(channel.component.Raw()), text);
 }
 
-bool Same(const Channel& channel, const Numbers& a, const Numbers& b) { return std::equal(a.begin(), a.begin() + channel.floats, b.begin()); }
+bool Same(const Channel& channel, const Numbers& a, const Numbers& b) {
+    return std::equal(a.begin(), a.begin() + channel.floats, b.begin());
+}
 bool Alive(const Channel& channel) { return channel.node && (channel.kind != Kind::Field || channel.component); }
 
 } // namespace

@@ -7,8 +7,14 @@
 struct Channel {
     enum class Kind : std::uint8_t {
         Field, // of a component
-        At, Angle, Scale, Size, Active,
-        Move, Turn, Grow, // beside the node's own place, angle and scale, so that a move fits any node
+        At,
+        Angle,
+        Scale,
+        Size,
+        Active,
+        Move,
+        Turn,
+        Grow, // beside the node's own place, angle and scale, so that a move fits any node
     };
     Kind kind = Kind::Field;
     int floats = 0; // that flow; 0 for what jumps
@@ -35,7 +41,7 @@ private:
     struct Slot {
         Channel channel;
         const AnimationClip::Track* track = nullptr; // none: on its way back
-        int key = -1;                       // the last one reached
+        int key = -1;                                // the last one reached
         std::array<float, 4> rest{}, from{}, now{};
         std::string restText, nowText;
         Ref<Object> restObject, nowObject;

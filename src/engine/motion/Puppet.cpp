@@ -1,8 +1,8 @@
 #include "engine/motion/Puppet.h"
 
-#include "engine/scene/Action.h"
-#include "engine/frame/Frame.h"
 #include "engine/core/Log.h"
+#include "engine/frame/Frame.h"
+#include "engine/scene/Action.h"
 #include "engine/scene/Node.h"
 
 #include <algorithm>

@@ -13,9 +13,9 @@ public:
         std::string call = {}, text = {}; // of an event
     };
 
-    void Clear();                                          // at once back to its own pose, if nothing else is played
-    bool Play(std::string_view clip, bool loop = false);   // instead of all else; false, and an error, for an unknown one
-    bool Queue(std::string_view clip, bool loop = false);  // when the present round is over
+    void Clear();                                         // at once back to its own pose, if nothing else is played
+    bool Play(std::string_view clip, bool loop = false);  // instead of all else; false, and an error, for an unknown one
+    bool Queue(std::string_view clip, bool loop = false); // when the present round is over
     std::string_view Playing() const { return m_Head.Clip() ? std::string_view(m_Head.Clip()->Name()) : std::string_view(); }
 
     const std::vector<Ref<AnimationClip>>& Clips() const { return m_Clips; } // in authored order

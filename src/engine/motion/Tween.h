@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/pictures/Colour.h"
-#include "engine/motion/Ease.h"
 #include "engine/frame/Task.h"
+#include "engine/motion/Ease.h"
+#include "engine/pictures/Colour.h"
 
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
@@ -18,7 +18,8 @@ public:
 
     // ---- in the parent's space, unless it says otherwise
     static Tween Move(Node& node, glm::vec2 to, float seconds, Ease ease = Ease::OutQuad);
-    static Tween MoveAnchored(Node& node, glm::vec2 to, float seconds, Ease ease = Ease::OutQuad); // of a layout rectangle, from its anchors
+    static Tween MoveAnchored(Node& node, glm::vec2 to, float seconds,
+                              Ease ease = Ease::OutQuad); // of a layout rectangle, from its anchors
     static Tween MoveWorld(Node& node, glm::vec2 to, float seconds, Ease ease = Ease::OutQuad);
     static Tween Scale(Node& node, glm::vec2 to, float seconds, Ease ease = Ease::OutQuad);
     static Tween Scale(Node& node, float to, float seconds, Ease ease = Ease::OutQuad) { return Scale(node, glm::vec2(to), seconds, ease); }

@@ -1,11 +1,11 @@
 #include "engine/particles/Particles.h"
 
+#include "engine/core/Service.h"
+#include "engine/draw/Painter.h"
+#include "engine/frame/Time.h"
 #include "engine/layout/Canvas.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
-#include "engine/draw/Painter.h"
-#include "engine/core/Service.h"
-#include "engine/frame/Time.h"
 
 #include <algorithm>
 #include <cmath>
@@ -277,7 +277,8 @@ void Particles::Advance(Particle& p, float seconds) const {
     if (!m_SizeOverLifetime.Is(1)) p.size *= m_SizeOverLifetime.At(life, p.blends[Size]);
     if (!m_SizeBySpeed.Is(1)) p.size *= m_SizeBySpeed.At(within(m_SizeSpeeds), p.blends[Size]);
     p.angle = p.firstAngle;
-    if (!m_RotationOverLifetime.Is(0)) p.angle += m_RotationOverLifetime.At(life, p.blends[Turn]) * (m_RotationOverLifetime.Changes() ? 1 : life);
+    if (!m_RotationOverLifetime.Is(0))
+        p.angle += m_RotationOverLifetime.At(life, p.blends[Turn]) * (m_RotationOverLifetime.Changes() ? 1 : life);
     if (!m_RotationBySpeed.Is(0)) p.angle += m_RotationBySpeed.At(within(m_RotationSpeeds), p.blends[Turn]);
     if (m_AlignToDirection && p.way != glm::vec2(0)) p.angle += std::atan2(p.way.y, p.way.x) / Degree - 90;
 }

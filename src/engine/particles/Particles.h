@@ -1,10 +1,10 @@
 #pragma once
-#include "engine/motion/Curve.h"
-#include "engine/draw/Drawable.h"
-#include "engine/scene/Fields.h"
-#include "engine/draw/Mesh.h"
-#include "engine/motion/Motion.h"
 #include "engine/core/Random.h"
+#include "engine/draw/Drawable.h"
+#include "engine/draw/Mesh.h"
+#include "engine/motion/Curve.h"
+#include "engine/motion/Motion.h"
+#include "engine/scene/Fields.h"
 
 #include <optional>
 
@@ -36,9 +36,9 @@ public:
     ParticleSpread m_Spread = ParticleSpread::Random;
     float m_SpreadLoop = 1; // whole turns of an even spread
     float m_Radius = 50, m_Width = 100, m_Height = 100, m_Length = 100;
-    float m_Angle = 45;       // of the cone of a directional one
-    bool m_FitRect = true;    // the shape takes the size of the node's rectangle, if it has one
-    bool m_OnSurface = true;  // false: only in the border, as wide as this
+    float m_Angle = 45;      // of the cone of a directional one
+    bool m_FitRect = true;   // the shape takes the size of the node's rectangle, if it has one
+    bool m_OnSurface = true; // false: only in the border, as wide as this
     float m_Thickness = 0;
 
     // ---- when
@@ -74,7 +74,7 @@ public:
     void Clear(); // they vanish
     bool Playing() const { return m_Playing; }
     int Count() const { return int(m_Living.size()); }
-    Listeners<>& OnStopped() { return m_OnStopped; }     // when the last one has gone
+    Listeners<>& OnStopped() { return m_OnStopped; } // when the last one has gone
     Listeners<>& OnTriggered() { return m_OnTriggered; }
 
     void Describe(Fields& f) override;

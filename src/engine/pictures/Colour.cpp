@@ -1,17 +1,17 @@
 #include "engine/pictures/Colour.h"
 
+#include <fmt/format.h>
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <fmt/format.h>
 
 std::optional<Colour> Colour::Parse(std::string_view text) {
     static constexpr std::pair<std::string_view, std::string_view> names[] = {
-        {"white", "#ffffff"}, {"black", "#000000"}, {"red", "#ff0000"},    {"green", "#008000"},  {"blue", "#0000ff"},
-        {"yellow", "#ffff00"}, {"orange", "#ffa500"}, {"purple", "#800080"}, {"grey", "#808080"},  {"gray", "#808080"},
-        {"cyan", "#00ffff"},  {"magenta", "#ff00ff"}, {"lime", "#00ff00"},  {"brown", "#a52a2a"}, {"clear", "#00000000"},
-        {"ink", "#4a1d33"},   {"dark-green", "#1f6b10"}, {"dark-orange", "#a8430a"}, {"dark-blue", "#114e96"}, // outlines of words, by
-        {"dark-red", "#8a1030"}, {"dark-purple", "#4a1e8c"}, {"dark-grey", "#776c7d"}};                        // the ground they stand on
+        {"white", "#ffffff"},    {"black", "#000000"},       {"red", "#ff0000"},         {"green", "#008000"},     {"blue", "#0000ff"},
+        {"yellow", "#ffff00"},   {"orange", "#ffa500"},      {"purple", "#800080"},      {"grey", "#808080"},      {"gray", "#808080"},
+        {"cyan", "#00ffff"},     {"magenta", "#ff00ff"},     {"lime", "#00ff00"},        {"brown", "#a52a2a"},     {"clear", "#00000000"},
+        {"ink", "#4a1d33"},      {"dark-green", "#1f6b10"},  {"dark-orange", "#a8430a"}, {"dark-blue", "#114e96"}, // outlines of words, by
+        {"dark-red", "#8a1030"}, {"dark-purple", "#4a1e8c"}, {"dark-grey", "#776c7d"}}; // the ground they stand on
     for (auto [name, value] : names)
         if (text == name) text = value;
     if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return std::nullopt;

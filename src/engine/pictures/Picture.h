@@ -29,7 +29,7 @@ private:
     friend class Painter;
     struct Piece {
         Ref<Texture> texture;
-        Box uv; // min: upper left corner of its design area in the texture, max: lower right one; fractions
+        Box uv;          // min: upper left corner of its design area in the texture, max: lower right one; fractions
         float scale = 1; // its pixels for each design pixel
     };
     const BakedPicture* m_Baked = nullptr;

@@ -1,10 +1,10 @@
 #include "engine/pictures/Pixels.h"
 
-#include "engine/files/Files.h"
 #include "engine/core/Log.h"
+#include "engine/files/Files.h"
 
-#include <algorithm>
 #include <png.h>
+#include <algorithm>
 
 Pixels Pixels::Cut(glm::ivec2 from, glm::ivec2 cut) const {
     Pixels part(glm::max(cut, 0));

@@ -18,6 +18,6 @@ struct Pixels {
 
     void Soften(int radius); // every pixel becomes the mean of those around it
 
-    bool WritePng(const std::filesystem::path& file) const; // beside it first, then renamed; false, and a log line, when it fails
+    bool WritePng(const std::filesystem::path& file) const;   // beside it first, then renamed; false, and a log line, when it fails
     static Pixels ReadPng(const std::filesystem::path& file); // empty when missing or damaged
 };

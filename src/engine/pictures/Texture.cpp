@@ -1,10 +1,10 @@
 #include "engine/pictures/Texture.h"
 
-#include "engine/files/Baked.h"
-#include "engine/pictures/Colour.h"
-#include "engine/frame/Frame.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Window.h"
+#include "engine/files/Baked.h"
+#include "engine/frame/Frame.h"
+#include "engine/pictures/Colour.h"
 
 #include <SDL.h>
 #include <algorithm>
@@ -125,7 +125,11 @@ void Texture::Drop(Sent& sent) {
 }
 
 void Texture::DropOldest() {
-    struct Old { Texture* texture; Sent* sent; std::int64_t bytes; };
+    struct Old {
+        Texture* texture;
+        Sent* sent;
+        std::int64_t bytes;
+    };
     std::vector<Old> list;
     std::int64_t total = 0;
     for (Texture* texture : All())

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/pictures/Pixels.h"
 #include "engine/frame/Task.h"
+#include "engine/pictures/Pixels.h"
 
 #include <cstdint>
 
@@ -17,8 +17,8 @@ public:
     glm::ivec2 Size() const { return m_Size; }
     void SetPixels(Pixels pixels);
     void SetPart(const Pixels& part, glm::ivec2 corner); // from its upper left corner on
-    Task<> Load();               // a page's pixels, beside the main thread
-    SDL_Texture* Use(bool grey); // none when it can't be had
+    Task<> Load();                                       // a page's pixels, beside the main thread
+    SDL_Texture* Use(bool grey);                         // none when it can't be had
 
     static void DropOldest(); // once a frame: what is too much
 

@@ -13,7 +13,7 @@ struct Affine {
     Affine operator*(const Affine& inner) const; // inner first
     glm::vec2 operator*(glm::vec2 point) const { return {a * point.x + c * point.y + tx, b * point.x + d * point.y + ty}; }
     glm::vec3 Place(glm::vec3 point) const { return {*this * glm::vec2(point), z + depthScale * point.z}; }
-    Affine Inverse() const; // of something flat: the point it shrank to
+    Affine Inverse() const;            // of something flat: the point it shrank to
     Box Around(const Box& area) const; // just holds the area at its place
     float Degrees() const;
 };

@@ -4,8 +4,8 @@
 #include "engine/scene/Node.h"
 #include "engine/scene/Scene.h"
 
-#include <algorithm>
 #include <fmt/format.h>
+#include <algorithm>
 #include <map>
 
 namespace {

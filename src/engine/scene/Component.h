@@ -10,9 +10,9 @@ class Node;
 // What the engine knows of a component's class. Its name is data: templates, caches and logs go by it.
 struct ComponentClass {
     std::string_view name;
-    int number = 0;         // small and dense, in order of first use
-    int order = 0;          // within each phase, lower first
-    bool updates = false;   // has an Update of its own
+    int number = 0;       // small and dense, in order of first use
+    int order = 0;        // within each phase, lower first
+    bool updates = false; // has an Update of its own
     bool lateUpdates = false;
     Component* (*create)() = nullptr; // none for a class that only others derive from
 
@@ -27,12 +27,12 @@ template <class T>
 const ComponentClass& ClassOf();
 
 // Stands first in each component class: COMPONENT(CurrencyBar)
-#define COMPONENT(Name)                                                          \
-public:                                                                          \
-    static constexpr std::string_view ClassName = #Name;                         \
-    const ComponentClass& Class() const override { return ClassOf<Name>(); }     \
-                                                                                 \
-private:                                                                         \
+#define COMPONENT(Name) \
+public: \
+    static constexpr std::string_view ClassName = #Name; \
+    const ComponentClass& Class() const override { return ClassOf<Name>(); } \
+\
+private: \
     inline static const bool s_Known = (static_cast<void>(ClassOf<Name>()), true);
 
 // A part of a node. The hooks run in the order in which components joined, lower `Order` first.
@@ -54,11 +54,11 @@ public:
 
     virtual void Describe(Fields&) {} // its authored fields and named handlers
 
-    virtual void OnAdded() {}       // at once, when it joins its node
-    virtual void Awake() {}         // when the node is first active, inside the call that makes it so
+    virtual void OnAdded() {} // at once, when it joins its node
+    virtual void Awake() {}   // when the node is first active, inside the call that makes it so
     virtual void OnEnable() {}
     virtual void OnDisable() {}
-    virtual void Start() {}         // before its first frame
+    virtual void Start() {} // before its first frame
     virtual void Update() {}
     virtual void LateUpdate() {}
     virtual void OnDestroy() {}

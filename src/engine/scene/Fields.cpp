@@ -1,8 +1,8 @@
 #include "engine/scene/Fields.h"
 
+#include <fmt/format.h>
 #include <algorithm>
 #include <charconv>
-#include <fmt/format.h>
 
 using Kind = FieldType::Kind;
 

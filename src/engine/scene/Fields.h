@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/pictures/Colour.h"
 #include "engine/core/Enum.h"
 #include "engine/core/Object.h"
+#include "engine/pictures/Colour.h"
 
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
@@ -22,13 +22,30 @@ const AssetClass& AssetClassOf();
 // What can be done with a field's value without knowing its type.
 struct FieldType {
     enum class Kind {
-        Bool, I8, U8, I16, U16, I32, U32, I64, U64, F32, F64,
-        Text, Enum, Vec2, Vec3, Vec4, Colour,
+        Bool,
+        I8,
+        U8,
+        I16,
+        U16,
+        I32,
+        U32,
+        I64,
+        U64,
+        F32,
+        F64,
+        Text,
+        Enum,
+        Vec2,
+        Vec3,
+        Vec4,
+        Colour,
         Own,    // reads and writes itself as a text
         Record, // has fields of its own
         List,   // has entries
         Map,    // has entries of a key and a value, and keeps their order
-        Node, Component, Asset, // a Ref
+        Node,
+        Component,
+        Asset, // a Ref
     };
     Kind kind;
     std::string_view name;
@@ -49,8 +66,8 @@ struct FieldType {
     void (*append)(void* list) = nullptr;
     void (*clear)(void* list) = nullptr;
 
-    Object* (*get)(const void* ref) = nullptr;          // references
-    bool (*set)(void* ref, Object* object) = nullptr;   // false when the object is of another class
+    Object* (*get)(const void* ref) = nullptr;        // references
+    bool (*set)(void* ref, Object* object) = nullptr; // false when the object is of another class
     const AssetClass* (*asset)() = nullptr;
 
     int Floats() const; // how many flow in an animation; 0: the value jumps
@@ -62,7 +79,10 @@ struct Field {
     const FieldType* type;
     std::string_view points; // what the value names: "text", "sound", "food" ...
 
-    Field& To(std::string_view what) { points = what; return *this; }
+    Field& To(std::string_view what) {
+        points = what;
+        return *this;
+    }
     void* In(void* object) const { return static_cast<char*>(object) + offset; }
     const void* In(const void* object) const { return static_cast<const char*>(object) + offset; }
 };
@@ -133,12 +153,13 @@ struct FieldTypeOf;
 template <FieldType::Kind K, class T>
 struct PlainFieldType {
     static const FieldType& Get() {
-        static const FieldType type{.kind = K, .copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }};
+        static const FieldType type{.kind = K,
+                                    .copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }};
         return type;
     }
 };
 #define PLAIN_FIELD(Type, Which) \
-    template <>                  \
+    template <> \
     struct FieldTypeOf<Type> : PlainFieldType<FieldType::Kind::Which, Type> {};
 PLAIN_FIELD(bool, Bool)
 PLAIN_FIELD(std::int8_t, I8)
@@ -170,7 +191,10 @@ struct FieldTypeOf<E> {
 };
 
 template <class T>
-    requires requires(const T& value) { { T::Parse("") } -> std::same_as<std::optional<T>>; { value.Text() } -> std::same_as<std::string>; }
+    requires requires(const T& value) {
+        { T::Parse("") } -> std::same_as<std::optional<T>>;
+        { value.Text() } -> std::same_as<std::string>;
+    }
 struct FieldTypeOf<T> {
     static const FieldType& Get() {
         static const FieldType type{.kind = FieldType::Kind::Own,
@@ -192,7 +216,7 @@ struct FieldTypeOf<T> {
     static const FieldType& Get() {
         static const FieldType type{.kind = FieldType::Kind::Record,
                                     .copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); },
-                                    .fields = [] () -> const Fields& { return Fields::Of<T>(); }};
+                                    .fields = []() -> const Fields& { return Fields::Of<T>(); }};
         return type;
     }
 };
@@ -237,23 +261,26 @@ struct FieldTypeOf<Ref<T>> {
         else return FieldType::Kind::Component; // or an interface of one
     }
     static const FieldType& Get() {
-        static const FieldType type{.kind = Which(),
-                                    .copy = [](void* to, const void* from) { *static_cast<Ref<T>*>(to) = *static_cast<const Ref<T>*>(from); },
-                                    .get = [](const void* ref) -> Object* { return static_cast<const Ref<T>*>(ref)->Raw(); },
-                                    .set =
-                                        [](void* ref, Object* object) {
-                                            T* fits = dynamic_cast<T*>(object);
-                                            if (object && !fits) return false;
-                                            *static_cast<Ref<T>*>(ref) = Ref<T>(fits);
-                                            return true;
-                                        },
-                                    .asset = [] () -> const AssetClass* {
-                                        if constexpr (std::is_base_of_v<Asset, T>) return &AssetClassOf<T>();
-                                        else return nullptr;
-                                    }};
+        static const FieldType type{
+            .kind = Which(),
+            .copy = [](void* to, const void* from) { *static_cast<Ref<T>*>(to) = *static_cast<const Ref<T>*>(from); },
+            .get = [](const void* ref) -> Object* { return static_cast<const Ref<T>*>(ref)->Raw(); },
+            .set =
+                [](void* ref, Object* object) {
+                    T* fits = dynamic_cast<T*>(object);
+                    if (object && !fits) return false;
+                    *static_cast<Ref<T>*>(ref) = Ref<T>(fits);
+                    return true;
+                },
+            .asset = []() -> const AssetClass* {
+                if constexpr (std::is_base_of_v<Asset, T>) return &AssetClassOf<T>();
+                else return nullptr;
+            }};
         return type;
     }
 };
 
 template <class T>
-const FieldType& TypeOf() { return FieldTypeOf<T>::Get(); }
+const FieldType& TypeOf() {
+    return FieldTypeOf<T>::Get();
+}

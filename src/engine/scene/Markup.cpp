@@ -1,7 +1,7 @@
 #include "engine/scene/Markup.h"
 
-#include "engine/files/Asset.h"
 #include "engine/core/Log.h"
+#include "engine/files/Asset.h"
 #include "engine/scene/Placement.h"
 
 #include <algorithm>
@@ -213,9 +213,7 @@ private:
             for (pugi::xml_node child : node.children())
                 if (!IsComponent(child.name())) Element(child, scope, made);
             into.children.push_back(std::move(made));
-        } catch (const std::exception& error) {
-            use.Error(error.what());
-        }
+        } catch (const std::exception& error) { use.Error(error.what()); }
     }
 
     // Components written inside a part join its root. One that is there already takes the new values.
@@ -254,9 +252,7 @@ struct Kit {
                     if (kind == "part") parts.emplace(name, Part{&source, node});
                     if (kind == "clip") clips.emplace(node.attribute("name").value(), Expander(parts, source, none).Copy(node, nullptr));
                 }
-            } catch (const std::exception& error) {
-                Log::Error("{}", error.what());
-            }
+            } catch (const std::exception& error) { Log::Error("{}", error.what()); }
         }
     }
     static const Kit& The() {

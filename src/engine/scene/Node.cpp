@@ -1,8 +1,8 @@
 #include "engine/scene/Node.h"
 
 #include "engine/core/Log.h"
-#include "engine/scene/Scene.h"
 #include "engine/frame/Task.h"
+#include "engine/scene/Scene.h"
 
 #include <algorithm>
 #include <glm/common.hpp>
@@ -44,7 +44,8 @@ void Node::Destroy(float seconds) {
     [](Ref<Node> node, float seconds) -> Task<> {
         co_await Seconds(seconds);
         node->Destroy();
-    }(Ref<Node>(this), seconds).Forget();
+    }(Ref<Node>(this), seconds)
+                                             .Forget();
 }
 
 std::string Node::Path() const { return m_Parent ? m_Parent->Path() + "/" + m_Name : m_Name; }

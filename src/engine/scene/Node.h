@@ -28,7 +28,7 @@ public:
 
     // ---- tree
     Node* Parent() const { return m_Parent; }
-    void SetParent(Node* parent, bool keepWorldPlace = true); // last among its new siblings
+    void SetParent(Node* parent, bool keepWorldPlace = true);             // last among its new siblings
     const std::vector<Ref<Node>>& Children() const { return m_Children; } // copy it when the loop adds or destroys
     int ChildCount() const { return int(m_Children.size()); }
     Node* Child(int index) const { return index >= 0 && index < ChildCount() ? m_Children[index].Get() : nullptr; }
@@ -75,7 +75,9 @@ public:
 
     // ---- components
     template <class T>
-    T* Add() { return static_cast<T*>(Join(new T)); }
+    T* Add() {
+        return static_cast<T*>(Join(new T));
+    }
     Component* Add(std::string_view className); // none, and an error, when there is no such class
     template <class T>
     T* Get() const {
@@ -119,7 +121,8 @@ public:
         for (auto& component : m_Components)
             if (component && visit(component.Raw())) return true;
         for (auto& child : m_Children)
-            if ((search == Search::All || child->m_ActiveSelf) && child->Walk(search == Search::Active ? Search::Active : search, visit)) return true;
+            if ((search == Search::All || child->m_ActiveSelf) && child->Walk(search == Search::Active ? Search::Active : search, visit))
+                return true;
         return false;
     }
 

@@ -1,7 +1,7 @@
 #include "engine/scene/Placement.h"
 
-#include <algorithm>
 #include <fmt/format.h>
+#include <algorithm>
 
 void Placement::Describe(Fields& f) {
     f("name", &name), f("at", &at), f("scale", &scale), f("angle", &angle), f("active", &active), f("layer", &layer);
@@ -31,8 +31,9 @@ std::optional<Placement::Anchors> Placement::Anchors::Parse(std::string_view tex
         bool wide, high; // the axes that it speaks of
         float min, max;
     };
-    static constexpr Word words[] = {{"left", true, false, 0, 0}, {"right", true, false, 1, 1}, {"bottom", false, true, 0, 0}, {"top", false, true, 1, 1},
-                                     {"wide", true, false, 0, 1}, {"high", false, true, 0, 1},  {"fill", true, true, 0, 1},    {"middle", false, false, 0, 0}};
+    static constexpr Word words[] = {{"left", true, false, 0, 0}, {"right", true, false, 1, 1},  {"bottom", false, true, 0, 0},
+                                     {"top", false, true, 1, 1},  {"wide", true, false, 0, 1},   {"high", false, true, 0, 1},
+                                     {"fill", true, true, 0, 1},  {"middle", false, false, 0, 0}};
     Anchors anchors;
     if (ReadField(TypeOf<glm::vec2>(), &anchors.min, text)) return Anchors{anchors.min, anchors.min};
     if (glm::vec4 both; ReadField(TypeOf<glm::vec4>(), &both, text)) return Anchors{{both.x, both.y}, {both.z, both.w}};

@@ -85,9 +85,7 @@ void CallEach(Walk& walk, void (Component::*hook)(), auto&& before) {
         if (!component->Running()) continue;
         try {
             (component->*hook)();
-        } catch (...) {
-            LogCurrentException(component->Label());
-        }
+        } catch (...) { LogCurrentException(component->Label()); }
     }
 }
 } // namespace

@@ -32,8 +32,8 @@ private:
     friend void ResetEngine();
 
     static std::vector<Ref<Node>>& RootList();
-    static void List(Component& component);  // it takes part in frames from the next phase on
-    static void Bury(Ref<Object> object);    // memory goes at the end of the frame
+    static void List(Component& component); // it takes part in frames from the next phase on
+    static void Bury(Ref<Object> object);   // memory goes at the end of the frame
     static bool RunsBefore(const Component* a, const Component* b);
     static void StartNew();
     static void Update();

@@ -1,14 +1,14 @@
 #include "engine/scene/Template.h"
 
-#include "engine/scene/Action.h"
-#include "engine/motion/AnimationClip.h"
-#include "engine/scene/Fields.h"
 #include "engine/core/Log.h"
-#include "engine/scene/Markup.h"
-#include "engine/motion/Motion.h"
-#include "engine/scene/Placement.h"
-#include "engine/motion/Pose.h"
 #include "engine/core/Service.h"
+#include "engine/motion/AnimationClip.h"
+#include "engine/motion/Motion.h"
+#include "engine/motion/Pose.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Markup.h"
+#include "engine/scene/Placement.h"
 
 #include <algorithm>
 #include <map>
@@ -120,7 +120,9 @@ private:
 
     // One that another component brought along.
     Component* Unfilled(const Node& copy, const ComponentClass& type) const {
-        auto filled = [this](Component* component) { return std::ranges::any_of(m_Pairs, [=](auto& pair) { return pair.second == component; }); };
+        auto filled = [this](Component* component) {
+            return std::ranges::any_of(m_Pairs, [=](auto& pair) { return pair.second == component; });
+        };
         for (auto& component : copy.m_Components)
             if (&component->Class() == &type && !filled(component.Raw())) return component.Raw();
         return nullptr;
@@ -203,7 +205,8 @@ public:
                 link.where->Error(fmt::format("no node \"{}\"", link.name));
             } else if (link.type->kind == Kind::Node) {
                 link.type->set(link.value, found);
-            } else if (!std::ranges::any_of(found->Components(), [&](auto& component) { return link.type->set(link.value, component.Raw()); })) {
+            } else if (!std::ranges::any_of(found->Components(),
+                                            [&](auto& component) { return link.type->set(link.value, component.Raw()); })) {
                 link.where->Error(fmt::format("the node \"{}\" has no such component", link.name));
             }
         }
@@ -219,7 +222,8 @@ private:
         for (auto& [name, value] : markup.attributes) {
             const Field* field = fields.Find(name);
             if (!field) markup.Error(fmt::format("a node has no \"{}\"", name));
-            else if (!ReadField(*field->type, field->In(&placement), value)) markup.Error(fmt::format("{}=\"{}\" can't be read", name, value));
+            else if (!ReadField(*field->type, field->In(&placement), value))
+                markup.Error(fmt::format("{}=\"{}\" can't be read", name, value));
             hasRect |= name == "size" || name == "anchor" || name == "pivot";
             stretches |= name == "stretch";
         }

@@ -10,7 +10,7 @@ public:
 
     const std::string& Name() const { return m_Name; } // the last part of its key, without an ending: "popup_open"
     float Seconds() const { return m_Seconds; }
-    bool Music() const { return m_Music; }              // streamed, and loops without a gap
+    bool Music() const { return m_Music; } // streamed, and loops without a gap
     const std::string& File() const { return m_File; }
 
 private:

@@ -1,9 +1,9 @@
 #include "engine/sound/AudioSource.h"
 
-#include "engine/scene/Fields.h"
 #include "engine/core/Service.h"
-#include "engine/sound/Speaker.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Fields.h"
+#include "engine/sound/Speaker.h"
 
 #include <limits>
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/sound/AudioClip.h"
 #include "engine/scene/Component.h"
+#include "engine/sound/AudioClip.h"
 
 // Plays one clip, looped or once, and any number of one-shots over it. Without a sound device it runs on the clock alone.
 class AudioSource final : public Component {

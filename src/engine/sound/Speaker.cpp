@@ -1,10 +1,10 @@
 #include "engine/sound/Speaker.h"
 
-#include "engine/sound/AudioSource.h"
-#include "engine/frame/Frame.h"
 #include "engine/core/Log.h"
 #include "engine/core/Service.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
+#include "engine/sound/AudioSource.h"
 
 #include <SDL.h>
 #include <SDL_mixer.h>

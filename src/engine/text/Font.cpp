@@ -1,15 +1,15 @@
 #include "engine/text/Font.h"
 
-#include "engine/scene/Fields.h"
-#include "engine/frame/Frame.h"
-#include "engine/files/Json.h"
 #include "engine/core/Log.h"
-#include "engine/draw/Material.h"
-#include "engine/draw/Painter.h"
-#include "engine/pictures/Picture.h"
 #include "engine/core/Service.h"
 #include "engine/core/Utf8.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/Painter.h"
 #include "engine/draw/Window.h"
+#include "engine/files/Json.h"
+#include "engine/frame/Frame.h"
+#include "engine/pictures/Picture.h"
+#include "engine/scene/Fields.h"
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -34,7 +34,7 @@ struct Face {
 
 // A letter's drawing for one size in pixels.
 struct Glyph {
-    int page = -1; // none: a space
+    int page = -1;                 // none: a space
     glm::ivec2 corner{0}, size{0}; // on the page, from its upper left corner
     glm::vec2 offset{0};           // of its lower left corner from the pen
 };
@@ -272,7 +272,11 @@ void Font::Draw(Painter& painter, const Affine& place, glm::vec2 start, std::str
     if (snap) origin = glm::round(origin), right = {1, 0}, up = {0, 1};
 
     auto& chain = Chain();
-    struct Letter { int face; unsigned number; float pen; };
+    struct Letter {
+        int face;
+        unsigned number;
+        float pen;
+    };
     static std::vector<Letter> letters;
     letters.clear();
     float pen = 0;

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/scene/Affine.h"
 #include "engine/files/Asset.h"
 #include "engine/pictures/Colour.h"
+#include "engine/scene/Affine.h"
 
 #include <string_view>
 #include <vector>

@@ -1,9 +1,9 @@
 #include "engine/text/Text.h"
 
+#include "engine/core/Utf8.h"
+#include "engine/draw/Painter.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
-#include "engine/draw/Painter.h"
-#include "engine/core/Utf8.h"
 
 #include <algorithm>
 #include <cmath>
@@ -60,7 +60,8 @@ bool IsIdeograph(char32_t c) {
 }
 
 bool MayBreak(char32_t before, char32_t after) {
-    constexpr std::u32string_view neverFirst = U"。，、．・：；？！）」』】》〉〕｝’”…—～ーぁぃぅぇぉっゃゅょァィゥェォッャュョ々％,.!?:;)]}%";
+    constexpr std::u32string_view neverFirst =
+        U"。，、．・：；？！）」』】》〉〕｝’”…—～ーぁぃぅぇぉっゃゅょァィゥェォッャュョ々％,.!?:;)]}%";
     constexpr std::u32string_view neverLast = U"（「『【《〈〔｛‘“([{$￥";
     if (IsSpace(after)) return false; // spaces stay at the end of their line
     if (IsSpace(before)) return true;
@@ -84,7 +85,7 @@ struct Text::Lines {
 
     struct Line {
         std::size_t from = 0, to = 0;
-        float width = 0; // at full size
+        float width = 0;    // at full size
         glm::vec2 start{0}; // of the baseline, in the node's space
     };
     struct Run { // letters of one look on one line
@@ -163,7 +164,7 @@ struct Text::Lines {
     void Place(const Marked& marked) {
         glm::vec2 part{(key.align % 3) * 0.5f, (key.align / 3) * 0.5f};
         float top = key.area.max.y - (key.area.Size().y - Size().y) * part.y;
-        float first = top - ascent * factor; // baseline
+        float first = top - ascent * factor;                                                                             // baseline
         if (part.y == 0.5f) first = key.area.Centre().y + (lineHeight * (lines.size() - 1) - capHeight) * 0.5f * factor; // by its capitals
         for (auto& line : lines) {
             line.start.x = key.area.min.x + (key.area.Size().x - line.width * factor) * part.x;

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/Enum.h"
-#include "engine/text/Font.h"
 #include "engine/layout/Graphic.h"
 #include "engine/layout/Layout.h"
+#include "engine/text/Font.h"
 
 #define TEXT_WRAPS(X) X(Off, 0) X(On, 1) X(Late, 2) // late: only when it doesn't fit on one line, however small
 NAMED_ENUM(TextWrap, TEXT_WRAPS)
@@ -24,11 +24,11 @@ public:
     ~Text() override;
     void SetText(std::string_view text);
     void SetFont(Font* font);
-    glm::vec2 WordsSize() const;             // of what it shows now
+    glm::vec2 WordsSize() const; // of what it shows now
     std::vector<std::string> ShownLines() const;
-    bool Fits() const;                       // all words stand inside its rectangle
-    Box LetterBox(int letter) const;         // where a letter of the first line stands, in the node's space; its caret is on the left
-    int LetterAt(glm::vec2 point) const;     // before which letter a caret goes that is set there
+    bool Fits() const;                   // all words stand inside its rectangle
+    Box LetterBox(int letter) const;     // where a letter of the first line stands, in the node's space; its caret is on the left
+    int LetterAt(glm::vec2 point) const; // before which letter a caret goes that is set there
 
     void Describe(Fields& f) override;
     void Draw(Painter& painter) override;

@@ -1,11 +1,11 @@
 #include "engine/text/TextBox.h"
 
-#include "engine/input/EventSystem.h"
-#include "engine/scene/Fields.h"
-#include "engine/input/Input.h"
-#include "engine/text/Text.h"
-#include "engine/frame/Time.h"
 #include "engine/core/Utf8.h"
+#include "engine/frame/Time.h"
+#include "engine/input/EventSystem.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Fields.h"
+#include "engine/text/Text.h"
 
 #include <algorithm>
 #include <cmath>

@@ -12,11 +12,11 @@ class TextBox final : public Component,
                       public BackHandler {
     COMPONENT(TextBox)
 public:
-    Ref<::Text> m_Label;     // shows what is written
-    Ref<Node> m_Hint;        // seen while nothing is
-    Ref<Node> m_Caret;       // below the label
-    int m_Limit = 0;         // in 16-bit units, as names are counted; 0: none
-    bool m_Touch = true;     // false: it can't be edited
+    Ref<::Text> m_Label; // shows what is written
+    Ref<Node> m_Hint;    // seen while nothing is
+    Ref<Node> m_Caret;   // below the label
+    int m_Limit = 0;     // in 16-bit units, as names are counted; 0: none
+    bool m_Touch = true; // false: it can't be edited
     Listeners<const std::string&> m_OnChanged, m_OnEnded;
 
     std::string GetText() const;

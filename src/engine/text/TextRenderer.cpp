@@ -1,7 +1,7 @@
 #include "engine/text/TextRenderer.h"
 
-#include "engine/scene/Fields.h"
 #include "engine/draw/Material.h"
+#include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
 
 constexpr float PixelsPerUnit = 100;

@@ -75,12 +75,9 @@ ItemList ItemList::Read(std::string_view text, std::string_view where) {
             return false;
         }
         auto item = ReadNumber(part.substr(0, middle)), number = ReadNumber(count);
-        if (!item || !number)
-            bad("is no item with its count");
-        else if (std::ranges::find(items, Enum_CD0_GConfig_data(*item), &value_type::first) != items.end())
-            bad("names an item again");
-        else
-            items.emplace_back(Enum_CD0_GConfig_data(*item), *number);
+        if (!item || !number) bad("is no item with its count");
+        else if (std::ranges::find(items, Enum_CD0_GConfig_data(*item), &value_type::first) != items.end()) bad("names an item again");
+        else items.emplace_back(Enum_CD0_GConfig_data(*item), *number);
         return true;
     });
     return items;

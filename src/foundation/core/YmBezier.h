@@ -8,10 +8,14 @@
 // Curves through numbers or points; whole numbers are rounded down. All but `Lerp` hold t between 0 and 1.
 struct YmBezier {
     template <class V>
-    static V Lerp(V v0, V v1, float t) { return As<V>(t * v1 + (1 - t) * v0); }
+    static V Lerp(V v0, V v1, float t) {
+        return As<V>(t * v1 + (1 - t) * v0);
+    }
 
     template <class V>
-    static V Bezier2(V p1, V p2, float t) { return Lerp(p1, p2, std::clamp(t, 0.f, 1.f)); }
+    static V Bezier2(V p1, V p2, float t) {
+        return Lerp(p1, p2, std::clamp(t, 0.f, 1.f));
+    }
 
     template <class V>
     static V Bezier3(V p1, V c, V p2, float t) {

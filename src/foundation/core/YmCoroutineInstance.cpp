@@ -1,7 +1,7 @@
 #include "foundation/core/YmCoroutineInstance.h"
 
-#include "engine/scene/Scene.h"
 #include "engine/files/Web.h"
+#include "engine/scene/Scene.h"
 #include "foundation/core/YmDebug.h"
 
 YmCoroutineInstance& YmCoroutineInstance::Instance() {
@@ -18,10 +18,13 @@ Task<> CallAfter(Wait wait, std::function<void()> completed) {
 }
 } // namespace
 
-void YmCoroutineInstance::Delay(float seconds, std::function<void()> completed) { StartRoutine(CallAfter(Seconds(seconds), std::move(completed))); }
+void YmCoroutineInstance::Delay(float seconds, std::function<void()> completed) {
+    StartRoutine(CallAfter(Seconds(seconds), std::move(completed)));
+}
 void YmCoroutineInstance::DelayFrame(std::function<void()> completed) { StartRoutine(CallAfter(EndOfFrame(), std::move(completed))); }
 
-void YmCoroutineInstance::HttpRequestGet(std::string url, std::function<void(const std::string& text)> success, std::function<void()> failed) {
+void YmCoroutineInstance::HttpRequestGet(std::string url, std::function<void(const std::string& text)> success,
+                                         std::function<void()> failed) {
     static constexpr std::string_view kinds[] = {"", "ConnectionError: ", "ProtocolError: ", "DataProcessingError: ", "Unknown Error: "};
     auto request = [=]() -> Task<> {
         WebAnswer answer = co_await Web::Get(url);

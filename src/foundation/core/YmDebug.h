@@ -21,11 +21,17 @@ public:
     static void SetOnOutputLog(OutputLog hook) { Instance().m_OnOutputLog = std::move(hook); }
 
     template <class... Args>
-    static void Log(fmt::format_string<Args...> text, Args&&... args) { Instance().Write(LogType::Log, fmt::format(text, std::forward<Args>(args)...)); }
+    static void Log(fmt::format_string<Args...> text, Args&&... args) {
+        Instance().Write(LogType::Log, fmt::format(text, std::forward<Args>(args)...));
+    }
     template <class... Args>
-    static void LogWarning(fmt::format_string<Args...> text, Args&&... args) { Instance().Write(LogType::Warning, fmt::format(text, std::forward<Args>(args)...)); }
+    static void LogWarning(fmt::format_string<Args...> text, Args&&... args) {
+        Instance().Write(LogType::Warning, fmt::format(text, std::forward<Args>(args)...));
+    }
     template <class... Args>
-    static void LogError(fmt::format_string<Args...> text, Args&&... args) { Instance().Write(LogType::Error, fmt::format(text, std::forward<Args>(args)...)); }
+    static void LogError(fmt::format_string<Args...> text, Args&&... args) {
+        Instance().Write(LogType::Error, fmt::format(text, std::forward<Args>(args)...));
+    }
 
 private:
     void Write(LogType type, const std::string& text) const;

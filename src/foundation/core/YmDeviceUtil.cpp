@@ -1,7 +1,7 @@
 #include "foundation/core/YmDeviceUtil.h"
 
-#include "engine/files/Files.h"
 #include "engine/core/Log.h"
+#include "engine/files/Files.h"
 
 #include <sys/sysinfo.h>
 #include <sys/utsname.h>

@@ -15,14 +15,16 @@ public:
     // With `removeAll`, nobody else listens to this key with as many arguments any more.
     template <class Owner, class K, class... Args>
     void AddEventAction(std::type_identity_t<K> key, Owner* owner, void (Owner::*method)(K, Args...), bool removeAll = false) {
-        auto listener = std::make_shared<Listener>(Listener{Identity(owner, method), typeid(void(Args...)), [owner, method](const Key& key, void* arguments) {
-                                                                auto& list = *static_cast<std::tuple<const Args&...>*>(arguments);
-                                                                std::apply([&](const Args&... args) { (owner->*method)(std::get<std::decay_t<K>>(key), args...); }, list);
-                                                            }});
+        auto listener = std::make_shared<Listener>(
+            Listener{Identity(owner, method), typeid(void(Args...)), [owner, method](const Key& key, void* arguments) {
+                         auto& list = *static_cast<std::tuple<const Args&...>*>(arguments);
+                         std::apply([&](const Args&... args) { (owner->*method)(std::get<std::decay_t<K>>(key), args...); }, list);
+                     }});
         if (!Add({Key(std::decay_t<K>(key)), sizeof...(Args)}, listener, removeAll)) return;
-        if constexpr (std::is_base_of_v<Object, Owner>) owner->Own(Subscription([weak = std::weak_ptr(listener)] {
-            if (auto ended = weak.lock()) ended->call = nullptr;
-        }));
+        if constexpr (std::is_base_of_v<Object, Owner>)
+            owner->Own(Subscription([weak = std::weak_ptr(listener)] {
+                if (auto ended = weak.lock()) ended->call = nullptr;
+            }));
     }
     template <class Owner, class K, class... Args>
     void RemoveEventAction(std::type_identity_t<K> key, Owner* owner, void (Owner::*method)(K, Args...)) {

@@ -7,7 +7,9 @@
 
 struct YmMath {
     template <class T>
-    static T Lerp(T v0, T v1, float t) { return T(t * v1 + (1 - t) * v0); } // whole numbers lose their fraction
+    static T Lerp(T v0, T v1, float t) {
+        return T(t * v1 + (1 - t) * v0);
+    } // whole numbers lose their fraction
     static float SmoothStep(float min, float max, float value) {
         float s = max == min ? 0.f : std::clamp((value - min) / (max - min), 0.f, 1.f);
         return s * s * (3 - 2 * s);

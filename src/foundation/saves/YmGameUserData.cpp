@@ -1,8 +1,8 @@
 #include "foundation/saves/YmGameUserData.h"
 
 #include "engine/core/Command.h"
-#include "engine/files/Files.h"
 #include "engine/core/Log.h"
+#include "engine/files/Files.h"
 #include "foundation/saves/YmKVDataBase.h"
 
 std::filesystem::path YmGameUserData::gamePersistentDataPath() { return Files::DataFolder() / "__kestrumDataV2__"; }

@@ -1,13 +1,13 @@
 #include "foundation/saves/YmKVDataBase.h"
 
-#include "engine/files/Files.h"
 #include "engine/core/Log.h"
+#include "engine/files/Files.h"
 
-#include <bit>
-#include <cerrno>
 #include <fcntl.h>
 #include <sys/file.h>
 #include <unistd.h>
+#include <bit>
+#include <cerrno>
 
 static_assert(std::endian::native == std::endian::little, "save files are little-endian");
 
@@ -481,7 +481,8 @@ bool YmKVDataBase::Finish() {
         m_Image.resize(undo.fileSize);
         m_Undo.pop_back();
     }
-    if (ftruncate(m_File, int64_t(m_Image.size())) != 0) Log::Error("数据库写入失败,File:{}, Exception:{}", m_FileName, std::strerror(errno));
+    if (ftruncate(m_File, int64_t(m_Image.size())) != 0)
+        Log::Error("数据库写入失败,File:{}, Exception:{}", m_FileName, std::strerror(errno));
     m_Failed = false;
     ReadImage();
     return false;

@@ -62,7 +62,9 @@ public:
     ~YmKVDataBase();
     YmKVDataBase(const YmKVDataBase&) = delete;
 
-    bool ReadBool(std::string_view id, bool defaultValue = false) const { return Read<uint8_t>(id, YmKVDataType::t_Bool, defaultValue) != 0; }
+    bool ReadBool(std::string_view id, bool defaultValue = false) const {
+        return Read<uint8_t>(id, YmKVDataType::t_Bool, defaultValue) != 0;
+    }
     uint8_t ReadByte(std::string_view id, uint8_t defaultValue = 0) const { return Read(id, YmKVDataType::t_Byte, defaultValue); }
     int8_t ReadSByte(std::string_view id, int8_t defaultValue = 0) const { return Read(id, YmKVDataType::t_SByte, defaultValue); }
     int16_t ReadShort(std::string_view id, int16_t defaultValue = 0) const { return Read(id, YmKVDataType::t_Short, defaultValue); }
@@ -73,7 +75,9 @@ public:
     uint64_t ReadULong(std::string_view id, uint64_t defaultValue = 0) const { return Read(id, YmKVDataType::t_ULong, defaultValue); }
     float ReadFloat(std::string_view id, float defaultValue = 0) const { return Read(id, YmKVDataType::t_Float, defaultValue); }
     double ReadDouble(std::string_view id, double defaultValue = 0) const { return Read(id, YmKVDataType::t_Double, defaultValue); }
-    YmDecimal ReadDecimal(std::string_view id, YmDecimal defaultValue = {}) const { return Read(id, YmKVDataType::t_Decimal, defaultValue); }
+    YmDecimal ReadDecimal(std::string_view id, YmDecimal defaultValue = {}) const {
+        return Read(id, YmKVDataType::t_Decimal, defaultValue);
+    }
     std::string ReadBytes(std::string_view id, std::string_view defaultValue = {}) const; // an empty value reads as the default
     std::string ReadString(std::string_view id, std::string_view defaultValue = {}) const;
 
@@ -135,10 +139,10 @@ private:
     std::string m_FileName = "_memory_temp_db.mdb";
     int m_File = -1;
     bool m_Open = false;
-    bool m_Changed = false; // since the disk was last synced
-    bool m_Failed = false; // a part of the running change could not be written
-    bool m_Damaged = false; // something in the image could not be understood, and is gone
-    std::string m_Image; // what the file holds, up to its last whole block
+    bool m_Changed = false;   // since the disk was last synced
+    bool m_Failed = false;    // a part of the running change could not be written
+    bool m_Damaged = false;   // something in the image could not be understood, and is gone
+    std::string m_Image;      // what the file holds, up to its last whole block
     std::vector<Undo> m_Undo; // what the running change has overwritten
     std::vector<Block> m_Blocks;
     std::unordered_map<std::string, Record, TextHash, std::equal_to<>> m_Records;

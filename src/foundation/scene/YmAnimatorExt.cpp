@@ -71,7 +71,8 @@ Task<bool> YmAnimatorExt::PlayAsync(Animator& animator, std::string animationNam
     co_return co_await animator.End(animationName);
 }
 
-Task<bool> YmAnimatorExt::PlayAsync(Animator& animator, std::string animationName, YmAnimatorEventTrigger& trigger, YmAnimatorEventTriggerEnum which) {
+Task<bool> YmAnimatorExt::PlayAsync(Animator& animator, std::string animationName, YmAnimatorEventTrigger& trigger,
+                                    YmAnimatorEventTriggerEnum which) {
     if (!Slot(trigger, which) || !animator.HasState(animationName)) co_return false;
     SwitchOn(animator);
     animator.Play(animationName);
@@ -83,7 +84,8 @@ Task<bool> YmAnimatorExt::ThenAsync(Animator& animator, YmAnimatorEventTrigger& 
 }
 
 // Ends with the clip in which the moment lies, should it never come.
-Task<bool> YmAnimatorExt::Moment(Animator& animator, std::string animationName, YmAnimatorEventTrigger& trigger, YmAnimatorEventTriggerEnum which) {
+Task<bool> YmAnimatorExt::Moment(Animator& animator, std::string animationName, YmAnimatorEventTrigger& trigger,
+                                 YmAnimatorEventTriggerEnum which) {
     auto* slot = Slot(trigger, which);
     if (!slot) co_return false;
     Completion<bool> moment;
@@ -91,7 +93,8 @@ Task<bool> YmAnimatorExt::Moment(Animator& animator, std::string animationName, 
     [](Completion<bool> end, Completion<bool> moment) -> Task<> {
         co_await end;
         moment.Set(false);
-    }(animator.End(animationName), moment).Forget();
+    }(animator.End(animationName), moment)
+                                                             .Forget();
     co_return co_await moment;
 }
 

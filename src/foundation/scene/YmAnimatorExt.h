@@ -30,11 +30,13 @@ public:
     // From its start, and switches the node on. True at the end; false when there is no such state, when something else is
     // played, or when the node goes.
     static Task<bool> PlayAsync(Animator& animator, std::string animationName);
-    static Task<bool> PlayAsync(Animator& animator, std::string animationName, YmAnimatorEventTrigger& trigger, YmAnimatorEventTriggerEnum which);
+    static Task<bool> PlayAsync(Animator& animator, std::string animationName, YmAnimatorEventTrigger& trigger,
+                                YmAnimatorEventTriggerEnum which);
     static Task<bool> ThenAsync(Animator& animator, YmAnimatorEventTrigger& trigger, YmAnimatorEventTriggerEnum which);
     static Task<bool> ThenAsyncCompleted(Animator& animator, std::string animationName); // plays nothing
 
 private:
     static std::function<void()>* Slot(YmAnimatorEventTrigger& trigger, YmAnimatorEventTriggerEnum which); // none for any other number
-    static Task<bool> Moment(Animator& animator, std::string animationName, YmAnimatorEventTrigger& trigger, YmAnimatorEventTriggerEnum which);
+    static Task<bool> Moment(Animator& animator, std::string animationName, YmAnimatorEventTrigger& trigger,
+                             YmAnimatorEventTriggerEnum which);
 };

@@ -1,11 +1,11 @@
 #include "foundation/scene/YmCamera2DFit.h"
 
+#include "engine/core/Service.h"
+#include "engine/draw/Screen.h"
+#include "engine/frame/Time.h"
+#include "engine/motion/Spring.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
-#include "engine/draw/Screen.h"
-#include "engine/core/Service.h"
-#include "engine/motion/Spring.h"
-#include "engine/frame/Time.h"
 
 namespace {
 // Screens narrower than 4:3 show a band of 2:1 in their middle.

@@ -7,7 +7,9 @@ class Camera;
 class YmGameObject {
 public:
     template <class T>
-    static T* GetComponentInScene(bool inActive = false) { return Scene::Find<T>(inActive ? Search::All : Search::Active); }
+    static T* GetComponentInScene(bool inActive = false) {
+        return Scene::Find<T>(inActive ? Search::All : Search::Active);
+    }
     template <class T>
     static std::vector<T*> GetComponentsInScene(bool inActive = false) {
         return Scene::FindAll<T>(inActive ? Search::All : Search::Active);
@@ -28,11 +30,17 @@ public:
         return found ? found->Get<T>() : nullptr;
     }
     template <class T>
-    static T* GetComponentOrInChindren(const Node& node) { return node.FindIn<T>(Search::All); }
+    static T* GetComponentOrInChindren(const Node& node) {
+        return node.FindIn<T>(Search::All);
+    }
     template <class T>
-    static T* GetOrAddComponent(Node& node) { return node.GetOrAdd<T>(); }
+    static T* GetOrAddComponent(Node& node) {
+        return node.GetOrAdd<T>();
+    }
     template <class T>
-    static T* GetOrCreateComponent(Node& node) { return node.GetOrAdd<T>(); }
+    static T* GetOrCreateComponent(Node& node) {
+        return node.GetOrAdd<T>();
+    }
 
     static Camera* GetCurrentSceneCamera();
     static void RemoveChildren(Node& node, std::string_view skipChildName = "", bool destroyImmediate = false);

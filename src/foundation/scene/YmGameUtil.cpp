@@ -1,11 +1,11 @@
 #include "foundation/scene/YmGameUtil.h"
 
 #include "engine/draw/Drawable.h"
-#include "engine/input/EventSystem.h"
-#include "engine/files/Files.h"
-#include "engine/input/Input.h"
 #include "engine/draw/Screen.h"
+#include "engine/files/Files.h"
 #include "engine/frame/Time.h"
+#include "engine/input/EventSystem.h"
+#include "engine/input/Input.h"
 #include "foundation/scene/YmSnapShotUtil.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/Scene.h"
-#include "foundation/scene/Bounds.h"
 #include "foundation/core/YmSingleton.h"
+#include "foundation/scene/Bounds.h"
 
 class Camera;
 
@@ -14,8 +14,8 @@ public:
     bool IsTouchDown() const;
     bool IsTouchMove() const; // fingers only
     bool IsTouchUp() const;
-    bool IsPointerOverGameObject() const; // on something of the interface
-    bool IsScreenAbove18x9() const; // upright screens
+    bool IsPointerOverGameObject() const;           // on something of the interface
+    bool IsScreenAbove18x9() const;                 // upright screens
     void TouchDown() { mCanProcessTouchUp = true; } // a drag later takes back that its end may count as a tap
     void TouchMove() { mCanProcessTouchUp = false; }
     bool CanProcessTouchUp() const { return mCanProcessTouchUp; }
@@ -27,20 +27,22 @@ public:
     std::int64_t CurrentDayTimeStamp() const;           // of this day's local midnight, in milliseconds
 
     // ---- what a node shows
-    glm::vec3 GetTransformCenterV3(const Node& parent) const; // its middle, wherever its pivot lies
-    void GetTransformCenter(Node& parent) const;              // moves the pivot there; nothing is seen to move
+    glm::vec3 GetTransformCenterV3(const Node& parent) const;  // its middle, wherever its pivot lies
+    void GetTransformCenter(Node& parent) const;               // moves the pivot there; nothing is seen to move
     static Bounds GetBoundsOfObject(const Node& targetObject); // inactive parts too; an empty box at the node when it shows nothing
     static bool SnapShotToFile(const Camera& targetCamera, const Node& targetObject, const std::string& filePath);
 
     // ---- later
     static Routine DelaySeconds(Component& behaviour, float seconds, std::function<void()> callback); // game time; ends with the component
-    static std::function<Task<>()> DelaySeconds(float seconds, std::function<void()> callback);        // not started; starts once
+    static std::function<Task<>()> DelaySeconds(float seconds, std::function<void()> callback);       // not started; starts once
 
     static std::string ReadFileData(const std::string& filePath); // throws when it can't be read
 
     // ---- the scene's components
     template <class T>
-    static T* GetComponentInScene(bool inActive = false) { return Scene::Find<T>(inActive ? Search::All : Search::Active); }
+    static T* GetComponentInScene(bool inActive = false) {
+        return Scene::Find<T>(inActive ? Search::All : Search::Active);
+    }
     template <class T>
     static T* GetComponentInScene(const std::function<bool(T&)>& predicate, bool inActive = false) {
         for (T* one : Scene::FindAll<T>(inActive ? Search::All : Search::Active))

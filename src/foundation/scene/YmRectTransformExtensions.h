@@ -6,14 +6,26 @@
 // that calls chain: SetLeft(SetTop(node, -8), 16).
 class YmRectTransformExtensions {
 public:
-    static Node& SetAnchoredX(Node& rt, float x) { return Change(rt, [=](Rect& r) { r.position.x = x; }); }
-    static Node& SetAnchoredY(Node& rt, float y) { return Change(rt, [=](Rect& r) { r.position.y = y; }); }
-    static Node& SetAnchoredTop(Node& rt, float value) { return Offsets(rt, [=](glm::vec2&, glm::vec2& high) { high.y = -value; }); }
-    static Node& SetAnchoredBottom(Node& rt, float value) { return Offsets(rt, [=](glm::vec2& low, glm::vec2&) { low.y = value; }); }
+    static Node& SetAnchoredX(Node& rt, float x) {
+        return Change(rt, [=](Rect& r) { r.position.x = x; });
+    }
+    static Node& SetAnchoredY(Node& rt, float y) {
+        return Change(rt, [=](Rect& r) { r.position.y = y; });
+    }
+    static Node& SetAnchoredTop(Node& rt, float value) {
+        return Offsets(rt, [=](glm::vec2&, glm::vec2& high) { high.y = -value; });
+    }
+    static Node& SetAnchoredBottom(Node& rt, float value) {
+        return Offsets(rt, [=](glm::vec2& low, glm::vec2&) { low.y = value; });
+    }
     static Node& SetAnchoredLeft(Node& rt, float value) { return SetLeft(rt, value); }
     static Node& SetAnchoredRight(Node& rt, float value) { return SetRight(rt, value); }
-    static Node& SetAnchorMin(Node& rt, float x, float y) { return Change(rt, [=](Rect& r) { r.anchorMin = {x, y}; }); }
-    static Node& SetAnchorMax(Node& rt, float x, float y) { return Change(rt, [=](Rect& r) { r.anchorMax = {x, y}; }); }
+    static Node& SetAnchorMin(Node& rt, float x, float y) {
+        return Change(rt, [=](Rect& r) { r.anchorMin = {x, y}; });
+    }
+    static Node& SetAnchorMax(Node& rt, float x, float y) {
+        return Change(rt, [=](Rect& r) { r.anchorMax = {x, y}; });
+    }
 
     static float GetX(const Node& rt) { return Low(rt.GetRect()).x; }
     static float GetY(const Node& rt) { return High(rt.GetRect()).y; }
@@ -29,14 +41,26 @@ public:
     }
     static Node& SetTop(Node& rt, float top) { return SetY(rt, top); }
     // These move one side. The bottom is the exception: it sets the upper corner.
-    static Node& SetBottom(Node& rt, float bottom) { return Offsets(rt, [=](glm::vec2&, glm::vec2& high) { high.y = bottom; }); }
-    static Node& SetLeft(Node& rt, float left) { return Offsets(rt, [=](glm::vec2& low, glm::vec2&) { low.x = left; }); }
-    static Node& SetRight(Node& rt, float right) { return Offsets(rt, [=](glm::vec2&, glm::vec2& high) { high.x = -right; }); }
+    static Node& SetBottom(Node& rt, float bottom) {
+        return Offsets(rt, [=](glm::vec2&, glm::vec2& high) { high.y = bottom; });
+    }
+    static Node& SetLeft(Node& rt, float left) {
+        return Offsets(rt, [=](glm::vec2& low, glm::vec2&) { low.x = left; });
+    }
+    static Node& SetRight(Node& rt, float right) {
+        return Offsets(rt, [=](glm::vec2&, glm::vec2& high) { high.x = -right; });
+    }
 
     // The size beyond that of the anchors.
-    static Node& SetSize(Node& rt, float width, float height) { return Change(rt, [=](Rect& r) { r.extra = {width, height}; }); }
-    static Node& SetWidth(Node& rt, float width) { return Change(rt, [=](Rect& r) { r.extra.x = width; }); }
-    static Node& SetHeight(Node& rt, float height) { return Change(rt, [=](Rect& r) { r.extra.y = height; }); }
+    static Node& SetSize(Node& rt, float width, float height) {
+        return Change(rt, [=](Rect& r) { r.extra = {width, height}; });
+    }
+    static Node& SetWidth(Node& rt, float width) {
+        return Change(rt, [=](Rect& r) { r.extra.x = width; });
+    }
+    static Node& SetHeight(Node& rt, float height) {
+        return Change(rt, [=](Rect& r) { r.extra.y = height; });
+    }
 
     static void UpdateImageSpriteSize(Image& image) { // as large as its picture
         if (image.m_Picture) SetSize(*image.GetNode(), image.m_Picture->Size().x, image.m_Picture->Size().y);
@@ -75,9 +99,17 @@ public:
     static float GetUI_Y(const Node& go) { return go.GetRect().position.y; }
     static float GetUI_Width(const Node& go) { return go.GetRect().extra.x; }
     static float GetUI_Height(const Node& go) { return go.GetRect().extra.y; }
-    static void SetUI_X(Node& go, float x) { if (go.HasRect()) YmRectTransformExtensions::SetAnchoredX(go, x); }
-    static void SetUI_Y(Node& go, float y) { if (go.HasRect()) YmRectTransformExtensions::SetAnchoredY(go, y); }
+    static void SetUI_X(Node& go, float x) {
+        if (go.HasRect()) YmRectTransformExtensions::SetAnchoredX(go, x);
+    }
+    static void SetUI_Y(Node& go, float y) {
+        if (go.HasRect()) YmRectTransformExtensions::SetAnchoredY(go, y);
+    }
     static void SetUI_Pos(Node& go, float x, float y) { SetUI_X(go, x), SetUI_Y(go, y); }
-    static void SetUI_Width(Node& go, float width) { if (go.HasRect()) YmRectTransformExtensions::SetWidth(go, width); }
-    static void SetUI_Height(Node& go, float height) { if (go.HasRect()) YmRectTransformExtensions::SetHeight(go, height); }
+    static void SetUI_Width(Node& go, float width) {
+        if (go.HasRect()) YmRectTransformExtensions::SetWidth(go, width);
+    }
+    static void SetUI_Height(Node& go, float height) {
+        if (go.HasRect()) YmRectTransformExtensions::SetHeight(go, height);
+    }
 };

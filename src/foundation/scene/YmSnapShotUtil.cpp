@@ -1,8 +1,8 @@
 #include "foundation/scene/YmSnapShotUtil.h"
 
+#include "engine/core/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Drawable.h"
-#include "engine/core/Log.h"
 #include "engine/scene/Node.h"
 #include "foundation/scene/YmGameUtil.h"
 

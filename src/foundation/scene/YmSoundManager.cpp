@@ -1,8 +1,8 @@
 #include "foundation/scene/YmSoundManager.h"
 
-#include "engine/scene/Node.h"
 #include "engine/core/Service.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Node.h"
 
 YmSoundManager& YmSoundManager::Instance() { return Instances::Of<YmSoundManager>(); }
 

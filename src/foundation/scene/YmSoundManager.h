@@ -32,7 +32,7 @@ protected:
     Ref<AudioSource> m_Music, m_Sound;
     bool m_MusicEnable = true, m_SoundEnable = true;
     std::string m_CurrentMusic;
-    double m_BtnSoundTick = 0;                  // the real second before which it stays silent
+    double m_BtnSoundTick = 0;                   // the real second before which it stays silent
     std::map<std::string, double> m_SoundsCache; // the same for each name
 
     static AudioClip* Find(const Clips& clips, std::string_view name);

@@ -1,7 +1,7 @@
 #include "foundation/tables/Table.h"
 
-#include "engine/files/Json.h"
 #include "engine/core/Log.h"
+#include "engine/files/Json.h"
 
 #include <nlohmann/json.hpp>
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/files/Asset.h"
 #include "engine/core/Log.h"
+#include "engine/files/Asset.h"
 #include "engine/scene/Template.h"
 
 #include <functional>
@@ -29,9 +29,7 @@ public:
     static Task<Ref<T>> LoadAssetAsync(std::string key) {
         try {
             co_return co_await Assets::Load<T>(std::move(key));
-        } catch (const std::exception&) {
-            co_return nullptr;
-        }
+        } catch (const std::exception&) { co_return nullptr; }
     }
 
     template <class T>
@@ -43,22 +41,22 @@ public:
     template <class T>
     static void LoadAssetAsyncCB(std::string res, std::function<void(const YmLoaderResult<T>&)> completed) {
         if (res.empty()) return completed({true, YmLoaderResultData<T>{}});
-        Go([res = std::move(res), completed = std::move(completed)]() -> Task<> { completed(co_await LoadAssetAsyncTask<T>(res)); }).Forget();
+        Go([res = std::move(res), completed = std::move(completed)]() -> Task<> {
+            completed(co_await LoadAssetAsyncTask<T>(res));
+        }).Forget();
     }
 
     // One after another; an entry for each key, in their order.
     template <class T>
-    static Task<std::vector<YmLoaderResultData<T>>> LoadAssetListAsync(std::vector<std::string> resList,
-                                                                       std::function<void(int index, int count, const std::string& key, Ref<T> asset)> progress = {}) {
+    static Task<std::vector<YmLoaderResultData<T>>> LoadAssetListAsync(
+        std::vector<std::string> resList, std::function<void(int index, int count, const std::string& key, Ref<T> asset)> progress = {}) {
         std::vector<YmLoaderResultData<T>> list;
         for (int i = 0; i < int(resList.size()); ++i) {
             Ref<T> asset = co_await LoadAssetAsync<T>(resList[i]);
             list.push_back({resList[i], asset});
             try {
                 if (progress) progress(i, int(resList.size()), resList[i], asset);
-            } catch (const std::exception& error) {
-                Log::Error("LoadAssetListAsync Key Not Found:{}, {}", resList[i], error.what());
-            }
+            } catch (const std::exception& error) { Log::Error("LoadAssetListAsync Key Not Found:{}, {}", resList[i], error.what()); }
         }
         co_return list;
     }

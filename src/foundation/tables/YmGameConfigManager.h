@@ -2,13 +2,13 @@
 #include "engine/scene/Fields.h"
 #include "foundation/core/YmSingleton.h"
 
-#define STORE_CHANNELS(X)   \
-    X(Ym_GOOGLEPLAY, 0)     \
+#define STORE_CHANNELS(X) \
+    X(Ym_GOOGLEPLAY, 0) \
     X(Ym_GOOGLEPLAY_PAD, 1) \
-    X(Ym_IOS, 2)            \
-    X(Ym_IOS_CN, 3)         \
-    X(Ym_Android_CN, 4)     \
-    X(Ym_WX, 5)             \
+    X(Ym_IOS, 2) \
+    X(Ym_IOS_CN, 3) \
+    X(Ym_Android_CN, 4) \
+    X(Ym_WX, 5) \
     X(Ym_HARMONY, 6)
 NAMED_ENUM(StoreChannel, STORE_CHANNELS)
 

@@ -22,7 +22,11 @@ public:
         return std::move(wrapper.Items);
     }
     template <class T>
-    static std::string ToJson(std::vector<T> array) { return WriteJsonText(Wrapper<T>{std::move(array)}); }
+    static std::string ToJson(std::vector<T> array) {
+        return WriteJsonText(Wrapper<T>{std::move(array)});
+    }
     template <class T>
-    static std::string ToJsonDatas(std::vector<T> array, bool prettyPrint) { return WriteJsonText(WrapperDatas<T>{std::move(array)}, prettyPrint); }
+    static std::string ToJsonDatas(std::vector<T> array, bool prettyPrint) {
+        return WriteJsonText(WrapperDatas<T>{std::move(array)}, prettyPrint);
+    }
 };

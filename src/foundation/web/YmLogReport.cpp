@@ -1,9 +1,9 @@
 #include "foundation/web/YmLogReport.h"
 
 #include "engine/core/Log.h"
-#include "engine/scene/Scene.h"
-#include "engine/frame/Time.h"
 #include "engine/files/Web.h"
+#include "engine/frame/Time.h"
+#include "engine/scene/Scene.h"
 #include "foundation/core/YmDebug.h"
 #include "foundation/core/YmDeviceUtil.h"
 #include "foundation/tables/YmGameConfigManager.h"
@@ -26,12 +26,13 @@ YmLogReport& YmLogReport::Init(std::string key, std::string tag, int versionCode
 }
 
 void YmLogReport::OnEnable() {
-    if (!m_Listener) m_Listener = Log::Listen([this](Log::Level level, std::string_view text) {
-        if (level == Log::Level::Info && !m_DebugMode) return;
-        LogType type = level == Log::Level::Error ? LogType::Error : level == Log::Level::Warning ? LogType::Warning : LogType::Log;
-        std::lock_guard lock(m_Mutex);
-        m_LogList.push_back({std::string(text), "", int(type), Time::ClockUtc().Text("yyyy/MM/dd HH:mm:ss.fff")});
-    });
+    if (!m_Listener)
+        m_Listener = Log::Listen([this](Log::Level level, std::string_view text) {
+            if (level == Log::Level::Info && !m_DebugMode) return;
+            LogType type = level == Log::Level::Error ? LogType::Error : level == Log::Level::Warning ? LogType::Warning : LogType::Log;
+            std::lock_guard lock(m_Mutex);
+            m_LogList.push_back({std::string(text), "", int(type), Time::ClockUtc().Text("yyyy/MM/dd HH:mm:ss.fff")});
+        });
     StartRoutine(Collect());
     StartRoutine(Upload());
 }
@@ -68,11 +69,17 @@ Task<> YmLogReport::Upload() {
 
 Task<bool> YmLogReport::Post(std::string batch) {
     std::string url = Web::Host(m_DebugMode ? "log-test" : "log") + "/log/add";
-    Web::Pairs form = {{"k", m_Key}, {"t", m_Tag}, {"d", YmDeviceUtil::GetDeviceAdId()}, {"p", std::string(YmGameConfigManager::PackageId)},
-                       {"v", YmGameConfigManager::Instance().m_YmCGameCFG.version}, {"vc", std::to_string(m_VersionCode)}, {"so", std::to_string(m_SoVersionCode)}};
+    Web::Pairs form = {{"k", m_Key},
+                       {"t", m_Tag},
+                       {"d", YmDeviceUtil::GetDeviceAdId()},
+                       {"p", std::string(YmGameConfigManager::PackageId)},
+                       {"v", YmGameConfigManager::Instance().m_YmCGameCFG.version},
+                       {"vc", std::to_string(m_VersionCode)},
+                       {"so", std::to_string(m_SoVersionCode)}};
     if (m_DebugMode) form.emplace_back("ex", R"({ "DebugMode" : "true" })");
     form.emplace_back("da", std::move(batch));
-    Web::Pairs headers = {{"User-Agent", "Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/122.0.0.0 Safari/537.36"}};
+    Web::Pairs headers = {
+        {"User-Agent", "Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/122.0.0.0 Safari/537.36"}};
     WebAnswer answer = co_await Web::PostForm(url, std::move(form), std::move(headers), 0);
     if (!answer) YmDebug::LogWarning("日志上报失败:[{}]{}\n{}", url, answer.error, answer.text);
     co_return bool(answer);

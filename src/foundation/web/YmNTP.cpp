@@ -3,11 +3,11 @@
 #include "engine/core/Log.h"
 #include "engine/files/Web.h"
 
-#include <cerrno>
 #include <netdb.h>
 #include <sys/socket.h>
-#include <system_error>
 #include <unistd.h>
+#include <cerrno>
+#include <system_error>
 
 namespace {
 
@@ -36,7 +36,7 @@ DateTime Ask(std::string host) {
     Check(socket.handle >= 0);
     timeval patience{3, 0};
     setsockopt(socket.handle, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
-    std::array<std::uint8_t, 48> packet{0x1B}; // version 3, from a client
+    std::array<std::uint8_t, 48> packet{0x1B};                                 // version 3, from a client
     Check(connect(socket.handle, address->ai_addr, address->ai_addrlen) == 0); // takes answers of this server alone
     Check(send(socket.handle, packet.data(), packet.size(), 0) == 48);
     ssize_t size = recv(socket.handle, packet.data(), packet.size(), 0);
@@ -57,9 +57,7 @@ DateTime Ask(std::string host) {
 Task<std::optional<DateTime>> YmNTP::GetNetworkTimeAsync() {
     try {
         co_return co_await InBackground([host = Web::Host("time")] { return Ask(host); });
-    } catch (const std::exception& error) {
-        Log::Warning("GetNetworkTime Error:{}", error.what());
-    }
+    } catch (const std::exception& error) { Log::Warning("GetNetworkTime Error:{}", error.what()); }
     co_return std::nullopt;
 }
 

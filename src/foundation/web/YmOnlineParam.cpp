@@ -1,11 +1,11 @@
 #include "foundation/web/YmOnlineParam.h"
 
+#include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "engine/files/Json.h"
-#include "engine/core/Log.h"
 #include "engine/files/Settings.h"
-#include "engine/frame/Time.h"
 #include "engine/files/Web.h"
+#include "engine/frame/Time.h"
 
 static constexpr const char* CacheFile = "__onlineparam.json"; // and the setting that holds the time of the next request
 
@@ -43,9 +43,7 @@ std::string YmOnlineParam::Address(const std::string& key, int version) const {
                                                         : fmt::format("{}{}/{}/{}.json", base, AppId, version, key);
 }
 
-std::string YmOnlineParam::ReadCacheFile() const {
-    return Files::Read(Files::DataFolder() / CacheFile).value_or("");
-}
+std::string YmOnlineParam::ReadCacheFile() const { return Files::Read(Files::DataFolder() / CacheFile).value_or(""); }
 void YmOnlineParam::SaveCacheFile(const std::string& json) const {
     if (!Files::Replace(Files::DataFolder() / CacheFile, json)) Log::Error("OnlineParam Write Cache Failed:{}", CacheFile);
 }

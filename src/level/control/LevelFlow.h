@@ -29,26 +29,26 @@ using LevelAnswer = OneShot<std::optional<LevelContinue>>; // none: given up
 class LevelFlow {
 public:
     virtual ~LevelFlow() = default;
-    virtual void OfferSecondChance(Enum_CF2_1_m mode, LevelAnswer answer) = 0;  // customers or time ran out
-    virtual void OfferContinue(Enum_CF2_1_lc cause, LevelAnswer answer) = 0;    // a lose condition
+    virtual void OfferSecondChance(Enum_CF2_1_m mode, LevelAnswer answer) = 0; // customers or time ran out
+    virtual void OfferContinue(Enum_CF2_1_lc cause, LevelAnswer answer) = 0;   // a lose condition
     virtual void ShowPause() = 0;
-    virtual Task<bool> ShowResult(bool won) = 0;                                // false when it can't open: the level is left
-    virtual Task<> ShowCover() = 0;                                             // while a level is put together
+    virtual Task<bool> ShowResult(bool won) = 0; // false when it can't open: the level is left
+    virtual Task<> ShowCover() = 0;              // while a level is put together
     virtual void HideCover() = 0;
-    virtual void OfferItem(int /*item*/, OneShot<> closed) { closed(); }        // none is left in stock
-    virtual bool IsAnyDialogShow() = 0;                                         // holds the level
-    virtual std::vector<int> TakeAdvertisedBoosters() = 0;                      // stored for this level; they are used up
+    virtual void OfferItem(int /*item*/, OneShot<> closed) { closed(); } // none is left in stock
+    virtual bool IsAnyDialogShow() = 0;                                  // holds the level
+    virtual std::vector<int> TakeAdvertisedBoosters() = 0;               // stored for this level; they are used up
 };
 
 // The tutorials. Without them no lesson ever shows, and what should be pointed at is done at once.
 class LevelLessons {
 public:
     virtual ~LevelLessons() = default;
-    virtual bool IsActive() = 0;                       // a lesson is showing
-    virtual bool CheckStart() = 0;                     // the level begins: does one start?
+    virtual bool IsActive() = 0;   // a lesson is showing
+    virtual bool CheckStart() = 0; // the level begins: does one start?
     virtual void ShowNewFood(const CF1& food, OneShot<> done) = 0;
-    virtual bool CheckRunOut(Enum_CF2_1_m mode) = 0;   // the first time a level runs out, a lesson leads to the offer
-    virtual bool CheckBurnt(Ym_Food& food) = 0;        // the lesson about burnt food starts
+    virtual bool CheckRunOut(Enum_CF2_1_m mode) = 0; // the first time a level runs out, a lesson leads to the offer
+    virtual bool CheckBurnt(Ym_Food& food) = 0;      // the lesson about burnt food starts
     virtual void PointAtCustomer(Ym_Customer& customer, OneShot<> done) = 0;
     virtual void PointAtFood(Enum_CF2_1_lc cause, Ym_Food& food, OneShot<> done) = 0;
 };

@@ -3,12 +3,12 @@
 #include "engine/core/Service.h"
 #include "level/control/LevelFlow.h"
 #include "level/control/Ym_FightManager.h"
-#include "userdata/player/Boosters.h"
-#include "userdata/player/GUserData.h"
-#include "userdata/player/Progress.h"
 #include "userdata/analytics/SGameLevelStats.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/player/Boosters.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/player/Progress.h"
 
 using Item = GUserData::Item;
 using Stats = SGameLevelStats;
@@ -53,13 +53,15 @@ int StartsOf(const LevelId& id) { return Stats::Instance().Get(starts, false, Le
 
 namespace {
 void CountTask(const Booster& booster) {
-    if (auto* activities = Service<LevelActivities>::Get(); activities && booster.task != Booster::Task{}) activities->CountTask(int(booster.task), 1);
+    if (auto* activities = Service<LevelActivities>::Get(); activities && booster.task != Booster::Task{})
+        activities->CountTask(int(booster.task), 1);
 }
 void ReportAnyItem() {
     using Event = StatisticsManager::Event;
     const LevelId& id = Ym_FightManager::Instance().Current().id;
     StatisticsManager::Send(Event::使用道具用户数);
-    if (id.world == 1 && id.kitchen == 2 && id.level == 24 && id.star == 2) StatisticsManager::Send(Event::世界1餐厅2关卡24的2星使用任意道具);
+    if (id.world == 1 && id.kitchen == 2 && id.level == 24 && id.star == 2)
+        StatisticsManager::Send(Event::世界1餐厅2关卡24的2星使用任意道具);
 }
 } // namespace
 

@@ -2,16 +2,16 @@
 
 #include "config/kitchen/Ym_FightDataLoader.h"
 #include "engine/core/Log.h"
-#include "engine/scene/Scene.h"
 #include "engine/draw/Screen.h"
-#include "engine/scene/Template.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
 #include "level/control/LevelReport.h"
-#include "level/rules/Ym_Customer.h"
 #include "level/control/Ym_DynamicDifficulty.h"
 #include "level/control/Ym_FightMono.h"
 #include "level/customers/Ym_FightOrder.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
+#include "level/rules/Ym_Customer.h"
 #include "platform/phone/YmBaseSDKManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "userdata/player/GUserData.h"
@@ -64,9 +64,7 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
     try {
         if (flow) co_await flow->ShowCover();
         good = co_await Load();
-    } catch (const std::exception& error) {
-        Log::Error("level: {}", error.what());
-    }
+    } catch (const std::exception& error) { Log::Error("level: {}", error.what()); }
     m_Loading = false;
     TouchEnable = true;
     if (!good) {
@@ -397,9 +395,7 @@ void Ym_FightManager::End(bool won) {
         bool shown = false;
         try {
             if (auto* flow = Service<LevelFlow>::Get()) shown = co_await flow->ShowResult(result == Ym_FightResultState::Win);
-        } catch (const std::exception& error) {
-            Log::Error("result of a level: {}", error.what());
-        }
+        } catch (const std::exception& error) { Log::Error("result of a level: {}", error.what()); }
         if (!shown && run == m_Run) OnQuitFight(result);
     }).Forget();
 }
@@ -418,7 +414,8 @@ bool Ym_FightManager::Forbids(Enum_CF2_1_lc condition, Enum_CF2_1_lc cause) {
 
 // Not when the level ends anyway; and there is one offer for all of a second.
 bool Ym_FightManager::ConditionCounts(Enum_CF2_1_lc cause) {
-    return !Ends() && !m_DataManager->IngnoreCondition() && (cause == Enum_CF2_1_lc::垃圾 || Time::RealSeconds() >= m_ConditionTimer[cause]);
+    return !Ends() && !m_DataManager->IngnoreCondition() &&
+           (cause == Enum_CF2_1_lc::垃圾 || Time::RealSeconds() >= m_ConditionTimer[cause]);
 }
 void Ym_FightManager::HoldFor(Enum_CF2_1_lc cause) {
     m_ConditionTimer[cause] = Time::RealSeconds() + 1;
@@ -453,9 +450,9 @@ void Ym_FightManager::OnTriggerCondition_垃圾(Ym_Food& food) {
     if (!StartCondition(Enum_CF2_1_lc::垃圾)) return;
     food.GuideDestory = true; // stays where it was while it is pointed at
     OneShot<> pointed("thrown food", WhileRunning([this, food = Ref<Ym_Food>(&food)] {
-        food->GuideDestory = false;
-        OfferContinue(Enum_CF2_1_lc::垃圾);
-    }));
+                          food->GuideDestory = false;
+                          OfferContinue(Enum_CF2_1_lc::垃圾);
+                      }));
     if (auto* lessons = Service<LevelLessons>::Get()) lessons->PointAtFood(Enum_CF2_1_lc::垃圾, food, pointed);
     else pointed();
 }
@@ -464,16 +461,16 @@ void Ym_FightManager::OfferContinue(Enum_CF2_1_lc cause) {
     ConditionTriggered = true;
     OnTriggerPause();
     LevelAnswer answer("continue", WhileRunning([this, cause](std::optional<LevelContinue> paid) {
-        m_TriggerCondition = false;
-        if (paid) {
-            YmKitchenSoundsManager::Play(3019);
-            m_FightMono->m_UseItemAni->OnShowItemTip(int(Enum_CD0_GConfig_data::重试机会));
-            OnContinue({});
-            return ReportContinue(int(Enum_CD0_GConfig_data::重试机会), *paid, false);
-        }
-        LoseConditionType = cause;
-        OnTriggerLose();
-    }));
+                           m_TriggerCondition = false;
+                           if (paid) {
+                               YmKitchenSoundsManager::Play(3019);
+                               m_FightMono->m_UseItemAni->OnShowItemTip(int(Enum_CD0_GConfig_data::重试机会));
+                               OnContinue({});
+                               return ReportContinue(int(Enum_CD0_GConfig_data::重试机会), *paid, false);
+                           }
+                           LoseConditionType = cause;
+                           OnTriggerLose();
+                       }));
     if (auto* flow = Service<LevelFlow>::Get()) flow->OfferContinue(cause, answer);
     else answer(std::nullopt);
 }

@@ -7,13 +7,13 @@ class Ym_FightMono;
 class Ym_FightRightItem;
 
 #define FIGHT_STATES(X) \
-    X(Init, 0) /* it is being loaded */ \
-    X(Start, 1) /* it runs */ \
-    X(Pause, 2) /* held while a dialog is open */ \
-    X(End, 3) /* time or customers ran out */ \
-    X(WaitEnd, 4) /* won; the effect plays */ \
+    X(Init, 0)     /* it is being loaded */ \
+    X(Start, 1)    /* it runs */ \
+    X(Pause, 2)    /* held while a dialog is open */ \
+    X(End, 3)      /* time or customers ran out */ \
+    X(WaitEnd, 4)  /* won; the effect plays */ \
     X(WaitQuit, 5) /* lost; the popup is coming */ \
-    X(WaitWin, 6) /* won; the popup is coming */ \
+    X(WaitWin, 6)  /* won; the popup is coming */ \
     X(ErrorLoadData, 11)
 NAMED_ENUM(Ym_FightState, FIGHT_STATES)
 
@@ -21,9 +21,9 @@ NAMED_ENUM(Ym_FightState, FIGHT_STATES)
 struct LevelStart {
     LevelId id;
     Ym_FightLevelParams params;
-    std::vector<int> items;           // boosters chosen for it
-    const CF2_1* lvConfig = nullptr;  // in place of the table's row
-    bool modeTest = false;            // reserves no life
+    std::vector<int> items;            // boosters chosen for it
+    const CF2_1* lvConfig = nullptr;   // in place of the table's row
+    bool modeTest = false;             // reserves no life
     std::optional<std::uint64_t> seed; // drawn when there is none
 };
 
@@ -36,11 +36,11 @@ public:
     static constexpr int ComboMax = 5;
 
     bool TouchEnable = true, WatchingAd = false, WatchedVideo = false;
-    int ConditionCount = 0;                   // continues bought in this level
-    bool ConditionTriggered = false;          // a continue was offered for what must not happen
-    Enum_CF2_1_lc LoseConditionType{};        // the player gave up on it
-    Listeners<Ym_FightResultState> OnEnded;   // once for each level
-    Listeners<Ym_FightResultState> OnLeft;    // its scene is gone
+    int ConditionCount = 0;                 // continues bought in this level
+    bool ConditionTriggered = false;        // a continue was offered for what must not happen
+    Enum_CF2_1_lc LoseConditionType{};      // the player gave up on it
+    Listeners<Ym_FightResultState> OnEnded; // once for each level
+    Listeners<Ym_FightResultState> OnLeft;  // its scene is gone
 
     // ---- a level from its start to its end
     Task<bool> StartFight(LevelStart start);

@@ -1,9 +1,9 @@
 #include "engine/frame/Time.h"
 #include "level/control/LevelReport.h"
-#include "level/rules/Ym_Customer.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
 #include "level/customers/Ym_FightOrder.h"
+#include "level/rules/Ym_Customer.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "userdata/player/GUserData.h"
 
@@ -51,13 +51,16 @@ struct CustomerItem {
     int sound;
     bool (*use)(const Customers& customers, const Node& icon); // false: it would do nothing now
 };
-constexpr CustomerItem customerItems[] = {{Item::糖果, 1.5f, 3007, GiveCandy}, {Item::小蛋糕, 1.5f, 3007, GiveCake}, {Item::魔法棒, 0, 3009, WaveWand}};
+constexpr CustomerItem customerItems[] = {
+    {Item::糖果, 1.5f, 3007, GiveCandy}, {Item::小蛋糕, 1.5f, 3007, GiveCake}, {Item::魔法棒, 0, 3009, WaveWand}};
 
 } // namespace
 
 void Ym_FightManager::OnUseItem(Ym_FightRightItem& button, bool freeuse) {
     auto row = std::ranges::find(customerItems, Item(button.Item()), &CustomerItem::item);
-    if (row == std::end(customerItems) || !m_DataManager || Time::RealSeconds() < m_NextUseItemTime[button.Item()] || !m_DataManager->IsTimeLeft()) return;
+    if (row == std::end(customerItems) || !m_DataManager || Time::RealSeconds() < m_NextUseItemTime[button.Item()] ||
+        !m_DataManager->IsTimeLeft())
+        return;
     Customers customers;
     for (auto& customer : m_DataManager->CustomerListInFight)
         if (customer->HasRequestFood()) customers.push_back(customer.Raw());

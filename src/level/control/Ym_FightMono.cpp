@@ -2,19 +2,19 @@
 
 #include "config/kitchen/Ym_FightDataLoader.h"
 #include "engine/core/Log.h"
-#include "engine/scene/Template.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Template.h"
+#include "level/control/Ym_FightManager.h"
 #include "level/customers/Combo.h"
+#include "level/customers/Ym_FightOrder.h"
+#include "level/customers/Ym_MonoCustomer.h"
+#include "level/display/Ym_FightFollow.h"
 #include "level/kitchen/ToolParts.h"
+#include "level/kitchen/Ym_FightLvMono.h"
+#include "level/kitchen/Ym_MonoDevice.h"
 #include "level/rules/Ym_Customer.h"
 #include "level/rules/Ym_Device.h"
 #include "level/rules/Ym_FightDataManager.h"
-#include "level/display/Ym_FightFollow.h"
-#include "level/kitchen/Ym_FightLvMono.h"
-#include "level/control/Ym_FightManager.h"
-#include "level/customers/Ym_FightOrder.h"
-#include "level/customers/Ym_MonoCustomer.h"
-#include "level/kitchen/Ym_MonoDevice.h"
 
 Task<bool> Ym_FightMono::Init(Ym_FightDataManager& level) {
     Bind(*GetNode());
@@ -98,7 +98,8 @@ void Ym_FightMono::InitDataBeforeFightStart(Ym_FightDataManager& level) {
     if (!level.LevelCfgDetailList) return;
     for (const CF2_2* row : *level.LevelCfgDetailList) {
         if (row->p_enum == Enum_CF2_2_p::默认烹饪设备内的食物) level.OnInitFoodBeforeStartFight(row->p1, row->p2);
-        else if (row->p_enum == Enum_CF2_2_p::店铺内顾客点菜) level.OnInitCustomerBeforeStartFight(row->p1, row->p2, {row->p3, row->p4, row->p5});
+        else if (row->p_enum == Enum_CF2_2_p::店铺内顾客点菜)
+            level.OnInitCustomerBeforeStartFight(row->p1, row->p2, {row->p3, row->p4, row->p5});
     }
 }
 
@@ -136,7 +137,8 @@ Node* Ym_FightMono::PlayEffectOnce(std::string_view name, Node& parent, float se
 }
 
 void Ym_FightMono::PlayEffectOnceAndFollow(std::string_view name, Node& target, float seconds) {
-    if (Node* effect = target.Parent() ? PlayEffectOnce(name, *target.Parent(), seconds) : nullptr) effect->Add<Ym_FightFollow>()->Follow(target);
+    if (Node* effect = target.Parent() ? PlayEffectOnce(name, *target.Parent(), seconds) : nullptr)
+        effect->Add<Ym_FightFollow>()->Follow(target);
 }
 
 // A frame close to 1/60 s is one tick, a slow one several, a fast one none until a tick is full.

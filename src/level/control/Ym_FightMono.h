@@ -1,6 +1,6 @@
 #pragma once
-#include "level/display/Ym_FightDeviceTip.h"
 #include "level/control/Ym_FightGuideNewFood.h"
+#include "level/display/Ym_FightDeviceTip.h"
 #include "level/display/Ym_FightItemRetryItem.h"
 #include "level/display/Ym_FightRightItemGroup.h"
 #include "level/display/Ym_FightStory.h"
@@ -30,15 +30,16 @@ public:
     Child<Node> PrefabOrderItem{this, "Prefab/orderItem"}, m_Eff_Win{this, "ParticleCanvas/eff_win"};
 
     Task<bool> Init(Ym_FightDataManager& level); // while its node is still inactive
-    void Open();       // the scene shows
-    void StartFight(); // the level runs
+    void Open();                                 // the scene shows
+    void StartFight();                           // the level runs
     void ShowComboEffect(const Ym_FightOrder& order, int combo);
     Ym_FightOrder* GetOrderByPositionId(int position) const;
     Ym_MonoCustomer* MakeCustomer(Ym_Customer& customer);
 
     // Shared looks are the children of "Customers", "Progressbars" and "Effects", and go by their names.
     Node* Resource(std::string_view list, std::string_view name) const;
-    Node* PlayEffectOnce(std::string_view name, Node& parent, float seconds); // in front of what is there; none when there is no such effect
+    Node* PlayEffectOnce(std::string_view name, Node& parent,
+                         float seconds); // in front of what is there; none when there is no such effect
     void PlayEffectOnceAndFollow(std::string_view name, Node& target, float seconds);
 
     void Update() override;
@@ -51,7 +52,8 @@ private:
     std::array<Ref<Ym_FightOrder>, 4> m_Orders;
     float m_Time = 0; // not yet stepped
     Child<Node> m_CustomerRoot{this, "KitchenCustomerManager"}, m_ItemBufAni{this, "fight_ui/UseItemShowAni"};
-    Child<Node> m_ContainerCombo{this, "fight_ui/ContainerCombo"}, m_ComboPrefab{this, "Prefab/combo"}, m_BtnPauseRoot{this, "fight_ui/btn_pause"};
+    Child<Node> m_ContainerCombo{this, "fight_ui/ContainerCombo"}, m_ComboPrefab{this, "Prefab/combo"},
+        m_BtnPauseRoot{this, "fight_ui/btn_pause"};
     Tap m_OnPause{this, "fight_ui/btn_pause/ani/btn_pause", &Ym_FightMono::OnBtn_Pause};
 
     Ym_FightTargetBar& Banner() const; // it goes for good when the level begins

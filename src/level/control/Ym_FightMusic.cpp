@@ -1,7 +1,7 @@
 #include "level/control/Ym_FightMusic.h"
 
-#include "engine/scene/Fields.h"
 #include "engine/core/Service.h"
+#include "engine/scene/Fields.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/sound/AudioClip.h"
 #include "engine/scene/Component.h"
+#include "engine/sound/AudioClip.h"
 
 // The tune of a kitchen, from the moment when it shows. Some events put their own in its place.
 class Ym_FightMusic final : public Component {

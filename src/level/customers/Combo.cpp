@@ -1,7 +1,7 @@
 #include "level/customers/Combo.h"
 
-#include "engine/scene/Fields.h"
 #include "engine/layout/Image.h"
+#include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
 
 void Combo::Describe(Fields& f) { f("combo3", &m_Combo3), f("combo4", &m_Combo4), f("combo5", &m_Combo5); }

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/pictures/Picture.h"
+#include "engine/scene/Component.h"
 
 // The number over a bubble after three, four or five dishes in a row.
 class Combo final : public Component {

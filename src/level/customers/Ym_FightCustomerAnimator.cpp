@@ -1,9 +1,9 @@
 #include "level/customers/Ym_FightCustomerAnimator.h"
 
-#include "engine/scene/Node.h"
-#include "engine/motion/Puppet.h"
 #include "engine/core/Random.h"
 #include "engine/frame/Time.h"
+#include "engine/motion/Puppet.h"
+#include "engine/scene/Node.h"
 
 void Ym_FightCustomerAnimator::Init(int customerId) {
     m_Cfg = CF0_6::Helper::DataInstance().GetConfigById(customerId);
@@ -22,7 +22,8 @@ void Ym_FightCustomerAnimator::Play(CustomerAct act) {
         std::string_view once, loop;
     };
     const std::string& pass = c.RandomIdle(Random::Shared());
-    const Moves all[] = {{"", c.p1}, {"", c.p11}, {pass, c.p11}, {c.p31, c.p11}, {c.p21, c.p22}, {"", c.p22}, {c.p32, c.p2}, {c.p41, c.p3}, {"", c.p1}};
+    const Moves all[] = {{"", c.p1},  {"", c.p11},   {pass, c.p11}, {c.p31, c.p11}, {c.p21, c.p22},
+                         {"", c.p22}, {c.p32, c.p2}, {c.p41, c.p3}, {"", c.p1}};
     const Moves& moves = all[int(act)];
     m_IdleDelayTick = Random::Shared().Range(2.f, 3.f);
     if (moves.once.empty()) {

@@ -2,14 +2,14 @@
 
 #include "engine/core/Log.h"
 #include "engine/draw/Screen.h"
-#include "engine/scene/Template.h"
 #include "engine/frame/Time.h"
-#include "level/rules/Ym_Customer.h"
-#include "level/display/Ym_FightFlyAni.h"
+#include "engine/scene/Template.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
 #include "level/customers/Ym_MonoCustomer.h"
+#include "level/display/Ym_FightFlyAni.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
+#include "level/rules/Ym_Customer.h"
 
 #include <glm/geometric.hpp>
 

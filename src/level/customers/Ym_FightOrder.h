@@ -36,7 +36,7 @@ public:
 
     void OnServeFood(Ym_Food& food);
     void OnUseItemServeFood(int foodId, const Node& itemIcon); // by magic: the item's picture flies in from where it is
-    void OnTriggerServeOrderGood(); // the heart pops
+    void OnTriggerServeOrderGood();                            // the heart pops
     void OnComplete();
     void OnDestroy() override;
 

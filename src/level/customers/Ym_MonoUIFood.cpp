@@ -1,12 +1,12 @@
 #include "level/customers/Ym_MonoUIFood.h"
 
-#include "engine/scene/Fields.h"
-#include "engine/layout/Image.h"
 #include "engine/core/Log.h"
+#include "engine/layout/Image.h"
+#include "engine/scene/Fields.h"
 #include "engine/scene/Template.h"
 #include "level/kitchen/LevelLook.h"
-#include "level/rules/Ym_FightDataManager.h"
 #include "level/kitchen/Ym_FightLvMono.h"
+#include "level/rules/Ym_FightDataManager.h"
 
 namespace {
 
@@ -62,5 +62,6 @@ void Ym_MonoUIFoodItem::Init(const Ym_FightDataManager& level) {
     if (Id < 1) return;
     const CF4* food = level.Tables().GetFoodCfgById(Id);
     if (!food) return Log::Error("Ym_MonoFoodItem.Init, 无法找到食物ID:{}的配置", Id);
-    if (Node* look = level.Kitchen()->GetFoodUIByIdLv(Id, std::max(1, level.GetFoodLvById(Id)), food, 1, ex)) Copy(*look, GetNode())->SetPosition(glm::vec3(0));
+    if (Node* look = level.Kitchen()->GetFoodUIByIdLv(Id, std::max(1, level.GetFoodLvById(Id)), food, 1, ex))
+        Copy(*look, GetNode())->SetPosition(glm::vec3(0));
 }

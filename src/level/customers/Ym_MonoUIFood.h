@@ -5,8 +5,8 @@
 class Ym_FightDataManager;
 
 #define SERVE_FLAGS(X) \
-    X(WaitServe, 0) /* still wanted */ \
-    X(MarkServe, 1) /* one is in the air */ \
+    X(WaitServe, 0)  /* still wanted */ \
+    X(MarkServe, 1)  /* one is in the air */ \
     X(MarkFinish, 2) /* arrived; its tick shows */ \
     X(ServeFinish, 3)
 NAMED_ENUM(Ym_MonoUIFood_ServeFlag, SERVE_FLAGS)

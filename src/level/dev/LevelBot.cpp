@@ -1,12 +1,12 @@
 #include "level/dev/LevelBot.h"
 
 #include "engine/draw/Camera.h"
-#include "engine/input/Input.h"
 #include "engine/frame/Time.h"
-#include "level/rules/Ym_Customer.h"
+#include "engine/input/Input.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
+#include "level/rules/Ym_Customer.h"
 
 const BotSkill* BotSkill::Find(std::string_view name) {
     static constexpr BotSkill skills[] = {{"new", 1.3f, 0}, {"average", 0.85f, 1}, {"good", 0.5f, 2}};
@@ -19,7 +19,8 @@ LevelBot::LevelBot(const BotSkill& skill) : m_Skill(skill), m_Step(Frame::On(Fra
 
 void LevelBot::Step() {
     Ym_FightManager& controller = Ym_FightManager::Instance();
-    if (controller.FightState() == Ym_FightState::Init && controller.FightMono() && controller.FightMono()->m_Story->Running()) controller.FightMono()->m_Story->Stop();
+    if (controller.FightState() == Ym_FightState::Init && controller.FightMono() && controller.FightMono()->m_Story->Running())
+        controller.FightMono()->m_Story->Stop();
     if (controller.FightState() != Ym_FightState::Start || !controller.EnableTouch()) return;
     m_Wait -= Time::Delta();
     if (m_Wait > 0) return;

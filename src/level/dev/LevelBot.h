@@ -13,8 +13,8 @@ class Ym_FightDataManager;
 // How well somebody plays.
 struct BotSkill {
     std::string_view name;
-    float pause;  // seconds from tap to tap
-    int spare;    // dishes kept ready before anybody orders them
+    float pause; // seconds from tap to tap
+    int spare;   // dishes kept ready before anybody orders them
 
     static const BotSkill* Find(std::string_view name); // "new", "average" and "good"
 };

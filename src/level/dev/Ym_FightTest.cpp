@@ -1,9 +1,9 @@
 #include "level/dev/Ym_FightTest.h"
 
-#include "engine/scene/Fields.h"
-#include "engine/files/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/Service.h"
+#include "engine/files/Files.h"
+#include "engine/scene/Fields.h"
 #include "foundation/tables/YmGameConfigManager.h"
 
 namespace {
@@ -25,10 +25,13 @@ void Ym_FightTest::Describe(Fields& f) {
     f("CoinIcon", &CoinIcon), f("Mode", &Mode), f("TestLvType", &TestLvType);
     f("ManualModeWorldId", &ManualModeWorldId), f("ManualModeKitchenId", &ManualModeKitchenId), f("ManualModeLevel", &ManualModeLevel);
     f("ForceChangeLvType", &ForceChangeLvType), f("TestLvMode", &TestLvMode);
-    f("AutoModeLevelStart", &AutoModeLevelStart), f("AutoModeLevelEnd", &AutoModeLevelEnd), f("AutoModeCount", &AutoModeCount), f("AutoModeDelay", &AutoModeDelay);
-    f("ModeLevelStar", &ModeLevelStar), f("InBoundMode", &InBoundMode), f("WriteLog", &WriteLog), f("WriteReport", &WriteReport), f("DisableRecord", &DisableRecord);
+    f("AutoModeLevelStart", &AutoModeLevelStart), f("AutoModeLevelEnd", &AutoModeLevelEnd), f("AutoModeCount", &AutoModeCount),
+        f("AutoModeDelay", &AutoModeDelay);
+    f("ModeLevelStar", &ModeLevelStar), f("InBoundMode", &InBoundMode), f("WriteLog", &WriteLog), f("WriteReport", &WriteReport),
+        f("DisableRecord", &DisableRecord);
     f("EnableFoodTest", &EnableFoodTest), f("FoodTest1", &FoodTest1), f("FoodTest2", &FoodTest2), f("FoodTest3", &FoodTest3);
-    f("TestItem", &TestItem), f("TestItem1", &TestItem1), f("TestItem2", &TestItem2), f("TestItem3", &TestItem3), f("TestItem4", &TestItem4);
+    f("TestItem", &TestItem), f("TestItem1", &TestItem1), f("TestItem2", &TestItem2), f("TestItem3", &TestItem3),
+        f("TestItem4", &TestItem4);
     f("ManualAllDeviceFoodLv", &ManualAllDeviceFoodLv), f("ShowGMMenu", &ShowGMMenu);
 }
 

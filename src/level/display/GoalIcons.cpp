@@ -2,9 +2,10 @@
 
 #include "engine/core/Log.h"
 
-static const AssetKey goalIcon("Assets/Kitchen/KitchenFight/UI/Sprite/icon/{0}.png", AssetKey::State::Needed,
-                               "customers_icon,time_icon,coin_icon,fabulous_icon,plate_icon,condition_guest,condition_cook,condition_dustbin,"
-                               "condition_guest_cook,condition_guest_dustbin,condition_dustbin_cook,condition_guest_dustbin_cook,109131,109132,109133,109134,109135");
+static const AssetKey goalIcon(
+    "Assets/Kitchen/KitchenFight/UI/Sprite/icon/{0}.png", AssetKey::State::Needed,
+    "customers_icon,time_icon,coin_icon,fabulous_icon,plate_icon,condition_guest,condition_cook,condition_dustbin,"
+    "condition_guest_cook,condition_guest_dustbin,condition_dustbin_cook,condition_guest_dustbin_cook,109131,109132,109133,109134,109135");
 static const AssetKey seasonCoin("Assets/Kitchen/Act_Season/map/Sprites/coin_icon.png", AssetKey::State::Later);
 static const AssetKey seasonPoint("Assets/Kitchen/Act_Season/map/Sprites/icon_activity.png", AssetKey::State::Later);
 static const AssetKey showPoint("Assets/Kitchen/Act_EndlessChallenge/Fight/Sprites/icon/icon.png", AssetKey::State::Later);
@@ -23,8 +24,14 @@ std::string_view GetTargetIconName(Enum_CF2_1_t target) {
 }
 
 std::string_view GetConditionIconName(Enum_CF2_1_lc loseCondition) {
-    static constexpr std::string_view names[] = {"", "condition_guest", "condition_cook", "condition_dustbin",
-        "condition_guest_cook", "condition_guest_dustbin", "condition_dustbin_cook", "condition_guest_dustbin_cook"};
+    static constexpr std::string_view names[] = {"",
+                                                 "condition_guest",
+                                                 "condition_cook",
+                                                 "condition_dustbin",
+                                                 "condition_guest_cook",
+                                                 "condition_guest_dustbin",
+                                                 "condition_dustbin_cook",
+                                                 "condition_guest_dustbin_cook"};
     return std::size_t(loseCondition) < std::size(names) ? names[int(loseCondition)] : "";
 }
 
@@ -51,7 +58,9 @@ Task<Ref<Picture>> LoadGoalIcon(std::string_view name) {
 bool ShowFightCoinIcon(LevelType type) { return type == LevelType::MainLine || type == LevelType::Pink; }
 
 Task<Ref<Picture>> LoadFightCoinIcon(LevelType type) {
-    const AssetKey* own = type == LevelType::Yacht || type == LevelType::DiningCar ? &seasonCoin : type == LevelType::Season ? &seasonPoint
-                        : type == LevelType::EndlessChallenge ? &showPoint : nullptr;
+    const AssetKey* own = type == LevelType::Yacht || type == LevelType::DiningCar ? &seasonCoin
+                          : type == LevelType::Season                              ? &seasonPoint
+                          : type == LevelType::EndlessChallenge                    ? &showPoint
+                                                                                   : nullptr;
     co_return co_await (own && Assets::Exists(*own) ? LoadIcon(*own) : LoadGoalIcon("coin_icon"));
 }

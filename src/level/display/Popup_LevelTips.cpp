@@ -1,7 +1,7 @@
 #include "level/display/Popup_LevelTips.h"
 
-#include "engine/scene/Fields.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Fields.h"
 
 void Popup_LevelTips::Describe(Fields& f) { f("destroyOnHide", &m_DestoryOnHide); }
 

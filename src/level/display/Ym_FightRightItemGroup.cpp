@@ -1,7 +1,7 @@
 #include "level/display/Ym_FightRightItemGroup.h"
 
-#include "engine/layout/Canvas.h"
 #include "engine/core/Service.h"
+#include "engine/layout/Canvas.h"
 #include "foundation/scene/YmRectTransformExtensions.h"
 #include "level/control/LevelFlow.h"
 #include "level/control/Ym_FightManager.h"
@@ -31,7 +31,10 @@ void Ym_FightRightItem::SetFreeUse(bool freeuse) {
 
 void Ym_FightRightItem::OnBtn_props_icon() {
     if (_FreeUse || GUserData::Instance().GetItemCount(GUserData::Item(m_Item)) > 0) return Use(_FreeUse);
-    if (auto* flow = Service<LevelFlow>::Get()) flow->OfferItem(m_Item, OneShot<>("buying an item", [self = Ref<Ym_FightRightItem>(this)] { if (self) self->OnUpdateUI(); }));
+    if (auto* flow = Service<LevelFlow>::Get())
+        flow->OfferItem(m_Item, OneShot<>("buying an item", [self = Ref<Ym_FightRightItem>(this)] {
+                            if (self) self->OnUpdateUI();
+                        }));
 }
 
 void Ym_FightRightItem::Use(bool freeuse) {
@@ -55,7 +58,8 @@ void Ym_FightRightItemGroup::OnUpdateUI() {
         Ym_FightRightItem* button;
         Item item;
     };
-    for (auto& place : {Place{m_props1_ani, m_props1, Item::糖果}, {m_props2_ani, m_props2, Item::小蛋糕}, {m_props3_ani, m_props3, Item::魔法棒}}) {
+    for (auto& place :
+         {Place{m_props1_ani, m_props1, Item::糖果}, {m_props2_ani, m_props2, Item::小蛋糕}, {m_props3_ani, m_props3, Item::魔法棒}}) {
         place.button->Init(int(place.item));
         place.holder->SetActive(GUserData::IsItemUnlock(place.item));
     }

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/layout/Image.h"
 #include "engine/draw/Screen.h"
+#include "engine/layout/Image.h"
 #include "engine/text/Text.h"
 #include "ui/dialogs/Bound.h"
 

@@ -1,7 +1,7 @@
 #include "level/display/Ym_FightStory.h"
 
-#include "engine/scene/Template.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Template.h"
 #include "foundation/core/Lists.h"
 #include "foundation/tables/TextAsset.h"
 

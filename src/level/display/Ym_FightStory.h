@@ -1,8 +1,8 @@
 #pragma once
 #include "config/game/CD2_2.h"
-#include "engine/motion/Animator.h"
 #include "engine/layout/Image.h"
 #include "engine/layout/ScrollView.h"
+#include "engine/motion/Animator.h"
 #include "level/display/Ym_PopSprites.h"
 #include "ui/dialogs/Bound.h"
 #include "ui/words/YmUILangText.h"

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Fields.h"
 #include "engine/scene/Template.h"
-#include "level/display/GoalIcons.h"
 #include "level/control/Ym_FightManager.h"
+#include "level/display/GoalIcons.h"
 #include "level/display/Ym_FightTopTargetBar.h"
 
 static const AssetKey seasonCook("Assets/Kitchen/Act_Season/Fight/Prefab/1/ShawarmaAvatar.prefab", AssetKey::State::Later);
@@ -24,7 +24,8 @@ Task<> Ym_FightTargetBar::Init(Ym_FightDataManager& level, Ym_FightTopTargetBar&
     m_TargetIcon->m_Picture = coins ? co_await LoadFightCoinIcon(level.Type) : co_await LoadGoalIcon(GetTargetIconName(row.t_enum));
     m_ConditionIcon->m_Picture = co_await LoadGoalIcon(GetConditionIconName(row.lc_enum_Real));
     m_ConditionObject->SetActive(bool(m_ConditionIcon->m_Picture));
-    m_ModetText->SetText(std::to_string(row.m_enum == Enum_CF2_1_m::时间模式 ? int(level.m_CurrentModeValueFloat) : level.m_CurrentModeValueInt));
+    m_ModetText->SetText(
+        std::to_string(row.m_enum == Enum_CF2_1_m::时间模式 ? int(level.m_CurrentModeValueFloat) : level.m_CurrentModeValueInt));
     m_TargetText->SetText(std::to_string(level.m_CurrentTargetValueMax));
     if (level.Type != LevelType::Season || level.Id.kitchen != 6 || !Assets::Exists(seasonCook)) co_return;
     Ref<Template> cook = co_await Assets::Load<Template>(seasonCook);

@@ -1,8 +1,8 @@
 #include "level/display/Ym_FightTopActBar.h"
 
 #include "engine/scene/Template.h"
-#include "level/rules/Ym_FightDataManager.h"
 #include "level/display/Ym_FightFlyAni.h"
+#include "level/rules/Ym_FightDataManager.h"
 
 static const AssetKey competitionCounter("Assets/Kitchen/Act_CookingCompetition/fight/Prefab/ActTopbarIcon.prefab", AssetKey::State::Later);
 static const AssetKey candyCounter("Assets/Kitchen/Act_CDF/Fight/Prefab/ActTopbarIcon.prefab", AssetKey::State::Later);

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Template.h"
 #include "foundation/scene/YmAnimatorExt.h"
-#include "level/rules/Ym_FightDataManager.h"
 #include "level/display/Ym_FightFlyAni.h"
+#include "level/rules/Ym_FightDataManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "userdata/player/GUserData.h"
 
@@ -62,8 +62,8 @@ void Ym_FightTopItemBuf::OnUpdate() {
 // ---------------------------------------------------------------- the bar
 
 void Ym_FightTopItemBufBar::Init(Ym_FightDataManager& level, Node& shown) {
-    static constexpr Enum_CD0_GConfig_data items[] = {Enum_CD0_GConfig_data::超级炊具, Enum_CD0_GConfig_data::双倍收入, Enum_CD0_GConfig_data::立即烹饪,
-                                                      Enum_CD0_GConfig_data::自动上菜};
+    static constexpr Enum_CD0_GConfig_data items[] = {Enum_CD0_GConfig_data::超级炊具, Enum_CD0_GConfig_data::双倍收入,
+                                                      Enum_CD0_GConfig_data::立即烹饪, Enum_CD0_GConfig_data::自动上菜};
     m_Level = &level;
     Bind(*GetNode());
     auto slots = Slots();

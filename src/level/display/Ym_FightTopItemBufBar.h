@@ -31,8 +31,8 @@ private:
 class Ym_FightTopItemBufBar final : public Component, public Bound {
     COMPONENT(Ym_FightTopItemBufBar)
 public:
-    void Init(Ym_FightDataManager& level, Node& shown); // whose children are the large icons
-    int ShowItemUse();                                  // those of the level's start; gives their number
+    void Init(Ym_FightDataManager& level, Node& shown);   // whose children are the large icons
+    int ShowItemUse();                                    // those of the level's start; gives their number
     void OnFightUsingItem(const std::vector<int>& items); // those of a continue
     void OnUpdateUI();
 

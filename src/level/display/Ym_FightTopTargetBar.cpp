@@ -1,12 +1,12 @@
 #include "level/display/Ym_FightTopTargetBar.h"
 
+#include "engine/frame/Time.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Template.h"
-#include "engine/frame/Time.h"
-#include "level/display/GoalIcons.h"
-#include "level/display/Ym_FightFlyAni.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
+#include "level/display/GoalIcons.h"
+#include "level/display/Ym_FightFlyAni.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 namespace {
@@ -31,8 +31,8 @@ Task<> Ym_FightTopTargetBar::Init(Ym_FightDataManager& level, Node* flights) {
     m_ConditionIcon->m_Picture = co_await LoadGoalIcon(GetConditionIconName(row.lc_enum_Real));
     m_TargetPriceIcon->m_Picture = coin;
     m_price_text->SetText(fmt::format("+{}", row.t_enum == Enum_CF2_1_t::获得一定点赞 ? level.CookPriceGood : level.CookPriceFood));
-    for (Node* later : {m_price.Get(), m_price_2.Get(), m_ModeIcon->GetNode(), m_ModeText->GetNode(), m_TargetIcon->GetNode(), m_TargetText->GetNode(),
-                        m_TargetBarRect.Get(), m_ConditionIcon->GetNode()})
+    for (Node* later : {m_price.Get(), m_price_2.Get(), m_ModeIcon->GetNode(), m_ModeText->GetNode(), m_TargetIcon->GetNode(),
+                        m_TargetText->GetNode(), m_TargetBarRect.Get(), m_ConditionIcon->GetNode()})
         later->SetActive(false);
     if (!m_ConditionIcon->m_Picture) CloseGap();
     OnUpdateUI();
@@ -88,7 +88,8 @@ void Ym_FightTopTargetBar::OnUpdateIcon() {
 // ---------------------------------------------------------------- while one cooks
 
 int Ym_FightTopTargetBar::ModeValue() const {
-    return std::max(0, m_Level->LevelCfg->m_enum == Enum_CF2_1_m::时间模式 ? int(m_Level->m_CurrentModeValueFloat) : m_Level->m_RealModeValue);
+    return std::max(0,
+                    m_Level->LevelCfg->m_enum == Enum_CF2_1_m::时间模式 ? int(m_Level->m_CurrentModeValueFloat) : m_Level->m_RealModeValue);
 }
 
 void Ym_FightTopTargetBar::OnUpdateUI() {

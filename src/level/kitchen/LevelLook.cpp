@@ -1,11 +1,11 @@
 #include "level/kitchen/LevelLook.h"
 
 #include "config/levels/RunningLevel.h"
-#include "engine/scene/Fields.h"
-#include "engine/layout/Image.h"
-#include "engine/scene/Node.h"
 #include "engine/core/Service.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/layout/Image.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Node.h"
 
 void LevelLook::Describe(Fields& f) { f(m_Of == Of::Device ? "DeviceId" : "FoodId", &m_Id); }
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/pictures/Picture.h"
+#include "engine/scene/Component.h"
 
 #include <array>
 
@@ -48,11 +48,11 @@ public:
 class SpriteRenderer;
 class Image;
 
-#define LEVEL_LOOK(Name, Base, What)    \
-    class Name final : public Base {    \
-        COMPONENT(Name)                 \
-    public:                             \
-        Name() : Base(Of::What) {}      \
+#define LEVEL_LOOK(Name, Base, What) \
+    class Name final : public Base { \
+        COMPONENT(Name) \
+    public: \
+        Name() : Base(Of::What) {} \
     };
 LEVEL_LOOK(Ym_SpriteWithDeviceLv, LevelPicture<SpriteRenderer>, Device)
 LEVEL_LOOK(Ym_SpriteWithFoodLv, LevelPicture<SpriteRenderer>, Food)

@@ -1,10 +1,10 @@
 #include "level/kitchen/ToolParts.h"
 
 #include "config/levels/RunningLevel.h"
+#include "engine/core/Service.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
-#include "engine/core/Service.h"
 #include "foundation/core/Lists.h"
 #include "level/rules/Ym_DeviceTool.h"
 
@@ -13,7 +13,8 @@ namespace {
 void Stretch(Node& node, float milliseconds, float more) {
     auto* animator = node.Get<Animator>();
     if (!animator || milliseconds <= 0 || animator->States().empty()) return;
-    const AnimationClip* clip = animator->StateClip() ? animator->StateClip() : animator->States().front().clip.Raw(); // the scene may not show yet
+    const AnimationClip* clip =
+        animator->StateClip() ? animator->StateClip() : animator->States().front().clip.Raw(); // the scene may not show yet
     if (!clip) return;
     animator->SetOnce(true);
     animator->SetSpeed(std::max(0.01f, clip->Seconds() * 1000 / (milliseconds + more)));
@@ -38,10 +39,13 @@ void Ym_MonoDevice_EntityAnimation::Describe(Fields& f) {
 }
 
 void Ym_MonoDevice_EntityAnimation::UpdateAnimation(int status) {
-    const std::pair<Ym_DeviceTool_Status, const std::string*> states[] = {
-        {Ym_DeviceTool_Status::Idle, &m_AniIdle},           {Ym_DeviceTool_Status::Cooking1, &m_AniStart},     {Ym_DeviceTool_Status::Cooking1_DonePre, &m_AniCooded},
-        {Ym_DeviceTool_Status::Cooking1_Done, &m_AniCooded}, {Ym_DeviceTool_Status::Cooking2, &m_AniStart2}, {Ym_DeviceTool_Status::Cooking2_Done, &m_AniCooded2},
-        {Ym_DeviceTool_Status::Ready, &m_AniReayTrans}};
+    const std::pair<Ym_DeviceTool_Status, const std::string*> states[] = {{Ym_DeviceTool_Status::Idle, &m_AniIdle},
+                                                                          {Ym_DeviceTool_Status::Cooking1, &m_AniStart},
+                                                                          {Ym_DeviceTool_Status::Cooking1_DonePre, &m_AniCooded},
+                                                                          {Ym_DeviceTool_Status::Cooking1_Done, &m_AniCooded},
+                                                                          {Ym_DeviceTool_Status::Cooking2, &m_AniStart2},
+                                                                          {Ym_DeviceTool_Status::Cooking2_Done, &m_AniCooded2},
+                                                                          {Ym_DeviceTool_Status::Ready, &m_AniReayTrans}};
     auto* animator = GetNode()->Get<Animator>();
     for (auto [of, state] : states)
         if (int(of) == status && animator && !state->empty() && *state != _CurrentAniStateName) {

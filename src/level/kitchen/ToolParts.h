@@ -1,15 +1,15 @@
 #pragma once
-#include "engine/scene/Component.h"
-#include "engine/pictures/Colour.h"
 #include "engine/core/Enum.h"
+#include "engine/pictures/Colour.h"
 #include "engine/pictures/Picture.h"
+#include "engine/scene/Component.h"
 
 // Parts of a slot, marked in its template. The view shows each in its moment.
-#define TOOL_PART(Name)                 \
+#define TOOL_PART(Name) \
     class Name final : public Component { \
-        COMPONENT(Name)                 \
+        COMPONENT(Name) \
     };
-TOOL_PART(Ym_MonoDevice_Storage)           // where its food lies
+TOOL_PART(Ym_MonoDevice_Storage) // where its food lies
 TOOL_PART(Ym_MonoDevice_Status_Idle)
 TOOL_PART(Ym_MonoDevice_Status_Cooking2)     // done food stays on the heat
 TOOL_PART(Ym_MonoDevice_Status_Cooking2Done) // burnt
@@ -42,8 +42,8 @@ public:
 
 #define RING_TYPES(X) \
     X(Cooking, 0) \
-    X(Normal, 11) /* until it burns */ \
-    X(Ice, 12) /* until it melts */ \
+    X(Normal, 11)    /* until it burns */ \
+    X(Ice, 12)       /* until it melts */ \
     X(UsingItem, 21) /* kept from burning by super cookware */
 NAMED_ENUM(Ym_MonoDevice_CookingProgressbar_Type, RING_TYPES)
 
@@ -65,7 +65,8 @@ public:
     void UpdateAnimation(int status);
 
 private:
-    std::string m_AniIdle, m_AniStart, m_AniStartLoop, m_AniCooded, m_AniStart2, m_AniCooded2, m_AniReayTrans, m_AniReay, _CurrentAniStateName;
+    std::string m_AniIdle, m_AniStart, m_AniStartLoop, m_AniCooded, m_AniStart2, m_AniCooded2, m_AniReayTrans, m_AniReay,
+        _CurrentAniStateName;
 };
 
 // A part of a device that only one of its levels has.

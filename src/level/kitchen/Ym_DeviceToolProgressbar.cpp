@@ -14,7 +14,8 @@ void Ym_DeviceToolProgressbar::Hide() {
 }
 
 void Ym_DeviceToolProgressbar::OnUpdateCooking2(float percent) {
-    if (m_CookingProgressbar && (m_CookingProgressbar->PType == Kind::Normal || m_CookingProgressbar->PType == Kind::Ice)) Show(m_CookingProgressbar->PType, percent);
+    if (m_CookingProgressbar && (m_CookingProgressbar->PType == Kind::Normal || m_CookingProgressbar->PType == Kind::Ice))
+        Show(m_CookingProgressbar->PType, percent);
     else Hide();
 }
 
@@ -22,8 +23,10 @@ void Ym_DeviceToolProgressbar::Show(Kind kind, float percent) {
     if (!m_CookingProgressbar || !m_Scene) return;
     if (m_MonoProgressbar && m_Kind != kind) m_MonoProgressbar->Destroy();
     if (!m_MonoProgressbar) {
-        static constexpr std::pair<Kind, std::string_view> names[] = {
-            {Kind::Cooking, "ProgressBar_Normal"}, {Kind::Normal, "ProgressBar_TimeOut"}, {Kind::Ice, "ProgressBar_TimeOutIce"}, {Kind::UsingItem, "ProgressBar_UseItem"}};
+        static constexpr std::pair<Kind, std::string_view> names[] = {{Kind::Cooking, "ProgressBar_Normal"},
+                                                                      {Kind::Normal, "ProgressBar_TimeOut"},
+                                                                      {Kind::Ice, "ProgressBar_TimeOutIce"},
+                                                                      {Kind::UsingItem, "ProgressBar_UseItem"}};
         Node* look = m_Scene->Resource("Progressbars", std::ranges::find(names, kind, &std::pair<Kind, std::string_view>::first)->second);
         Node* container = m_Scene->GetNode()->Find("fight_ui/ContainerProgressbar");
         if (!look || !container) return;

@@ -1,10 +1,10 @@
 #include "level/kitchen/Ym_FightLvMono.h"
 
-#include "engine/scene/Fields.h"
-#include "engine/core/Log.h"
 #include "engine/core/Format.h"
-#include "engine/scene/Node.h"
+#include "engine/core/Log.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Node.h"
 #include "foundation/core/Lists.h"
 #include "level/rules/Ym_FightDataManager.h"
 
@@ -15,7 +15,8 @@ Task<> Ym_FightLvMono::Init(Ym_FightDataManager& level) {
     for (auto* spot : GetNode()->FindAllIn<KitchenDecoration>(Search::All)) co_await spot->ShowDecoration();
     Node* room = GetNode()->Find("Map");
     if (!room) co_return;
-    for (auto* sprite : room->FindAllIn<SpriteRenderer>(Search::All)) sprite->m_SortingLayer = SortingLayer::Scene, sprite->m_SortingOrder = 0; // depth alone sorts
+    for (auto* sprite : room->FindAllIn<SpriteRenderer>(Search::All))
+        sprite->m_SortingLayer = SortingLayer::Scene, sprite->m_SortingOrder = 0; // depth alone sorts
 }
 
 Node* Ym_FightLvMono::Look(std::string_view list, std::string_view name) const {
@@ -97,8 +98,10 @@ void Ym_FightLvMono::AddScriptLooks(Names& names, int id, int lv, int stackcount
                 names.push_back(fmt::format("{}_{}_{}_{}_{}", id, n, other, d, stackcount));
             }
     };
-    if (const CF9* row = scripts->GetVisualFoodRenderer_Lv_DId_DLV(id); row && row->p2 > 0) follow(row->p2, m_Level->GetDeviceLvById(row->p2));
-    if (const CF9* row = scripts->GetVisualFoodRenderer_Lv_FId_FLV(id); row && row->p2 > 0) follow(row->p2, m_Level->GetFoodLvById(row->p2));
+    if (const CF9* row = scripts->GetVisualFoodRenderer_Lv_DId_DLV(id); row && row->p2 > 0)
+        follow(row->p2, m_Level->GetDeviceLvById(row->p2));
+    if (const CF9* row = scripts->GetVisualFoodRenderer_Lv_FId_FLV(id); row && row->p2 > 0)
+        follow(row->p2, m_Level->GetFoodLvById(row->p2));
 }
 
 Node* Ym_FightLvMono::GetFoodByIdLv(int id, int lv, const CF4* cfg, int stackcount, std::string_view ex) const {
@@ -110,10 +113,13 @@ Node* Ym_FightLvMono::GetFoodByIdLv(int id, int lv, const CF4* cfg, int stackcou
             if (row->p3 < 1) continue;
             std::vector<int> levels = row->p4 < 1 ? std::vector<int>{lv, 3, 2, 1} : std::vector<int>();
             for (int n = row->p4; n > 0; --n) levels.push_back(n);
-            for (int n : levels) names.push_back(fmt::format("{}_{}", row->p3, n)), names.push_back(fmt::format("{}_{}_{}", row->p3, n, stackcount));
+            for (int n : levels)
+                names.push_back(fmt::format("{}_{}", row->p3, n)), names.push_back(fmt::format("{}_{}_{}", row->p3, n, stackcount));
         }
     Node* look = FirstLook("ListFood", names);
-    if (!look) Log::Error("[{}-{}]食物ID:{}, 等级:{}, 特殊后缀:{}, 未找到对应的预制体:[{}]", WorldId, KitchenId, id, lv, cfg->ri, fmt::join(names, ","));
+    if (!look)
+        Log::Error("[{}-{}]食物ID:{}, 等级:{}, 特殊后缀:{}, 未找到对应的预制体:[{}]", WorldId, KitchenId, id, lv, cfg->ri,
+                   fmt::join(names, ","));
     return look;
 }
 

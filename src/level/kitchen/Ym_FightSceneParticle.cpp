@@ -1,9 +1,9 @@
 #include "level/kitchen/Ym_FightSceneParticle.h"
 
-#include "engine/scene/Fields.h"
 #include "engine/core/Random.h"
-#include "engine/scene/Template.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Template.h"
 
 void Ym_FightSceneParticle::Describe(Fields& f) {
     f("StartDelay", &StartDelay), f("Duration", &Duration), f("Interval", &Interval), f("MaxParticles", &MaxParticles);

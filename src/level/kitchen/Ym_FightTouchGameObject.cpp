@@ -1,7 +1,7 @@
 #include "level/kitchen/Ym_FightTouchGameObject.h"
 
-#include "engine/scene/Node.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Node.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/input/Events.h"
+#include "engine/scene/Component.h"
 
 // What the player taps in a kitchen: counts quick taps, and swells under the finger. Taps count when the finger comes down,
 // and only while the level runs.

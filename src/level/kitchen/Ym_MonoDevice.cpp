@@ -1,14 +1,14 @@
 #include "level/kitchen/Ym_MonoDevice.h"
 
-#include "engine/scene/Fields.h"
 #include "engine/core/Log.h"
+#include "engine/scene/Fields.h"
 #include "engine/scene/Template.h"
 #include "foundation/core/Lists.h"
+#include "level/kitchen/LevelLook.h"
+#include "level/kitchen/Ym_FightLvMono.h"
+#include "level/kitchen/Ym_MonoDeviceTool.h"
 #include "level/rules/Ym_Device.h"
 #include "level/rules/Ym_FightDataManager.h"
-#include "level/kitchen/Ym_FightLvMono.h"
-#include "level/kitchen/LevelLook.h"
-#include "level/kitchen/Ym_MonoDeviceTool.h"
 
 void Ym_MonoDevice::Describe(Fields& f) { f("Id", &Id), f("ShowLockObject", &ShowLockObject); }
 

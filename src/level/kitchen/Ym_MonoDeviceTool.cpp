@@ -1,13 +1,13 @@
 #include "level/kitchen/Ym_MonoDeviceTool.h"
 
-#include "engine/scene/Fields.h"
 #include "engine/core/Log.h"
-#include "level/kitchen/ToolParts.h"
-#include "level/rules/Ym_Device.h"
+#include "engine/scene/Fields.h"
 #include "level/control/Ym_FightManager.h"
+#include "level/kitchen/ToolParts.h"
 #include "level/kitchen/Ym_MonoDevice.h"
 #include "level/kitchen/Ym_MonoDevice_Status_CookingAnimation1.h"
 #include "level/kitchen/Ym_MonoFood.h"
+#include "level/rules/Ym_Device.h"
 
 void Ym_MonoDeviceTool::Describe(Fields& f) {
     f("m_Order", &m_Order), f("m_ShowLv", &m_ShowLv), f("m_ShowLvEq", &m_ShowLvEq);
@@ -41,8 +41,8 @@ const PartRule partRules[] = {
     {ClassOf<Ym_MonoDevice_Status_MoveFood>(), [](const SlotState& s) { return s.status == Cooking1_Move; }},
     {ClassOf<Ym_MonoDevice_Status_Idle>(), // stands in for what isn't there
      [](const SlotState& s) {
-         return s.status == Idle || (Done(s) && !s.burns) || (s.status == Cooking2 && !s.parts[Overcook]) || (s.status == Cooking2_Done && !s.parts[Burnt]) ||
-                (s.status == Ready && !s.parts[Served]);
+         return s.status == Idle || (Done(s) && !s.burns) || (s.status == Cooking2 && !s.parts[Overcook]) ||
+                (s.status == Cooking2_Done && !s.parts[Burnt]) || (s.status == Ready && !s.parts[Served]);
      }},
     {ClassOf<Ym_MonoDevice_ShowFood>(), [](const SlotState& s) { return s.food; }},
     {ClassOf<Ym_MonoDevice_HideNoFood>(), [](const SlotState& s) { return s.food; }},
@@ -61,7 +61,8 @@ void Ym_MonoDeviceTool::Show() {
         bool seen = partRules[i].seen(state);
         if (node->ActiveSelf() == seen) continue;
         node->SetActive(seen);
-        if (i == Cooking && seen && food && state.status == Cooking1) static_cast<Ym_MonoDevice_Status_Cooking*>(m_Parts[i].Raw())->SetAnimationDuration(food->Cooking1Time());
+        if (i == Cooking && seen && food && state.status == Cooking1)
+            static_cast<Ym_MonoDevice_Status_Cooking*>(m_Parts[i].Raw())->SetAnimationDuration(food->Cooking1Time());
     }
     if (entityAnimation) entityAnimation->UpdateAnimation(int(state.status));
 }
@@ -91,7 +92,8 @@ void Ym_MonoDeviceTool::OnPlayCookingAnimation(int milliseconds) {
 
 // Another device's figure walks over and pours.
 void Ym_MonoDeviceTool::CallCook() {
-    Ym_Device* device = m_Animation1LinkedDeviceId > 0 ? Ym_FightManager::Instance().FightData()->GetDeviceById(m_Animation1LinkedDeviceId) : nullptr;
+    Ym_Device* device =
+        m_Animation1LinkedDeviceId > 0 ? Ym_FightManager::Instance().FightData()->GetDeviceById(m_Animation1LinkedDeviceId) : nullptr;
     if (!device) return;
     for (auto& tool : device->m_ToolList) tool->m_SpecialAnimationStatus = 1;
     if (!device->DeviceObj) return;

@@ -18,9 +18,9 @@ class Ym_MonoDeviceTouch final : public Ym_FightTouchGameObject {
 class Ym_MonoDeviceTool final : public Component {
     COMPONENT(Ym_MonoDeviceTool)
 public:
-    int m_Order = 0;    // the lowest is filled first
-    int m_ShowLv = 1;   // the lowest device level that has this slot
-    int m_ShowLvEq = 0; // above 0: only this device level has it
+    int m_Order = 0;                    // the lowest is filled first
+    int m_ShowLv = 1;                   // the lowest device level that has this slot
+    int m_ShowLvEq = 0;                 // above 0: only this device level has it
     int m_Animation1LinkedDeviceId = 0; // the device whose figure comes over when something begins to cook here
     Ym_DeviceTool* m_DeviceTool = nullptr;
 

@@ -1,12 +1,12 @@
 #include "level/kitchen/Ym_MonoDevice_Status_CookingAnimation1.h"
 
+#include "engine/frame/Time.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
-#include "engine/frame/Time.h"
 #include "level/kitchen/ToolParts.h"
-#include "level/rules/Ym_DeviceTool.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
+#include "level/rules/Ym_DeviceTool.h"
 
 void Ym_MonoDevice_Status_CookingAnimation1::Describe(Fields& f) {
     f("m_AniStart", &m_AniStart), f("m_AniStartLoop", &m_AniStartLoop), f("m_AniStart2", &m_AniStart2), f("m_AniEnd", &m_AniEnd);
@@ -45,7 +45,8 @@ bool Ym_MonoDevice_Status_CookingAnimation1::Done() const {
     if (!m_TargetTool || !m_TargetTool->m_DeviceTool) return true;
     if (!m_DeviceToolList.empty()) return m_Tick > ShortStay;
     auto status = m_TargetTool->m_DeviceTool->Status;
-    return status == Ym_DeviceTool::Idle || status == Ym_DeviceTool::Cooking1_DonePre || status == Ym_DeviceTool::Cooking1_Done || status == Ym_DeviceTool::Cooking2;
+    return status == Ym_DeviceTool::Idle || status == Ym_DeviceTool::Cooking1_DonePre || status == Ym_DeviceTool::Cooking1_Done ||
+           status == Ym_DeviceTool::Cooking2;
 }
 
 void Ym_MonoDevice_Status_CookingAnimation1::Update() {
@@ -55,7 +56,8 @@ void Ym_MonoDevice_Status_CookingAnimation1::Update() {
     case MoveToNextTarget: {
         if (!m_TargetTool) return GoOn(MoveToNextTarget, m_AniStart2);
         auto* place = m_TargetTool->GetNode()->FindIn<Ym_MonoDevice_Status_CookingAnimation1Target>(Search::All);
-        if (Walk((place ? place->GetNode() : m_TargetTool->GetNode())->WorldPosition(), m_Status == MoveToTarget ? 1.5f : 2.6f)) Begin(Cooking, m_AniStartLoop);
+        if (Walk((place ? place->GetNode() : m_TargetTool->GetNode())->WorldPosition(), m_Status == MoveToTarget ? 1.5f : 2.6f))
+            Begin(Cooking, m_AniStartLoop);
         return;
     }
     case Cooking:

@@ -1,15 +1,15 @@
 #include "level/kitchen/Ym_MonoFood.h"
 
-#include "engine/scene/Fields.h"
 #include "engine/core/Log.h"
-#include "engine/scene/Template.h"
 #include "engine/frame/Time.h"
-#include "level/kitchen/LevelLook.h"
-#include "level/rules/Ym_Device.h"
-#include "level/kitchen/Ym_FightLvMono.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Template.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
+#include "level/kitchen/LevelLook.h"
+#include "level/kitchen/Ym_FightLvMono.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
+#include "level/rules/Ym_Device.h"
 
 #include <numbers>
 
@@ -46,7 +46,8 @@ void Ym_MonoFoodItemRenderer::OnTouchDown() {
 }
 
 void Ym_MonoFoodItemRenderer::OnTriggerFoodDiscard() {
-    if (m_MonoFood && m_MonoFood->m_Food && Ym_FightManager::Instance().EnableTouch()) Ym_FightManager::Instance().OnTriggerFoodDiscard(*m_MonoFood->m_Food);
+    if (m_MonoFood && m_MonoFood->m_Food && Ym_FightManager::Instance().EnableTouch())
+        Ym_FightManager::Instance().OnTriggerFoodDiscard(*m_MonoFood->m_Food);
 }
 
 void Ym_MonoFoodItem::Describe(Fields& f) { f("Id", &Id), f("ex", &ex); }

@@ -8,7 +8,9 @@ class LevelWaits {
 public:
     static constexpr float Tick = 1 / 60.f;
 
-    void After(float seconds, std::function<void()> call) { m_Waits.push_back({std::max(1, int(std::lround(seconds / Tick))), std::move(call)}); }
+    void After(float seconds, std::function<void()> call) {
+        m_Waits.push_back({std::max(1, int(std::lround(seconds / Tick))), std::move(call)});
+    }
     void Step() {
         std::vector<std::function<void()>> due; // they may start new waits
         for (auto& wait : m_Waits)

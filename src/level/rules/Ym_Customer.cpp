@@ -2,11 +2,11 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/Template.h"
-#include "level/display/Ym_FightFlyAni.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
 #include "level/customers/Ym_FightOrder.h"
 #include "level/customers/Ym_MonoCustomer.h"
+#include "level/display/Ym_FightFlyAni.h"
 
 bool Ym_Customer::HasRequestFood() const { return IsInFight() && m_Order && m_Order->HasRequestFood(); }
 bool Ym_Customer::HasWaitingOrder() const { return IsInFight() && m_Order && m_Order->HasRequestFoodOrAnimation(); }

@@ -33,9 +33,9 @@ public:
     int Id = 0;     // its look
     int Index = -1; // place in the queue from 1; -1: stood there before the level began
     Ym_Customer_Status Status = Init;
-    float Speed = 0; // 0: drawn when it comes in
-    int OrderPositionID = 1; // 1 to 4, left to right
-    float TimeInUpdate = 0;  // seconds still to wait in the queue
+    float Speed = 0;            // 0: drawn when it comes in
+    int OrderPositionID = 1;    // 1 to 4, left to right
+    float TimeInUpdate = 0;     // seconds still to wait in the queue
     std::array<int, 3> Foods{}; // 0: none
     Ref<Ym_MonoCustomer> m_CustomerObject;
     Ref<Ym_FightOrder> m_Order; // while it is shown
@@ -51,7 +51,7 @@ public:
     bool WantFood(int foodId) const;
     std::vector<int> WaitFoodList() const;
 
-    void Enter();                      // the kitchen, towards its place
+    void Enter();                       // the kitchen, towards its place
     void InitToWaitOrder(int patience); // stands there when the level begins
     void OnUpdate(float dt);
     void ServeFood(Ym_Food& food);

@@ -1,11 +1,11 @@
 #include "level/rules/Ym_Device.h"
 
 #include "engine/core/Log.h"
-#include "level/rules/Ym_FightDataManager.h"
 #include "level/control/Ym_FightMono.h"
 #include "level/kitchen/Ym_MonoDevice.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
 #include "level/kitchen/Ym_MonoFood.h"
+#include "level/rules/Ym_FightDataManager.h"
 
 void Ym_Device::OnUpdate(float ticks) {
     for (auto tools = m_ToolList; auto& tool : tools) tool->OnUpdate(ticks);
@@ -35,7 +35,9 @@ std::vector<Ym_DeviceTool*> Ym_Device::ToolsInOrder() const {
     std::ranges::stable_sort(tools, {}, [](auto* tool) { return tool->m_ToolObject ? tool->Order() : INT_MIN; });
     return tools;
 }
-int Ym_Device::GetEmptyCount() const { return int(std::ranges::count_if(m_ToolList, [](auto& tool) { return !tool->HaveFood(); })); }
+int Ym_Device::GetEmptyCount() const {
+    return int(std::ranges::count_if(m_ToolList, [](auto& tool) { return !tool->HaveFood(); }));
+}
 int Ym_Device::GetFoodCount(int foodId) const {
     return int(std::ranges::count_if(m_ToolList, [&](auto& tool) { return foodId > 0 ? tool->HaveFood(foodId) : tool->HaveFood(); }));
 }

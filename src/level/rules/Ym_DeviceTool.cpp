@@ -1,9 +1,9 @@
 #include "level/rules/Ym_DeviceTool.h"
 
-#include "level/rules/Ym_Device.h"
-#include "level/rules/Ym_FightDataManager.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
+#include "level/rules/Ym_Device.h"
+#include "level/rules/Ym_FightDataManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 using Item = Enum_CD0_GConfig_data;
@@ -31,12 +31,8 @@ void Ym_DeviceTool::OnUpdate(float ticks) {
         m_Food->OnUpdate(ticks);
         Status = Cooking1_Done;
         return;
-    case Cooking1_Done:
-        CheckAutoServe();
-        return OnUpdateDone(ticks);
-    case Cooking2:
-        CheckAutoServe();
-        return OnUpdateOvercook(ticks);
+    case Cooking1_Done: CheckAutoServe(); return OnUpdateDone(ticks);
+    case Cooking2: CheckAutoServe(); return OnUpdateOvercook(ticks);
     case Cooking2_Done:
         if (!EmptyRule()) m_Food->OnUpdate(ticks);
         return;

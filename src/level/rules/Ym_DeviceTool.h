@@ -11,9 +11,9 @@ class Ym_MonoDeviceTool;
     X(Cooking1_DonePre, 11) /* just cooked or stored; done at the next step */ \
     X(Cooking1_Done, 12) \
     X(Cooking1_Move, 13) /* a food is moving out */ \
-    X(Cooking2, 20) /* on the heat after it is done */ \
+    X(Cooking2, 20)      /* on the heat after it is done */ \
     X(Cooking2_Done, 21) /* burnt */ \
-    X(Ready, 30) /* set by scripts */ \
+    X(Ready, 30)         /* set by scripts */ \
     X(Init, 99)
 NAMED_ENUM(Ym_DeviceTool_Status, DEVICE_TOOL_STATES)
 

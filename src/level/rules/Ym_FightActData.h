@@ -4,7 +4,7 @@
 
 #define FIGHT_ACT_TYPES(X) \
     X(厨艺比拼, 1) /* cooking competition */ \
-    X(糖果, 2) /* candy event */
+    X(糖果, 2)     /* candy event */
 NAMED_ENUM(Ym_FightActType, FIGHT_ACT_TYPES)
 
 #define ACT_COLLECT_TYPES(X) \
@@ -32,6 +32,9 @@ struct Ym_FightTestData {
 
     std::string_view LvType() const { return FType == Enum_CF2_1_m::顾客模式 ? "顾客" : FType == Enum_CF2_1_m::时间模式 ? "时间" : "未知"; }
     std::string_view TargetType() const {
-        return TType == Enum_CF2_1_t::获得一定金币 ? "金币" : TType == Enum_CF2_1_t::上一定的菜品 ? "盘子" : TType == Enum_CF2_1_t::获得一定点赞 ? "顾客" : "未知";
+        return TType == Enum_CF2_1_t::获得一定金币   ? "金币"
+               : TType == Enum_CF2_1_t::上一定的菜品 ? "盘子"
+               : TType == Enum_CF2_1_t::获得一定点赞 ? "顾客"
+                                                     : "未知";
     }
 };

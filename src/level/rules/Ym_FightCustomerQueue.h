@@ -1,6 +1,6 @@
 #pragma once
-#include "config/levels/CF0_6.h"
 #include "config/kitchen/CF1.h"
+#include "config/levels/CF0_6.h"
 #include "engine/frame/Task.h"
 
 #include <map>

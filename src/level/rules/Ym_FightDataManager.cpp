@@ -3,10 +3,10 @@
 #include "config/levels/CF0_7.h"
 #include "engine/core/Log.h"
 #include "engine/core/Service.h"
-#include "level/rules/Ym_Customer.h"
-#include "level/kitchen/Ym_FightLvMono.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
+#include "level/kitchen/Ym_FightLvMono.h"
+#include "level/rules/Ym_Customer.h"
 
 // Setting a level up from its kitchen's tables.
 
@@ -108,7 +108,8 @@ bool Ym_FightDataManager::InitDevices() {
         if (row.lv < Id.level || (row.lv == Id.level && row.s <= Id.star))
             for (int device : row.UnlockDeviceList) SetDeviceLvById(device, 1);
     for (auto& device : m_DeviceList)
-        if (!device->Cfg) return Fail(fmt::format("设备配置数据未找到！{}-{}", device->Id, device->Lv), fmt::format("CF3: id {}", device->Id));
+        if (!device->Cfg)
+            return Fail(fmt::format("设备配置数据未找到！{}-{}", device->Id, device->Lv), fmt::format("CF3: id {}", device->Id));
     for (const CF1* row : parameters.m_Cfg_Food) SetFoodLvById(row->p1, row->p2);
     for (const CF4& food : m_Config.m_CF4_Food->data) SetFoodLvById(food.id, 1);
     return true;
@@ -179,9 +180,8 @@ int Ym_FightDataManager::GetActDataCount(Ym_FightActType type) const {
 }
 
 std::string Ym_FightDataManager::Describe() const {
-    std::string text =
-        fmt::format("{} customers to come, {:.1f} s left, {}/{} ({} with credits in flight)", m_CurrentModeValueInt,
-                    m_CurrentModeValueFloat, m_CurrentTargetValue, m_CurrentTargetValueMax, m_CurrentTargetValueDelay);
+    std::string text = fmt::format("{} customers to come, {:.1f} s left, {}/{} ({} with credits in flight)", m_CurrentModeValueInt,
+                                   m_CurrentModeValueFloat, m_CurrentTargetValue, m_CurrentTargetValueMax, m_CurrentTargetValueDelay);
     for (auto& customer : CustomerListInFight)
         text += fmt::format("\n  customer at {}: {}, patience {:.1f}, wants {}", customer->OrderPositionID, TextOf(customer->Status),
                             customer->m_Patience, fmt::join(customer->WaitFoodList(), " "));

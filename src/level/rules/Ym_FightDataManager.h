@@ -1,12 +1,12 @@
 #pragma once
-#include "config/levels/RunningLevel.h"
 #include "config/kitchen/Ym_FightConfig.h"
+#include "config/levels/RunningLevel.h"
 #include "engine/core/Random.h"
 #include "level/control/LevelFlow.h"
+#include "level/control/Ym_FightLevelParams.h"
 #include "level/rules/LevelWaits.h"
 #include "level/rules/Ym_Device.h"
 #include "level/rules/Ym_FightCustomerQueue.h"
-#include "level/control/Ym_FightLevelParams.h"
 #include "level/rules/Ym_FightUsingItems.h"
 
 class Ym_Customer;
@@ -42,8 +42,8 @@ public:
     // ---- tables in force
     const CF2_1* LevelCfg = nullptr;
     const std::vector<const CF2_2*>* LevelCfgDetailList = nullptr;
-    const CF1 *CfgMode1 = nullptr, *CfgMode2 = nullptr;                     // patience and arrivals
-    const CF1::Helper::Groups *CfgMode3 = nullptr, *CfgMode4 = nullptr;     // customers in a fixed order, and drawn ones
+    const CF1 *CfgMode1 = nullptr, *CfgMode2 = nullptr;                 // patience and arrivals
+    const CF1::Helper::Groups *CfgMode3 = nullptr, *CfgMode4 = nullptr; // customers in a fixed order, and drawn ones
     const std::vector<const CF1*>*m_FoodGuide1List = nullptr, *m_FoodGuide2List = nullptr;
 
     // ---- numbers of the level
@@ -62,8 +62,8 @@ public:
     int m_CurrentModeValueInt = 0, m_RealModeValue = 0; // customers still to come; not yet at their place
     float m_CurrentModeValueFloat = 0;                  // seconds left
     int m_CurrentTargetValue = 0, m_CurrentTargetValueDelay = 0, m_CurrentTargetValueMax = 0; // credited; with what still flies
-    int m_CurrentBasicCoin = 0, m_CurrentCoinCombo = 0; // paid at a win
-    int m_RetryCount = 0;                               // continues used
+    int m_CurrentBasicCoin = 0, m_CurrentCoinCombo = 0;                                       // paid at a win
+    int m_RetryCount = 0;                                                                     // continues used
     std::vector<Ref<Ym_Customer>> CustomerListInFight;
     int m_CurrentCreateCustomerCount = 0;
     float m_CurrentFightTick = 0, m_DelayRetryTick = 0;
@@ -107,7 +107,7 @@ public:
     bool IsWin() const { return m_CurrentTargetValue >= m_CurrentTargetValueMax; }
 
     // ---- serving
-    Ym_Customer* CustomerForServeFood(int foodId) const; // of those who want it, the least patient
+    Ym_Customer* CustomerForServeFood(int foodId) const;   // of those who want it, the least patient
     void OnTriggerServeFood(int foodId, const Node* icon); // what it earns flies up from its icon
     void OnTriggerServeFoodGood(const Node* icon);
     void OnTriggerComboCoin(int coin);

@@ -1,9 +1,9 @@
 #include "engine/core/Log.h"
-#include "level/rules/Ym_Customer.h"
-#include "level/rules/Ym_FightDataManager.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
+#include "level/rules/Ym_Customer.h"
+#include "level/rules/Ym_FightDataManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 // Where foods go, and what they earn.

@@ -1,8 +1,8 @@
 #include "level/control/LevelReport.h"
-#include "level/rules/Ym_Customer.h"
-#include "level/rules/Ym_FightDataManager.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
+#include "level/rules/Ym_Customer.h"
+#include "level/rules/Ym_FightDataManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 // The level from tick to tick: who comes, who goes, and when it is over.

@@ -27,12 +27,14 @@ bool Ym_FightUsingItems::IsSelectUsingItem(int item) const {
 }
 
 void Ym_FightUsingItems::OnUpdate(float dt) {
-    std::erase_if(m_ItemUsingList, [dt](Ym_FightUsingItemData& used) { return GUserData::IsBufItem(Item(used.item)) && (used.bufSeconds -= dt) <= 0; });
+    std::erase_if(m_ItemUsingList,
+                  [dt](Ym_FightUsingItemData& used) { return GUserData::IsBufItem(Item(used.item)) && (used.bufSeconds -= dt) <= 0; });
 }
 
 bool Ym_FightUsingItems::AddItemToList(int item, float seconds) {
     if (std::ranges::find(m_ItemUsingList, item, &Ym_FightUsingItemData::item) != m_ItemUsingList.end()) return false;
-    if (seconds < 10 && GUserData::IsBufItem(Item(item))) seconds = std::max(10.f, float(GUserData::Instance().GetItemBufSeconds(Item(item))));
+    if (seconds < 10 && GUserData::IsBufItem(Item(item)))
+        seconds = std::max(10.f, float(GUserData::Instance().GetItemBufSeconds(Item(item))));
     m_ItemUsingList.push_back({item, seconds});
     return true;
 }

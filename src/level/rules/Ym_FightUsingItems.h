@@ -16,7 +16,7 @@ public:
 
     void InitUsingItemList(const std::vector<int>& chosen, const std::vector<int>& advertised, bool blueLevel);
     std::vector<int> AddUsingItem(const std::vector<int>& items); // those of a continue; gives the ones that were taken
-    void OnUpdate(float dt); // timed ones run out
+    void OnUpdate(float dt);                                      // timed ones run out
 
     bool IsUsingItem(Enum_CD0_GConfig_data item) const { return Find(int(item)); }
     int GetUsingItem(int item) const; // the form in force, else the item itself

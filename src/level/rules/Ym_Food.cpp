@@ -2,12 +2,12 @@
 
 #include "engine/core/Service.h"
 #include "engine/scene/Template.h"
-#include "level/rules/Ym_Device.h"
-#include "level/rules/Ym_FightDataManager.h"
-#include "level/kitchen/Ym_FightLvMono.h"
 #include "level/control/Ym_FightMono.h"
+#include "level/kitchen/Ym_FightLvMono.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
 #include "level/kitchen/Ym_MonoFood.h"
+#include "level/rules/Ym_Device.h"
+#include "level/rules/Ym_FightDataManager.h"
 
 namespace {
 struct FoodCounter {

@@ -1,15 +1,15 @@
 #include "levelflow/dev/LevelCommands.h"
 
 #include "config/kitchen/Ym_FightDataLoader.h"
-#include "engine/input/EventSystem.h"
 #include "engine/core/Log.h"
 #include "engine/dev/Play.h"
-#include "engine/scene/Scene.h"
 #include "engine/frame/Time.h"
-#include "level/dev/LevelBot.h"
+#include "engine/input/EventSystem.h"
+#include "engine/scene/Scene.h"
 #include "level/control/Ym_DynamicDifficulty.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
+#include "level/dev/LevelBot.h"
 #include "levelflow/PlainLevelFlow.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/YmLanguageManager.h"
@@ -38,9 +38,11 @@ std::optional<LevelId> ParseLevel(const std::string& text) {
 std::string ResultLine(const Ym_FightDataManager& level, std::uint64_t seed, bool won) {
     const Ym_FightTestData& f = level.Figures;
     std::string_view goal = f.TType == Enum_CF2_1_t::获得一定金币 ? "coins" : f.TType == Enum_CF2_1_t::获得一定点赞 ? "likes" : "dishes";
-    return fmt::format("{}-{}-{} star {} seed {}: {} in {:.1f} s, {} customers, {} dishes, {}/{} {} (combos {}), {} angry, {} burnt, {} binned", level.Id.world,
-                       level.Id.kitchen, level.Id.level, level.Id.star, seed, won ? "won" : "lost", level.m_CurrentFightTick, f.CustomerCount, f.FoodServeCount, f.TargetCount,
-                       level.m_CurrentTargetValueMax, goal, f.ComboCount3 + f.ComboCount4 + f.ComboCount5, f.CustomerAngryCount, f.FoodOverCookedCount, f.FoodTrashedCount);
+    return fmt::format(
+        "{}-{}-{} star {} seed {}: {} in {:.1f} s, {} customers, {} dishes, {}/{} {} (combos {}), {} angry, {} burnt, {} binned",
+        level.Id.world, level.Id.kitchen, level.Id.level, level.Id.star, seed, won ? "won" : "lost", level.m_CurrentFightTick,
+        f.CustomerCount, f.FoodServeCount, f.TargetCount, level.m_CurrentTargetValueMax, goal,
+        f.ComboCount3 + f.ComboCount4 + f.ComboCount5, f.CustomerAngryCount, f.FoodOverCookedCount, f.FoodTrashedCount);
 }
 
 Task<> OpenLevel(LevelStart start) {
@@ -82,27 +84,32 @@ bool Prepare(const Arguments& arguments, const BotSkill*& skill) {
 
 const Command level("--level", "W-K-L[-STAR]", "starts a level", PlayLevel);
 
-const Command kitchen("--kitchen", "W-K", "a bot plays all its levels at each star, with the upgrades that they have advised so far", [](const Arguments& arguments) {
-    LevelId id;
-    const BotSkill* skill = nullptr;
-    if (std::sscanf(arguments.Get("--kitchen").c_str(), "%d-%d", &id.world, &id.kitchen) != 2 || !Prepare(arguments, skill)) return 1;
-    if (!skill) skill = BotSkill::Find("");
-    Ym_FightConfig* tables = nullptr;
-    Go([&]() -> Task<> { tables = co_await Ym_FightDataLoader::Instance().LoadKitchenData(id.world, id.kitchen); }).Forget();
-    for (int i = 0; i < 60 && !tables; ++i) Frame::Step();
-    if (!tables || !tables->Loaded()) return 1;
-    int code = 0;
-    Ym_DynamicDifficulty::Instance().Enable = false; // each level as its tables have it, whoever won before
-    for (const CF2_1& row : tables->m_CF2_1_Level->data) {
-        for (auto& advice : row.UpgradeOrderList) // the advised step leads to the next star
-            GUserFightData::Instance().SetUpgradeStar(id.world, id.kitchen, advice.Id, advice.Star + 1);
-        LevelStart start;
-        start.id = {id.world, id.kitchen, row.lv, row.s};
-        start.seed = std::uint64_t(arguments.Number("--seed", 1));
-        code |= WatchLevel(start, *skill);
-    }
-    return code;
-});
+const Command kitchen("--kitchen", "W-K", "a bot plays all its levels at each star, with the upgrades that they have advised so far",
+                      [](const Arguments& arguments) {
+                          LevelId id;
+                          const BotSkill* skill = nullptr;
+                          if (std::sscanf(arguments.Get("--kitchen").c_str(), "%d-%d", &id.world, &id.kitchen) != 2 ||
+                              !Prepare(arguments, skill))
+                              return 1;
+                          if (!skill) skill = BotSkill::Find("");
+                          Ym_FightConfig* tables = nullptr;
+                          Go([&]() -> Task<> {
+                              tables = co_await Ym_FightDataLoader::Instance().LoadKitchenData(id.world, id.kitchen);
+                          }).Forget();
+                          for (int i = 0; i < 60 && !tables; ++i) Frame::Step();
+                          if (!tables || !tables->Loaded()) return 1;
+                          int code = 0;
+                          Ym_DynamicDifficulty::Instance().Enable = false; // each level as its tables have it, whoever won before
+                          for (const CF2_1& row : tables->m_CF2_1_Level->data) {
+                              for (auto& advice : row.UpgradeOrderList) // the advised step leads to the next star
+                                  GUserFightData::Instance().SetUpgradeStar(id.world, id.kitchen, advice.Id, advice.Star + 1);
+                              LevelStart start;
+                              start.id = {id.world, id.kitchen, row.lv, row.s};
+                              start.seed = std::uint64_t(arguments.Number("--seed", 1));
+                              code |= WatchLevel(start, *skill);
+                          }
+                          return code;
+                      });
 
 // ---------------------------------------------------------------- plays
 
@@ -138,20 +145,23 @@ const PlayCommand reached("reached", "W-K-L", "the player has come so far on the
     Service<MapProgress>::Set(&progress);
 });
 
-const PlayCommand upgrades("upgrades", "STAR", "all devices and foods of kitchens 1 and 2 are that good", [](Play&, const PlayWords& words) {
-    for (int kitchen : {1, 2})
-        for (int upgrade = 10; upgrade <= 140; upgrade += 10) GUserFightData::Instance().SetUpgradeStar(1, kitchen, upgrade, int(Play::Number(words[0])));
-});
+const PlayCommand upgrades("upgrades", "STAR", "all devices and foods of kitchens 1 and 2 are that good",
+                           [](Play&, const PlayWords& words) {
+                               for (int kitchen : {1, 2})
+                                   for (int upgrade = 10; upgrade <= 140; upgrade += 10)
+                                       GUserFightData::Instance().SetUpgradeStar(1, kitchen, upgrade, int(Play::Number(words[0])));
+                           });
 
-const PlayCommand cook("cook", "[SKILL] [SECONDS]", "somebody plays the level to its end, or for so long", [](Play& play, const PlayWords& words) {
-    const BotSkill* skill = BotSkill::Find(words.empty() ? "" : words[0]);
-    if (!skill) Play::Fail("no player \"" + words[0] + "\"");
-    bool over = false;
-    Subscription ended = Ym_FightManager::Instance().OnEnded.Add([&](Ym_FightResultState) { over = true; });
-    LevelBot player(*skill);
-    float seconds = words.size() > 1 ? Play::Number(words[1]) : LongestLevel;
-    if (!play.WaitFor([&] { return over; }, seconds) && words.size() < 2) Play::Fail("the level isn't over");
-});
+const PlayCommand cook("cook", "[SKILL] [SECONDS]", "somebody plays the level to its end, or for so long",
+                       [](Play& play, const PlayWords& words) {
+                           const BotSkill* skill = BotSkill::Find(words.empty() ? "" : words[0]);
+                           if (!skill) Play::Fail("no player \"" + words[0] + "\"");
+                           bool over = false;
+                           Subscription ended = Ym_FightManager::Instance().OnEnded.Add([&](Ym_FightResultState) { over = true; });
+                           LevelBot player(*skill);
+                           float seconds = words.size() > 1 ? Play::Number(words[1]) : LongestLevel;
+                           if (!play.WaitFor([&] { return over; }, seconds) && words.size() < 2) Play::Fail("the level isn't over");
+                       });
 
 } // namespace
 

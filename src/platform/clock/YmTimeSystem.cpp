@@ -73,9 +73,10 @@ std::string YmTimeSystem::TimeSpanFormat(std::int64_t seconds) {
 
 int YmTimeSystem::OpenCountdown(std::int64_t interval, std::function<void()> complete, Step step, Object* owner) {
     int id = ++m_LastId;
-    if (owner) owner->Own(Subscription([id] {
-        if (auto* clock = Service<YmTimeSystem>::Get()) clock->CloseCountdown(id);
-    }));
+    if (owner)
+        owner->Own(Subscription([id] {
+            if (auto* clock = Service<YmTimeSystem>::Get()) clock->CloseCountdown(id);
+        }));
     m_Timers.push_back({id, interval, std::move(complete), step});
     if (step) step(interval);
     return id;

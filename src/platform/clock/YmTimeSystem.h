@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/frame/DateTime.h"
+#include "engine/scene/Component.h"
 
 #include <deque>
 
@@ -21,7 +21,7 @@ public:
     static std::int64_t GetTomorrowTimeStamp() { return GetTodayTimeStamp() + SecondsPerDay; }
     static std::string GetAfterOnyDayTimeStamp() { return std::to_string(GetTimeStamp() + SecondsPerDay); }
     static std::int64_t GetTimeStamp(int year, int month, int day, int hour, int minute, int second); // of a time in UTC
-    static std::int64_t GetTimeStampRuntime(); // seconds since the game started
+    static std::int64_t GetTimeStampRuntime();                                                        // seconds since the game started
     static bool IsNetworkTimeValid();
     static DateTime GetCurrentDateTime(bool netTime = false);
     static DateTime GetCurrentDayStartDateTime() { return GetCurrentDateTime().Date(); }

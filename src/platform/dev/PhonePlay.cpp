@@ -1,10 +1,10 @@
 // What plays say to the phone and its clock.
-#include "engine/frame/Frame.h"
-#include "engine/files/Json.h"
 #include "engine/dev/Play.h"
+#include "engine/files/Json.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
-#include "platform/phone/LocalPhone.h"
 #include "platform/clock/YmTimeSystem.h"
+#include "platform/phone/LocalPhone.h"
 
 #include <nlohmann/json.hpp>
 
@@ -70,21 +70,22 @@ const PlayCommand expectEvent("expect event", "NAME [KEY=VALUE]", "analytics wer
     Play::Fail(told.empty() ? "there was no such event" : "it was told" + told);
 });
 
-const PlayCommand clockCommand("clock", "+2h", "the game is away for so long, or until 2026-12-24 08:00", [](Play& play, const PlayWords& words) {
-    TimeSpan away;
-    if (words.size() > 1) {
-        auto date = DateTime::Parse(words[0] + " " + words[1], "yyyy-MM-dd HH:mm");
-        if (!date) Play::Fail("\"" + Rest(words, 0) + "\" is no date such as 2026-12-24 08:00");
-        away = *date - Time::Clock();
-    } else {
-        away = Span(words[0]);
-    }
-    Lifecycle::Pause(true);
-    if (away.ticks > 0) Time::Pass(away.TotalSeconds());
-    else Time::SetClock(Time::ClockUtc() + away); // back to an earlier date: everybody's clock
-    Lifecycle::Pause(false);
-    for (int i = 0; i < 3; ++i) play.Step();
-});
+const PlayCommand clockCommand("clock", "+2h", "the game is away for so long, or until 2026-12-24 08:00",
+                               [](Play& play, const PlayWords& words) {
+                                   TimeSpan away;
+                                   if (words.size() > 1) {
+                                       auto date = DateTime::Parse(words[0] + " " + words[1], "yyyy-MM-dd HH:mm");
+                                       if (!date) Play::Fail("\"" + Rest(words, 0) + "\" is no date such as 2026-12-24 08:00");
+                                       away = *date - Time::Clock();
+                                   } else {
+                                       away = Span(words[0]);
+                                   }
+                                   Lifecycle::Pause(true);
+                                   if (away.ticks > 0) Time::Pass(away.TotalSeconds());
+                                   else Time::SetClock(Time::ClockUtc() + away); // back to an earlier date: everybody's clock
+                                   Lifecycle::Pause(false);
+                                   for (int i = 0; i < 3; ++i) play.Step();
+                               });
 
 const PlayCommand clockDevice("clock device", "-1h", "the player sets the phone's own clock", [](Play& play, const PlayWords& words) {
     LocalPhone::Instance().TurnClock(Span(words[0]));

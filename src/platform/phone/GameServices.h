@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Node.h"
 #include "engine/core/Service.h"
+#include "engine/scene/Node.h"
 
 // The node of what lives as long as the game does: the phone's bridge, the clock, the receiver, the save manager.
 Node* GameServicesNode();

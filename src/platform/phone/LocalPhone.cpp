@@ -1,17 +1,17 @@
 #include "platform/phone/LocalPhone.h"
 
-#include "engine/frame/Frame.h"
-#include "engine/files/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Service.h"
+#include "engine/files/Json.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "platform/phone/SDKMessageHandler.h"
 
+#include <spawn.h>
+#include <unistd.h>
 #include <charconv>
 #include <nlohmann/json.hpp>
 #include <random>
-#include <spawn.h>
-#include <unistd.h>
 
 namespace {
 constexpr const char* StateFile = "phone.json";
@@ -48,22 +48,26 @@ bool CopyToPictures(const Files::Path& picture) {
 
 // A value of the same type, read from a script.
 PhoneValue ReadAs(const PhoneValue& type, const std::string& text) {
-    return std::visit([&](auto value) -> PhoneValue {
-        using T = decltype(value);
-        if constexpr (std::is_same_v<T, std::string>) return text;
-        else if constexpr (std::is_same_v<T, bool>) return text == "true" || text == "1";
-        else if constexpr (!std::is_same_v<T, std::monostate>) std::from_chars(text.data(), text.data() + text.size(), value);
-        return value;
-    }, type);
+    return std::visit(
+        [&](auto value) -> PhoneValue {
+            using T = decltype(value);
+            if constexpr (std::is_same_v<T, std::string>) return text;
+            else if constexpr (std::is_same_v<T, bool>) return text == "true" || text == "1";
+            else if constexpr (!std::is_same_v<T, std::monostate>) std::from_chars(text.data(), text.data() + text.size(), value);
+            return value;
+        },
+        type);
 }
 } // namespace
 
 std::string TextOf(const PhoneValue& value) {
-    return std::visit([](const auto& v) -> std::string {
-        using T = std::decay_t<decltype(v)>;
-        if constexpr (std::is_same_v<T, std::monostate>) return "";
-        else return fmt::format("{}", v);
-    }, value);
+    return std::visit(
+        [](const auto& v) -> std::string {
+            using T = std::decay_t<decltype(v)>;
+            if constexpr (std::is_same_v<T, std::monostate>) return "";
+            else return fmt::format("{}", v);
+        },
+        value);
 }
 
 void LocalPhone::Notification::Describe(Fields& f) {
@@ -92,7 +96,9 @@ LocalPhone::LocalPhone() {
 
 // ---------------------------------------------------------------- calls and answers
 
-void LocalPhone::Add(const std::string& className, const std::string& method, Method does) { m_Classes[className][method] = std::move(does); }
+void LocalPhone::Add(const std::string& className, const std::string& method, Method does) {
+    m_Classes[className][method] = std::move(does);
+}
 
 PhoneValue LocalPhone::Ask(const std::string& className, const std::string& method, const Arguments& arguments) {
     auto& methods = m_Classes[className];

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/frame/DateTime.h"
-#include "engine/files/Files.h"
 #include "engine/core/Subscription.h"
+#include "engine/files/Files.h"
+#include "engine/frame/DateTime.h"
 
 #include <deque>
 #include <map>
@@ -41,8 +41,8 @@ public:
 
     Subscription Cover(); // something of the phone's lies over the game, which pauses until this ends: an ad, a purchase
     void PressBack();
-    void TurnClock(TimeSpan by); // the player sets the phone's clock; the server's goes on
-    DateTime ServerTime() const; // local
+    void TurnClock(TimeSpan by);                              // the player sets the phone's clock; the server's goes on
+    DateTime ServerTime() const;                              // local
     const std::deque<Call>& Calls() const { return m_Calls; } // the latest ones, and the messages sent
 
     // Another phone, in a data folder of its own, whose accounts lie on the same server.
@@ -60,7 +60,7 @@ private:
         Slots slots;
         void Describe(Fields& f);
     };
-    struct State { // phone.json, beside the save folder
+    struct State {                        // phone.json, beside the save folder
         std::string device, server, user; // the server's folder, when it isn't beside this file
         bool social = false;
         std::int64_t ahead = 0; // of the server's clock, in seconds

@@ -15,7 +15,7 @@ public:
 
     void On(std::string message, Handler handler) { m_Handlers[std::move(message)] = std::move(handler); }
     void Post(std::string message, std::string data, double seconds = 0); // reaches its handler in a later frame's step for answers
-    void Receive(const std::string& message, const std::string& data);   // now
+    void Receive(const std::string& message, const std::string& data);    // now
 
     // The text of "msg" in {"msg": "..."}. None, and a line in the log, when there is none.
     static std::optional<std::string> Msg(const std::string& json);

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/frame/DateTime.h"
+#include "engine/scene/Component.h"
 #include "platform/phone/LocalPhone.h"
 
 // The game's one way to the phone: accounts, cloud storage, analytics, notifications, store pages, and the server's time.
@@ -127,8 +127,8 @@ private:
     Listeners<> m_OnStorageReady;
 
     bool m_EnableNetWorkTime = true, m_NeedUpdateNetworkTime = true, m_NetworkTimeValid = false;
-    DateTime m_NetworkTime;         // the server's, in UTC ...
-    double m_NetworkTimeSetAt = 0;  // ... at this second since start
+    DateTime m_NetworkTime;        // the server's, in UTC ...
+    double m_NetworkTimeSetAt = 0; // ... at this second since start
     double m_AskedAt = 0, m_LastPauseTime = 0;
 
     std::set<std::string> m_FailedCalls; // each logged once

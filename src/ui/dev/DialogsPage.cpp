@@ -1,16 +1,16 @@
-#include "engine/input/EventSystem.h"
-#include "engine/frame/Frame.h"
 #include "engine/dev/Gallery.h"
+#include "engine/frame/Frame.h"
+#include "engine/input/EventSystem.h"
 #include "engine/scene/Template.h"
+#include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/messages/CommonIntroduceTips.h"
 #include "ui/messages/FloatTips.h"
 #include "ui/messages/MessagePopup.h"
 #include "ui/messages/MessageTips.h"
 #include "ui/messages/OperationLoading.h"
-#include "ui/widgets/PropsItem.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
+#include "ui/widgets/PropsItem.h"
 #include "ui/words/YmLanguageManager.h"
-#include "ui/dialogs/YmUIDialogManager.h"
 
 namespace {
 
@@ -98,7 +98,9 @@ private:
     static std::string Words(int id) { return YmLanguageManager::Instance().GetLanString(id); }
     static void Answered(bool yes) { FloatTipsBlack::ShowTips(yes ? "true" : "false"); }
 
-    void Stack() { YmUIDialogManager::ShowDialog<GalleryPopup>([](GalleryPopup& popup) { popup.m_More = 2; }).Forget(); }
+    void Stack() {
+        YmUIDialogManager::ShowDialog<GalleryPopup>([](GalleryPopup& popup) { popup.m_More = 2; }).Forget();
+    }
     void Next() {
         YmUIDialogManager::ShowDialog<GalleryPopup>([](GalleryPopup& popup) { popup.m_More = 1, popup.m_Replaced = true; }).Forget();
     }

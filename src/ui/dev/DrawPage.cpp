@@ -1,10 +1,10 @@
 #include "engine/dev/Gallery.h"
 #include "engine/draw/MeshRenderer.h"
-#include "engine/scene/Node.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/text/TextRenderer.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Node.h"
+#include "engine/text/TextRenderer.h"
 #include "foundation/scene/YmCamera2DFit.h"
 #include "ui/looks/Ym2DSortEntityManager.h"
 
@@ -34,7 +34,11 @@ SpriteRenderer* Sprite(Node* parent, std::string_view name, glm::vec3 at, glm::v
 }
 
 void ShowTown(Node* town) {
-    struct House { const char* name; float x, y; glm::vec2 left, right; }; // a footprint of one point, or a line
+    struct House {
+        const char* name;
+        float x, y;
+        glm::vec2 left, right;
+    }; // a footprint of one point, or a line
     const House houses[] = {{"castle", -5.6f, 1.3f, {-1.1f, 0.5f}, {1.1f, 0.1f}}, {"house", -4.3f, 0.5f, {0, 0.2f}, {0, 0.2f}},
                             {"hotel", -3.1f, 1.2f, {-1, 0.1f}, {1, 0.5f}},        {"garden", -5.7f, -0.2f, {0, 0.2f}, {0, 0.2f}},
                             {"shop", -2.7f, -0.3f, {-0.9f, 0.1f}, {0.9f, 0.3f}},  {"tree", -4.3f, -0.4f, {0, 0.1f}, {0, 0.1f}}};
@@ -104,8 +108,11 @@ Task<> Open() {
         if (i == 1) icon->m_Material = grey;
     }
 
-    const char* texts[] = {"Ready? Let's cook!", "Überraschung, heiße Brötchen!", "Ça mijote, cœur léger !", "¡Señor, más piñas!",
-                           "Pão, maçã e emoção", "继续游戏 直接开始", "繼續遊戲 直接開始", "ゲームを続ける 直接", "계속하기 곧바로"};
+    const char* texts[] = {"Ready? Let's cook!",      "Überraschung, heiße Brötchen!",
+                           "Ça mijote, cœur léger !", "¡Señor, más piñas!",
+                           "Pão, maçã e emoção",      "继续游戏 直接开始",
+                           "繼續遊戲 直接開始",       "ゲームを続ける 直接",
+                           "계속하기 곧바로"};
     Node* languages = Node::New("languages", page);
     float y = 1.8f;
     for (const char* text : texts) {

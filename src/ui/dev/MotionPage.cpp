@@ -1,10 +1,10 @@
-#include "engine/dev/Gallery.h"
 #include "engine/core/Log.h"
-#include "engine/scene/Node.h"
-#include "engine/particles/Particles.h"
-#include "engine/motion/Puppet.h"
-#include "engine/scene/Template.h"
+#include "engine/dev/Gallery.h"
 #include "engine/frame/Time.h"
+#include "engine/motion/Puppet.h"
+#include "engine/particles/Particles.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Template.h"
 #include "foundation/scene/YmCamera2DFit.h"
 
 namespace {
@@ -27,7 +27,8 @@ private:
         Puppet& puppet = *node.Get<Puppet>();
         m_Notices.push_back(puppet.Listen([&node](const Puppet::Notice& notice) {
             bool starts = notice.kind == Puppet::Notice::Kind::Started;
-            if (starts || notice.kind == Puppet::Notice::Kind::Ended) Log::Info("{}: {} {}", node.Name(), notice.clip, starts ? "starts" : "ends");
+            if (starts || notice.kind == Puppet::Notice::Kind::Ended)
+                Log::Info("{}: {} {}", node.Name(), notice.clip, starts ? "starts" : "ends");
         }));
         for (double begin = Time::Now() + comes;; begin += 14) { // apart, so that they never walk in one place
             co_await Until([=] { return Time::Now() >= begin; });

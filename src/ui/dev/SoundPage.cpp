@@ -1,11 +1,11 @@
-#include "engine/sound/AudioSource.h"
-#include "engine/files/Baked.h"
 #include "engine/dev/Gallery.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/files/Baked.h"
+#include "engine/frame/Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Node.h"
-#include "engine/draw/SpriteRenderer.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/text/TextRenderer.h"
-#include "engine/frame/Time.h"
 #include "foundation/scene/YmCamera2DFit.h"
 
 namespace {

@@ -11,8 +11,8 @@ std::string Readable(const char* type) {
     std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type, nullptr, nullptr, &status), std::free);
     return name ? name.get() : type;
 }
-constexpr std::string_view NamesInLog[] = {"YmUIButtonAttribute", "YmUIDoubleTouchAttribute", "YmUILongTouchAttribute",
-                                           "YmUITouchDownAttribute", "YmUITouchUpAttribute", "YmUITouchMaskAttribute"};
+constexpr std::string_view NamesInLog[] = {"YmUIButtonAttribute",    "YmUIDoubleTouchAttribute", "YmUILongTouchAttribute",
+                                           "YmUITouchDownAttribute", "YmUITouchUpAttribute",     "YmUITouchMaskAttribute"};
 } // namespace
 
 Bound::~Bound() {
@@ -49,7 +49,8 @@ Node* ChildMark::FindNode(Node& root, const Bound& owner) const {
 
 void ChildMark::Missing(const Bound& owner, std::string_view type) const {
     if (!m_MayMiss)
-        Log::Warning("YmUIObject [{}]->[{}] [{}] 没有找到绑定的脚本，脚本需要继承Component或YmUIComponent!", owner.BoundClass(), m_Path, Readable(type.data()));
+        Log::Warning("YmUIObject [{}]->[{}] [{}] 没有找到绑定的脚本，脚本需要继承Component或YmUIComponent!", owner.BoundClass(), m_Path,
+                     Readable(type.data()));
 }
 
 void ChildMark::Check(const Node& root, std::vector<std::string>& lost) const {

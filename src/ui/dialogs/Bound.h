@@ -98,15 +98,16 @@ private:
 enum class TouchKind { Tap, DoubleTap, LongPress, TouchDown, TouchUp, PressInside };
 
 struct TouchOptions {
-    bool quick = false;   // no pause between taps
-    bool scale = true;    // the button grows while it is pressed
-    float delta = 0.5f;   // seconds of a long press
+    bool quick = false; // no pause between taps
+    bool scale = true;  // the button grows while it is pressed
+    float delta = 0.5f; // seconds of a long press
     bool mayMiss = false;
 };
 
 class TouchMark : public Mark {
 protected:
-    TouchMark(TouchKind kind, Bound* bound, Object* owner, std::vector<std::string_view> paths, std::function<void()> call, TouchOptions options)
+    TouchMark(TouchKind kind, Bound* bound, Object* owner, std::vector<std::string_view> paths, std::function<void()> call,
+              TouchOptions options)
         : Mark(bound), m_Kind(kind), m_Owner(owner), m_Paths(std::move(paths)), m_Call(std::move(call)), m_Options(options) {}
 
 private:
@@ -131,12 +132,13 @@ public:
         : Touched(owner, std::initializer_list<std::string_view>{path}, handler, options) {}
     template <class Owner, class Class, class Result>
     Touched(Owner* owner, std::initializer_list<std::string_view> paths, Result (Class::*handler)(), TouchOptions options = {})
-        : TouchMark(Kind, owner, owner, paths,
-                    [owner, handler] {
-                        if constexpr (std::is_void_v<Result>) (owner->*handler)();
-                        else (owner->*handler)().Forget();
-                    },
-                    options) {}
+        : TouchMark(
+              Kind, owner, owner, paths,
+              [owner, handler] {
+                  if constexpr (std::is_void_v<Result>) (owner->*handler)();
+                  else (owner->*handler)().Forget();
+              },
+              options) {}
 };
 using Tap = Touched<TouchKind::Tap>;
 using DoubleTap = Touched<TouchKind::DoubleTap>;

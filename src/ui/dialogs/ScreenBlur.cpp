@@ -1,11 +1,11 @@
 #include "ui/dialogs/ScreenBlur.h"
 
-#include "engine/layout/CanvasGroup.h"
-#include "engine/scene/Fields.h"
-#include "engine/layout/Image.h"
-#include "engine/scene/Node.h"
 #include "engine/draw/Screen.h"
 #include "engine/frame/Time.h"
+#include "engine/layout/CanvasGroup.h"
+#include "engine/layout/Image.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Node.h"
 
 void ScreenBlur::Describe(Fields& f) { f("ground", &m_Ground), f("seconds", &m_Seconds); }
 

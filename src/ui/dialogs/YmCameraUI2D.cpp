@@ -1,9 +1,9 @@
 #include "ui/dialogs/YmCameraUI2D.h"
 
 #include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
-#include "engine/draw/Screen.h"
 
 void YmCameraUI2D::Describe(Fields& f) {
     f("design", &_DesignResolution);

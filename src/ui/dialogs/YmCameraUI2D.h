@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/core/Enum.h"
+#include "engine/scene/Component.h"
 
 #include <glm/vec2.hpp>
 

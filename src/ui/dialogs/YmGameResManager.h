@@ -23,7 +23,9 @@ public:
 
     // Warms the asset up for its later use.
     template <class T>
-    static void LoadAssetBackgroundAsync(std::string key) { LoadAssetAsync<T>(std::move(key)).Forget(); }
+    static void LoadAssetBackgroundAsync(std::string key) {
+        LoadAssetAsync<T>(std::move(key)).Forget();
+    }
 
     static bool IsAddressableResourceExists(std::string_view key) {
         if (key.empty()) Log::Error("YmGameResManager IsAddressableResourceExists key is null!");

@@ -1,10 +1,10 @@
 #include "ui/dialogs/YmUIDialog.h"
 
-#include "engine/layout/Canvas.h"
 #include "engine/core/Service.h"
+#include "engine/layout/Canvas.h"
 #include "foundation/core/YmBezier.h"
-#include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/dialogs/YmUIDialogManager.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
 
 using State = YmUIDialogState;
 using Ani = YmUIDialogOptionsAni;

@@ -1,7 +1,7 @@
 #pragma once
-#include "ui/widgets/BalanceBar.h"
 #include "ui/dialogs/Bound.h"
 #include "ui/touch/YmInputController.h"
+#include "ui/widgets/BalanceBar.h"
 
 class Canvas;
 class YmUIDialog;
@@ -10,7 +10,8 @@ class YmUIDialog;
 NAMED_ENUM(YmUIDialogState, DIALOG_STATES)
 #define DIALOG_SHOWS(X) X(默认显示, 0) X(弹出时隐藏上一个弹窗, 1) X(弹出时关闭上一个弹窗, 2) // keep, hide or close the current dialog
 NAMED_ENUM(YmUIDialogOptionsShow, DIALOG_SHOWS)
-#define DIALOG_CLOSES(X) X(默认恢复上一个弹窗, 0) X(关闭时关闭所有弹窗, 1) X(关闭时关闭上一个弹窗, 2) X(关闭时仅关闭当前弹窗, 3) // restore the one below, close all, close that too, touch no other
+#define DIALOG_CLOSES(X) \
+    X(默认恢复上一个弹窗, 0) X(关闭时关闭所有弹窗, 1) X(关闭时关闭上一个弹窗, 2) X(关闭时仅关闭当前弹窗, 3) // restore the one below, close all, close that too, touch no other
 NAMED_ENUM(YmUIDialogOptionsClose, DIALOG_CLOSES)
 #define DIALOG_MOVES(X) X(无动画, 0) X(默认动画, 1) X(自定义动画, 2) // none, the usual one, its own
 NAMED_ENUM(YmUIDialogOptionsAni, DIALOG_MOVES)
@@ -34,13 +35,13 @@ const DialogClass& DialogClassOf() {
 }
 
 // Stands first in each dialog class, with its template, or all that it chooses from: DIALOG(GiftPopup, "Assets/…/gift.prefab")
-#define DIALOG(Name, ...)                                                                        \
-public:                                                                                          \
-    static constexpr std::string_view ClassName = #Name;                                         \
+#define DIALOG(Name, ...) \
+public: \
+    static constexpr std::string_view ClassName = #Name; \
     static constexpr auto Templates() { return std::to_array<std::string_view>({"" __VA_ARGS__}); } \
-    const DialogClass& Class() const override { return DialogClassOf<Name>(); }                  \
-                                                                                                 \
-private:                                                                                         \
+    const DialogClass& Class() const override { return DialogClassOf<Name>(); } \
+\
+private: \
     inline static const bool s_Known = (static_cast<void>(DialogClassOf<Name>()), true);
 
 // A popup, page or panel, on a node that is made of its template. YmUIDialogManager shows, stacks and closes it.
@@ -63,20 +64,20 @@ public:
     bool DestoryOnClose() const { return m_DestoryOnClose; }
 
     // ---- what happens to it, in this order. Who overrides one calls the base first.
-    virtual void Init(Node* node);            // each time it is asked for; without a node it keeps its own
-    virtual void OnConfig();                  // its options
-    virtual void OnStart() {}                 // the caller has had its say
+    virtual void Init(Node* node);                // each time it is asked for; without a node it keeps its own
+    virtual void OnConfig();                      // its options
+    virtual void OnStart() {}                     // the caller has had its say
     virtual Task<> OnLoadRes(bool) { co_return; } // pictures and the like; true: it comes back, as the one above has closed
-    virtual void OnVisiable() {}              // comes back, before OnShow
+    virtual void OnVisiable() {}                  // comes back, before OnShow
     virtual void OnShow();
-    virtual void OnShowed();                  // its animation is over
-    virtual void OnUpdateDialog(float) {}     // each frame from then on
-    virtual void OnHide();                    // another one takes its place for a while
+    virtual void OnShowed();                                    // its animation is over
+    virtual void OnUpdateDialog(float) {}                       // each frame from then on
+    virtual void OnHide();                                      // another one takes its place for a while
     virtual void OnClose(std::function<void()> completed = {}); // asked to close; `completed` runs once it is gone from the screen
     virtual void OnClosed();
     virtual void OnDestory();
 
-    virtual void OnAnimationIn() {}  // its own ones: they end with OnShowed and OnClosed
+    virtual void OnAnimationIn() {} // its own ones: they end with OnShowed and OnClosed
     virtual void OnAnimationOut() {}
     bool OnEscapePressed() override; // the back key closes it
 
@@ -90,9 +91,9 @@ public:
 protected:
     void WhileOpen(Subscription what) { m_WhileOpen.push_back(std::move(what)); } // ends before whoever closed it goes on
 
-    bool m_ShowMask = true;               // dark ground below it when it comes back
-    bool m_DestoryOnClose = true;         // else it is kept for the next time
-    bool m_AutoEnableButtons = true;      // once it is shown
+    bool m_ShowMask = true;          // dark ground below it when it comes back
+    bool m_DestoryOnClose = true;    // else it is kept for the next time
+    bool m_AutoEnableButtons = true; // once it is shown
     bool m_CanPlayDefaultSound = true;
     bool m_ClosedCurrencyBarEvent = true; // closing it gives the balances their look back
     BalanceBar::Look m_PreCurrency;       // that look

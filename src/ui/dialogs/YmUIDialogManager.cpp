@@ -1,9 +1,9 @@
 #include "ui/dialogs/YmUIDialogManager.h"
 
-#include "engine/layout/Canvas.h"
 #include "engine/core/Log.h"
 #include "engine/core/Service.h"
 #include "engine/frame/Time.h"
+#include "engine/layout/Canvas.h"
 #include "foundation/core/YmDebug.h"
 #include "ui/dialogs/YmGameResManager.h"
 
@@ -76,7 +76,8 @@ void YmUIDialogManager::SetRoot(Node* parent, Node* mask, Node* loading) {
 void YmUIDialogManager::NextTurn() {
     State& state = The();
     auto closes = [](auto& dialog) { return dialog && dialog->Closing(); };
-    if (!state.opening.expired() || !state.restoring.expired() || closes(state.current) || std::ranges::any_of(state.visible, closes)) return;
+    if (!state.opening.expired() || !state.restoring.expired() || closes(state.current) || std::ranges::any_of(state.visible, closes))
+        return;
     while (!state.waiting.empty()) {
         auto turn = state.waiting.front().lock();
         state.waiting.pop_front();
@@ -173,18 +174,14 @@ Task<> YmUIDialogManager::ShowQueued() {
     co_await NextFrame(); // whoever asked for it has it by then
     try {
         if (dialog) co_await dialog->OnLoadRes(false);
-    } catch (const std::exception& error) {
-        YmDebug::LogError("[{}.OnLoadRes]\n{}", dialog->Label(), error.what());
-    }
+    } catch (const std::exception& error) { YmDebug::LogError("[{}.OnLoadRes]\n{}", dialog->Label(), error.what()); }
     HideLoading();
     if (!dialog) co_return;
     state.visible.push_back(dialog);
     if (dialog->State() == YmUIDialogState::OnHide) co_return; // the next one took its place before it could show
     try {
         dialog->OnShow();
-    } catch (const std::exception& error) {
-        YmDebug::LogError("[{}.OnShow]\n{}", dialog->Label(), error.what());
-    }
+    } catch (const std::exception& error) { YmDebug::LogError("[{}.OnShow]\n{}", dialog->Label(), error.what()); }
 }
 
 void YmUIDialogManager::OnUpdate(float dt) {
@@ -251,9 +248,7 @@ Task<> YmUIDialogManager::Restore() {
         co_await NextFrame();
         try {
             if (dialog) co_await dialog->OnLoadRes(true);
-        } catch (const std::exception& error) {
-            YmDebug::LogError("[{}.OnLoadRes]\n{}", dialog->Label(), error.what());
-        }
+        } catch (const std::exception& error) { YmDebug::LogError("[{}.OnLoadRes]\n{}", dialog->Label(), error.what()); }
         HideLoading();
         if (!dialog || state.current) { // closed meanwhile, or all were closed and another one came
             if (state.current) co_return;

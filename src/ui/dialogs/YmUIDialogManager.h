@@ -17,9 +17,13 @@ public:
     }
     // The one of exactly this class: the current, else the topmost. None when there is none.
     template <class T>
-    static T* GetDialog() { return static_cast<T*>(Get(DialogClassOf<T>())); }
+    static T* GetDialog() {
+        return static_cast<T*>(Get(DialogClassOf<T>()));
+    }
     template <class T>
-    static void CloseDialog() { Remove(GetVisible(DialogClassOf<T>())); } // the topmost, without a word to anybody
+    static void CloseDialog() {
+        Remove(GetVisible(DialogClassOf<T>()));
+    } // the topmost, without a word to anybody
     static bool IsAnyDialogShow();
 
     // All at once. Only a OneShot hears of it; what is queued already still shows.

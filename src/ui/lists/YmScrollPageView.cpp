@@ -1,9 +1,9 @@
 #include "ui/lists/YmScrollPageView.h"
 
-#include "engine/scene/Fields.h"
+#include "engine/frame/Time.h"
 #include "engine/layout/ScrollView.h"
 #include "engine/motion/Spring.h"
-#include "engine/frame/Time.h"
+#include "engine/scene/Fields.h"
 #include "foundation/core/YmDebug.h"
 
 #include <cmath>

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/motion/Curve.h"
 #include "engine/input/Events.h"
+#include "engine/motion/Curve.h"
 
 class ScrollView;
 
@@ -9,9 +9,9 @@ class ScrollView;
 class YmScrollPageView final : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
     COMPONENT(YmScrollPageView)
 public:
-    float gridSpace = 0;  // between pages
+    float gridSpace = 0; // between pages
     bool isSnap = false;
-    bool isScale = false; // pages shrink with their distance from the middle, as the curve says
+    bool isScale = false;                             // pages shrink with their distance from the middle, as the curve says
     Curve scaleCurve{Curve::Keys{{0, 1}, {1, 0.5f}}}; // over the distance as a part of the viewport's width
     std::function<void()> OnScrollStartDrag;
     std::function<void(int page)> OnScrollEndDrag;     // when a snap ends

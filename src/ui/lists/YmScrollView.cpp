@@ -1,7 +1,7 @@
 #include "ui/lists/YmScrollView.h"
 
-#include <algorithm>
 #include <fmt/format.h>
+#include <algorithm>
 
 void YmScrollView::Init() {
     if (!m_ViewportRectTransform) m_ViewportRectTransform = Ref<Node>(GetNode()->Find("Viewport"));

@@ -8,8 +8,8 @@ class YmScrollView final : public Component {
 public:
     void Init(); // binds, gives all nodes back, empties the list
     void AddItem(YmScrollViewItem* item) { m_ItemList.emplace_back(item); }
-    void OnCountItems();                        // places all items and sets the content's height
-    void OnUpdateItems(bool updateLinkedNode);  // who is seen gets a node; true refreshes those who have one
+    void OnCountItems();                       // places all items and sets the content's height
+    void OnUpdateItems(bool updateLinkedNode); // who is seen gets a node; true refreshes those who have one
 
     void Update() override;
 

@@ -32,7 +32,7 @@ public:
     virtual bool IsVisiableY(float sy, float ey) const { return y - height <= sy && y + height >= ey; }
     virtual bool IsVisiableX(float sx, float ex) const { return x - width <= ex && x + width >= sx; }
     virtual Node* GetLinkedObject() { return Cfg ? Cfg->GetObject() : nullptr; } // from the pool
-    virtual void PutLinkedObject();                                             // back to it
+    virtual void PutLinkedObject();                                              // back to it
 
 private:
     Ref<Node> m_LinkedObject;

@@ -1,10 +1,10 @@
 #include "ui/lists/Ym_ScrollPage.h"
 
-#include "engine/scene/Fields.h"
+#include "engine/frame/Time.h"
 #include "engine/layout/Image.h"
 #include "engine/layout/ScrollView.h"
+#include "engine/scene/Fields.h"
 #include "engine/scene/Template.h"
-#include "engine/frame/Time.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,11 +1,11 @@
 #include "ui/looks/LightControl.h"
 
-#include "engine/scene/Fields.h"
-#include "engine/layout/Image.h"
-#include "engine/scene/Node.h"
-#include "engine/draw/Painter.h"
 #include "engine/core/Random.h"
+#include "engine/draw/Painter.h"
 #include "engine/frame/Time.h"
+#include "engine/layout/Image.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Node.h"
 
 #include <array>
 #include <cmath>
@@ -14,7 +14,7 @@
 namespace {
 
 constexpr float outside = 2, from = 0.7f, to = -0.3f; // "_Progress": no light, and where a sweep begins and ends
-const Effect sweep("sweep", nullptr); // the image itself stays as it is
+const Effect sweep("sweep", nullptr);                 // the image itself stays as it is
 
 Corner Between(const Corner& a, const Corner& b, float part) {
     auto mix = [part](auto x, auto y) { return x + (y - x) * part; };

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/scene/Component.h"
-#include "engine/draw/Drawable.h"
 #include "engine/core/Enum.h"
+#include "engine/draw/Drawable.h"
+#include "engine/scene/Component.h"
 
 #define FOOTPRINTS(X) X(单个点, 0) X(两个点, 1) // one point, or a line between two
 NAMED_ENUM(Ym2DSortEntity_Type, FOOTPRINTS)

@@ -1,8 +1,8 @@
 #include "ui/looks/YmUIGray.h"
 
+#include "engine/core/Service.h"
 #include "engine/layout/Image.h"
 #include "engine/scene/Node.h"
-#include "engine/core/Service.h"
 #include "engine/text/Text.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/pictures/PictureAtlas.h"
+#include "engine/scene/Component.h"
 
 // Pictures that a template brings along, found by name: its own first, then those of its atlases.
 class Ym_SpriteAtlas : public Component {

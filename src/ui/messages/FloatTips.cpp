@@ -1,7 +1,7 @@
 #include "ui/messages/FloatTips.h"
 
-#include "engine/layout/Canvas.h"
 #include "engine/core/Log.h"
+#include "engine/layout/Canvas.h"
 #include "engine/scene/Template.h"
 #include "foundation/scene/YmAnimatorExt.h"
 #include "foundation/tables/YmAsyncLoader.h"
@@ -9,7 +9,8 @@
 
 namespace {
 
-const AssetKey brightTips("Assets/Kitchen/UI_Pub/Prefab/float_tips.prefab"), darkTips("Assets/Kitchen/UI_Pub/Prefab/float_tips_black.prefab");
+const AssetKey brightTips("Assets/Kitchen/UI_Pub/Prefab/float_tips.prefab"),
+    darkTips("Assets/Kitchen/UI_Pub/Prefab/float_tips_black.prefab");
 
 template <class Tips>
 Task<Tips*> Raise(const AssetKey& key, int sortOrder) {
@@ -37,7 +38,9 @@ Task<> Leave(Ref<Node> node, const char* state) {
 } // namespace
 
 void FloatTips::ShowTips(std::string msg, bool showParticle, int sortOrder) { Show(std::move(msg), "", showParticle, sortOrder).Forget(); }
-void FloatTips::ShowIconTips(std::string msg, std::string iconPath, bool showParticle) { Show(std::move(msg), std::move(iconPath), showParticle, 0).Forget(); }
+void FloatTips::ShowIconTips(std::string msg, std::string iconPath, bool showParticle) {
+    Show(std::move(msg), std::move(iconPath), showParticle, 0).Forget();
+}
 
 Task<> FloatTips::Show(std::string msg, std::string iconPath, bool showParticle, int sortOrder) {
     Ref<Picture> icon;

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/motion/Animator.h"
 #include "engine/layout/Image.h"
+#include "engine/motion/Animator.h"
 #include "engine/text/Text.h"
 #include "ui/dialogs/Bound.h"
 #include "ui/words/YmUILangText.h"

@@ -4,14 +4,16 @@
 #include "foundation/tables/YmGameConfigManager.h"
 #include "ui/messages/SupportDesk.h"
 
-void MessagePopup::ShowMessage(std::string title, std::string message, std::string button, std::function<void()> dismissed, bool needFeedback) {
+void MessagePopup::ShowMessage(std::string title, std::string message, std::string button, std::function<void()> dismissed,
+                               bool needFeedback) {
     if (title.empty()) title = TextOf(9100053);
     if (button.empty()) button = TextOf(9100004);
     auto answer = [dismissed = std::move(dismissed)](bool) {
         if (dismissed) dismissed();
     };
-    Open<MessagePopup>({std::move(title), std::move(message), std::move(button), ""}, answer,
-                       [=](MessagePopup& popup) { popup._btnContact->SetActive(needFeedback && YmGameConfigManager::Instance().IsIOSCN()); });
+    Open<MessagePopup>({std::move(title), std::move(message), std::move(button), ""}, answer, [=](MessagePopup& popup) {
+        popup._btnContact->SetActive(needFeedback && YmGameConfigManager::Instance().IsIOSCN());
+    });
 }
 
 void MessagePopup::Init(Node* node) {

@@ -10,7 +10,8 @@ public:
         ShowMessage("", std::move(message), "", std::move(dismissed), needFeedback);
     }
     // Without a title or a button's text it has the usual ones.
-    static void ShowMessage(std::string title, std::string message, std::string button, std::function<void()> dismissed, bool needFeedback = false);
+    static void ShowMessage(std::string title, std::string message, std::string button, std::function<void()> dismissed,
+                            bool needFeedback = false);
 
     void Init(Node* node) override;
 

@@ -56,7 +56,8 @@ public:
     static void ShowMessage(int title, int message, int confirm, int cancel, Answer answer = {}, bool needClose = false) {
         ShowMessage(TextOf(title), TextOf(message), TextOf(confirm), TextOf(cancel), std::move(answer), needClose);
     }
-    static void ShowMessage(std::string title, std::string message, std::string confirm, std::string cancel, Answer answer = {}, bool needClose = false) {
+    static void ShowMessage(std::string title, std::string message, std::string confirm, std::string cancel, Answer answer = {},
+                            bool needClose = false) {
         Open<Box>({std::move(title), std::move(message), std::move(confirm), std::move(cancel), needClose}, std::move(answer));
     }
 };

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/sound/AudioClip.h"
 #include "engine/scene/Component.h"
+#include "engine/sound/AudioClip.h"
 
 // Lets the clips of its node play up to five sounds.
 class AnimationEventHandlerSound final : public Component {

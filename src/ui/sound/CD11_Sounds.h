@@ -1,7 +1,7 @@
 #pragma once
+#include "foundation/core/YmSingleton.h"
 #include "foundation/tables/Enum_CD11_Sounds_gt.h"
 #include "foundation/tables/Table.h"
-#include "foundation/core/YmSingleton.h"
 
 #include <unordered_map>
 

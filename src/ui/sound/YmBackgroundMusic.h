@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/sound/AudioClip.h"
 #include "engine/scene/Component.h"
+#include "engine/sound/AudioClip.h"
 
 // The tune of a scene: begins with it, and again whenever the scene wants it back.
 class YmBackgroundMusic final : public Component {

@@ -1,12 +1,12 @@
 #include "ui/sound/YmKitchenSoundsManager.h"
 
-#include "engine/scene/Node.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Node.h"
+#include "foundation/core/YmDebug.h"
+#include "foundation/core/YmTask.h"
+#include "foundation/saves/YmKVDataBase.h"
 #include "foundation/tables/TextAsset.h"
 #include "foundation/tables/YmAsyncLoader.h"
-#include "foundation/core/YmDebug.h"
-#include "foundation/saves/YmKVDataBase.h"
-#include "foundation/core/YmTask.h"
 #include "ui/StoredSettings.h"
 
 namespace {

@@ -14,7 +14,7 @@ public:
     static void Play(int soundId) { Instance().PlaySoundById(soundId).Forget(); } // silent when its clip comes later than 0.2 s
     static void Play(Enum_CD11_Sounds_gt sound) { Play(int(sound)); }
     static void Play(std::string_view asset) { Instance().PlaySoundByAsset(std::string(asset)).Forget(); } // a file of the sounds' folder
-    static void Play(AudioClip* clip);                                            // at once, however often
+    static void Play(AudioClip* clip);                                                                     // at once, however often
     static void PlayDelay(int soundId, float seconds) { Instance().PlaySoundDelay(soundId, seconds).Forget(); } // of real time
     static void PlayM(int soundId) { Instance().PlayMusicById(soundId).Forget(); } // from its beginning, round and round
     static void PlayM(AudioClip* clip);

@@ -1,8 +1,8 @@
 #include "ui/touch/OrvaneInputModule.h"
 
+#include "engine/frame/Time.h"
 #include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
-#include "engine/frame/Time.h"
 #include "ui/touch/YmExecuteEvents.h"
 #include "ui/touch/YmSpriteTouch.h" // templates name these two
 #include "ui/touch/YmUITouchMask.h"

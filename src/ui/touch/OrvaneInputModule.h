@@ -5,9 +5,9 @@
 // arrow keys move among selected nodes. Each press is first announced to the nearest YmIPointerDownHandler above it.
 class OrvaneInputModule final : public PointerModule {
 public:
-    bool m_ForceModuleActive = false;    // stays active without input
-    float m_InputActionsPerSecond = 10;  // repeats of a held direction
-    float m_RepeatDelay = 0.5f;          // before the first of them
+    bool m_ForceModuleActive = false;   // stays active without input
+    float m_InputActionsPerSecond = 10; // repeats of a held direction
+    float m_RepeatDelay = 0.5f;         // before the first of them
 
     Node* GetCurrentFocusedGameObject() const { return m_CurrentFocusedGameObject.Get(); } // under the mouse
 

@@ -2,7 +2,9 @@
 #include "engine/input/Events.h"
 
 // Hears of every press on its node or inside it, just before whoever takes the press.
-struct YmIPointerDownHandler { virtual void OnPointerDown(PointerEvent&) = 0; };
+struct YmIPointerDownHandler {
+    virtual void OnPointerDown(PointerEvent&) = 0;
+};
 
 // The game's table of event functions: YmExecuteEvents::Execute(node, event, YmExecuteEvents::pointerDownHandler).
 struct YmExecuteEvents : Events {

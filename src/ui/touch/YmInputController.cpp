@@ -1,7 +1,7 @@
 #include "ui/touch/YmInputController.h"
 
-#include "engine/scene/Scene.h"
 #include "engine/core/Service.h"
+#include "engine/scene/Scene.h"
 
 struct YmInputController::State {
     using List = std::vector<YmEscapeListener*>;

@@ -1,8 +1,8 @@
 #include "ui/touch/YmUIButton.h"
 
-#include "engine/scene/Fields.h"
 #include "engine/core/Service.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Fields.h"
 #include "foundation/core/YmDebug.h"
 
 #include <glm/common.hpp>

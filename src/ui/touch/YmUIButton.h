@@ -66,7 +66,7 @@ private:
     void Grow(float factor) { m_ButtonCurrentScale = m_ButtonDefaultScale * factor; }
 
     bool m_Enable = true;
-    float m_QuickTouchTick = 0; // pause left after a tap
+    float m_QuickTouchTick = 0;                                 // pause left after a tap
     glm::vec2 m_ButtonDefaultScale{1}, m_ButtonCurrentScale{1}; // at rest, and where it eases to
     float m_LongTouchTick = 0.5f;
     double m_LongTouchCurrentTick = 0; // when the next long-press call is due; 0: none

@@ -1,7 +1,7 @@
 #include "ui/touch/YmUISelectButton.h"
 
-#include "engine/scene/Fields.h"
 #include "engine/layout/Image.h"
+#include "engine/scene/Fields.h"
 
 void YmUISelectButton::Describe(Fields& f) {
     YmUIButton::Describe(f);

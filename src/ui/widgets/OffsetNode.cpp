@@ -1,7 +1,7 @@
 #include "ui/widgets/OffsetNode.h"
 
-#include "engine/scene/Node.h"
 #include "engine/core/Service.h"
+#include "engine/scene/Node.h"
 #include "foundation/core/YmDebug.h"
 
 float NotchHeight::Get() {

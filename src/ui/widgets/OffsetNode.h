@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/draw/Screen.h"
+#include "engine/scene/Component.h"
 
 #include <glm/vec2.hpp>
 

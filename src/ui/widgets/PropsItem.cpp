@@ -1,17 +1,17 @@
 #include "ui/widgets/PropsItem.h"
 
-#include "engine/scene/Fields.h"
-#include "engine/frame/OneShot.h"
 #include "engine/core/Service.h"
-#include "foundation/tables/YmAsyncLoader.h"
+#include "engine/frame/OneShot.h"
+#include "engine/scene/Fields.h"
 #include "foundation/core/YmTask.h"
+#include "foundation/tables/YmAsyncLoader.h"
 #include "ui/words/YmLanguageManager.h"
 
 namespace {
 
 // Items that aren't simply counted. All others show their own picture and "×3".
 struct SpecialItem {
-    int id, picture;                         // whose picture it shows
+    int id, picture;                                 // whose picture it shows
     enum { Counted, Timed, Infinite, Limited } kind; // the last three count seconds
 };
 constexpr SpecialItem SpecialItems[] = {
@@ -20,7 +20,8 @@ constexpr SpecialItem SpecialItems[] = {
     {109204, 109104, SpecialItem::Limited},  {109150, 109150, SpecialItem::Timed},
 };
 const AssetKey itemIcon("Assets/Kitchen/KitchenFight/UI/Sprite/icon/{0}.png", AssetKey::State::Needed, "109101,109102,109103,109104"),
-    skipAdIcon("Assets/Kitchen/UI_Pub/Sprites/skip_ads/reward_skip.png"), challengeIcon("Assets/Kitchen/CookRes/UI/public/decoration/challenge_icon.png"),
+    skipAdIcon("Assets/Kitchen/UI_Pub/Sprites/skip_ads/reward_skip.png"),
+    challengeIcon("Assets/Kitchen/CookRes/UI/public/decoration/challenge_icon.png"),
     diamondIcon("Assets/Kitchen/UI_Pub/Sprites/icon/diamond_icon.png"), thewIcon("Assets/Kitchen/UI_Pub/Sprites/icon/unlimited_icon.png"),
     coinIcon("Assets/Kitchen/UI_Pub/Sprites/icon/gold_icon.png");
 constexpr int ThewMinutes = 109140, SkipAds = 109141, ChallengeExp = 109200;
@@ -97,7 +98,8 @@ Task<> PropsItem::UpdateCurrencyItem(CurrencyType type, int count, Done complete
     bool filled = true;
     if (type == CurrencyType::DIAMOND || type == CurrencyType::THEW) {
         const auto& language = YmLanguageManager::Instance();
-        if (type == CurrencyType::THEW) text = count > 59 ? std::to_string(count / 60) + language.GetLanString(9302010) : text + language.GetLanString(9302015);
+        if (type == CurrencyType::THEW)
+            text = count > 59 ? std::to_string(count / 60) + language.GetLanString(9302010) : text + language.GetLanString(9302015);
         filled = co_await ShowPicture(type == CurrencyType::THEW ? thewIcon : diamondIcon);
     } else if (Service<BalanceBar>::Get()) {
         ++m_Filling;
@@ -172,7 +174,8 @@ void PropsItem::ShowCollectAnimation(std::function<void(PropsItem&)> complete, f
     else if (_rewardType == CurrencyType::THEW) flight.kind = IconFlights::Flight::Thew;
     else if (_rewardType == CurrencyType::COIN) flight.kind = IconFlights::Flight::Coins;
     else if (_rewardType == CurrencyType::DIAMOND) flight.kind = IconFlights::Flight::Diamonds;
-    else if (_isTimePros) flight.kind = _infiniteFlag && _infiniteFlag->ActiveSelf() ? IconFlights::Flight::InfiniteItem : IconFlights::Flight::TimedItem;
+    else if (_isTimePros)
+        flight.kind = _infiniteFlag && _infiniteFlag->ActiveSelf() ? IconFlights::Flight::InfiniteItem : IconFlights::Flight::TimedItem;
     if (flight.kind <= IconFlights::Flight::Diamonds || flight.kind == IconFlights::Flight::DailyTaskScore) flight.count = 5;
 
     auto* flights = Service<IconFlights>::Get();

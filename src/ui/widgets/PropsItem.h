@@ -2,8 +2,8 @@
 #include "engine/layout/Image.h"
 #include "engine/text/Text.h"
 #include "foundation/tables/Enum_CD0_GConfig.h"
-#include "ui/widgets/BalanceBar.h"
 #include "ui/dialogs/Bound.h"
+#include "ui/widgets/BalanceBar.h"
 
 #define PROPS_ITEM_TYPES(X) X(Default, 0) X(CurrencyItem, 1) X(Avatar, 2) X(GoldenTicket, 4) X(DailyTask, 5)
 NAMED_ENUM(PropsItemType, PROPS_ITEM_TYPES)

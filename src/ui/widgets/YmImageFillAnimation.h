@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Component.h"
 
 class Image;
 

@@ -1,9 +1,9 @@
 #include "ui/widgets/YmProgressBarImage.h"
 
-#include "engine/scene/Fields.h"
-#include "engine/layout/Image.h"
-#include "engine/scene/Node.h"
 #include "engine/frame/Time.h"
+#include "engine/layout/Image.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Node.h"
 
 #include <algorithm>
 #include <cmath>

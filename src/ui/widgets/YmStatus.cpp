@@ -1,7 +1,7 @@
 #include "ui/widgets/YmStatus.h"
 
-#include "engine/scene/Node.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Node.h"
 
 #include <malloc.h>
 #include <unistd.h>

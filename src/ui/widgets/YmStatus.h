@@ -36,7 +36,8 @@ private:
         int max, warn, scale, step;
     };
     Child<StatusGraph> m_FPSImage{this, "FPSImage"}, m_MemAllocatedImage{this, "RamAllocImage"}, m_MemScriptImage{this, "RamHeapImage"};
-    Child<Text> m_FPSText{this, "FPSImage/Text"}, m_MemAllocatedText{this, "RamAllocImage/Text"}, m_MemScriptText{this, "RamHeapImage/Text"};
+    Child<Text> m_FPSText{this, "FPSImage/Text"}, m_MemAllocatedText{this, "RamAllocImage/Text"},
+        m_MemScriptText{this, "RamHeapImage/Text"};
     Memory m_Allocated{1720, 1024, 64, 64}, m_Heap{256, 160, 16, 16};
     double m_LastInterval = 0;
     int m_Frames = 0;

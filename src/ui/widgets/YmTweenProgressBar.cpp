@@ -1,9 +1,9 @@
 #include "ui/widgets/YmTweenProgressBar.h"
 
-#include "engine/scene/Fields.h"
 #include "engine/layout/Image.h"
-#include "engine/scene/Node.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Node.h"
 
 void YmTweenProgressBar::Describe(Fields& f) { f("bar", &m_BarImage); }
 

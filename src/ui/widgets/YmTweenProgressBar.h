@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/motion/Ease.h"
+#include "engine/scene/Component.h"
 
 #include <functional>
 
@@ -10,7 +10,7 @@ class Image;
 class YmTweenProgressBar : public Component {
     COMPONENT(YmTweenProgressBar)
 public:
-    float Percent = 0; // the last one asked for
+    float Percent = 0;                                           // the last one asked for
     std::function<void(float percent)> OnPercentChangedDelegate; // hears after each frame what is shown
 
     void SetPercent(float percent);

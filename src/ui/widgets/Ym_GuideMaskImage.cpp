@@ -1,8 +1,8 @@
 #include "ui/widgets/Ym_GuideMaskImage.h"
 
+#include "engine/frame/Time.h"
 #include "engine/layout/Canvas.h"
 #include "engine/layout/Image.h"
-#include "engine/frame/Time.h"
 
 #include <algorithm>
 #include <cmath>

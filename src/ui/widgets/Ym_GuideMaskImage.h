@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/core/Enum.h"
+#include "engine/scene/Component.h"
 
 #include <array>
 #include <glm/vec4.hpp>
@@ -50,7 +50,7 @@ private:
     Ref<Picture> m_Picture;
     std::vector<Hole> m_HighlightList;
     std::vector<Hole> m_Drawn;
-    bool m_NeedUpdateMaterial = true; // the picture must be drawn
+    bool m_NeedUpdateMaterial = true;                       // the picture must be drawn
     int m_BackgroundAlpha = 0, m_BackgroundAlphaTarget = 0; // percent
 
     void AddHole(Node& target, Ym_GuideTargetType type, glm::vec2 size);

@@ -1,11 +1,11 @@
 #include "ui/words/YmLanguageManager.h"
 
-#include "engine/text/Font.h"
 #include "engine/core/Service.h"
-#include "foundation/tables/TextAsset.h"
+#include "engine/text/Font.h"
 #include "foundation/core/YmDebug.h"
-#include "ui/words/CD_LanCfg.h"
+#include "foundation/tables/TextAsset.h"
 #include "ui/StoredSettings.h"
+#include "ui/words/CD_LanCfg.h"
 #include "ui/words/YmUILangText.h"
 
 #include <cstdlib>
@@ -18,7 +18,7 @@ constexpr std::string_view Languages[] = {"zhcn", "zhtw", "en", "fr", "jp", "ko"
 // How a system names its language, and our code for it; the first that fits.
 constexpr std::pair<std::string_view, std::string_view> SystemLanguages[] = {
     {"zh_TW", "zhtw"}, {"zh_HK", "zhtw"}, {"zh_MO", "zhtw"}, {"zh_Hant", "zhtw"}, {"zh", "zhcn"}, {"fr", "fr"},
-    {"ja", "jp"}, {"ko", "ko"}, {"es", "es"}, {"pt", "ptbr"}, {"de", "ger"},
+    {"ja", "jp"},      {"ko", "ko"},      {"es", "es"},      {"pt", "ptbr"},      {"de", "ger"},
 };
 } // namespace
 

@@ -11,14 +11,14 @@ class YmLanguageManager {
 public:
     static YmLanguageManager& Instance();
 
-    Task<> Init();                              // the player's choice, else the phone's language, else English
-    Task<> SetLanguage(std::string lan);        // saved, and every text on the screen changes
+    Task<> Init();                       // the player's choice, else the phone's language, else English
+    Task<> SetLanguage(std::string lan); // saved, and every text on the screen changes
     void SetLanguage(std::string lan, std::function<void()> complete);
 
-    std::string GetLanString(int id) const;     // "Lan_12" where there is none
+    std::string GetLanString(int id) const; // "Lan_12" where there is none
     const std::string& CurrentLan() const { return m_CurrentLan; }
     bool IsChinese() const { return m_CurrentLan == "zhcn"; }
-    bool Ready() const { return m_Ready; }      // texts are there
+    bool Ready() const { return m_Ready; } // texts are there
     static std::string GetPhoneLanguage();
     Listeners<>& Delegate() { return m_Delegate; } // the language has changed
 

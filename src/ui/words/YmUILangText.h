@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/core/Format.h"
+#include "engine/scene/Component.h"
 
 class Text;
 
@@ -14,7 +14,9 @@ public:
     void OnSetLanCfgId(int id); // 0: it keeps what it shows
     void SetText(std::string_view words);
     template <class... Args>
-    void OnSetText(const Args&... args) { OnSetText(std::vector<FormatArgument>{ToFormatArgument(args)...}); } // for {0}, {1} …
+    void OnSetText(const Args&... args) {
+        OnSetText(std::vector<FormatArgument>{ToFormatArgument(args)...});
+    } // for {0}, {1} …
     void OnSetText(std::vector<FormatArgument> args);
     void RefreshText();
     static void OnRefreshAllYmUILanText(); // of the scene, inactive ones too

@@ -10,7 +10,9 @@ constexpr int threeParts[] = {2101, 2102, 2103, 2201, 2202, 9001, 9013, 9022};
 constexpr int daily[] = {9001, 9010};
 
 template <size_t N>
-bool Has(const int (&list)[N], Stat st) { return std::ranges::find(list, int(st)) != std::end(list); }
+bool Has(const int (&list)[N], Stat st) {
+    return std::ranges::find(list, int(st)) != std::end(list);
+}
 bool InLevel(Stat st) { return int(st) >= 1001 && int(st) <= 1010; }
 
 void EraseAll(std::map<std::string, int, std::less<>>& values, const std::string& start) {

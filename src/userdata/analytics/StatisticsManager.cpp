@@ -1,8 +1,8 @@
 #include "userdata/analytics/StatisticsManager.h"
 
 #include "config/game/AddressableAssetManager.h"
-#include "engine/files/Json.h"
 #include "engine/core/Log.h"
+#include "engine/files/Json.h"
 #include "foundation/core/YmDebug.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "platform/phone/YmBaseSDKManager.h"
@@ -61,5 +61,6 @@ void StatisticsTrigger::TriggerItemUse(int count) {
     if (count < 1) return;
     auto& statistics = StatisticsManager::Instance();
     statistics.IncreaseEventCount(StatisticsCountEventType::累计使用道具次数, count);
-    if (statistics.GetEventCount(StatisticsCountEventType::累计使用道具次数) > 49) StatisticsManager::Send(StatisticsManager::Event::累计使用50次道具用户);
+    if (statistics.GetEventCount(StatisticsCountEventType::累计使用道具次数) > 49)
+        StatisticsManager::Send(StatisticsManager::Event::累计使用50次道具用户);
 }

@@ -1,13 +1,13 @@
 #include "userdata/analytics/ZRAParam.h"
 
-#include "engine/files/Json.h"
 #include "engine/core/Service.h"
+#include "engine/files/Json.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "platform/phone/YmBaseSDKManager.h"
+#include "userdata/analytics/StatisticsManager.h"
 #include "userdata/player/Boosters.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/Progress.h"
-#include "userdata/analytics/StatisticsManager.h"
 
 #include <nlohmann/json.hpp>
 
@@ -32,13 +32,22 @@ constexpr Goal goals[] = {
 constexpr const char* grades[] = {"正常", "一级降难", "二级降难", "升难"};
 constexpr const char* limits[] = {"", "生气", "烧焦", "扔垃圾桶", "生气_烧焦", "生气_扔垃圾桶", "烧焦_扔垃圾桶", "生气_烧焦_扔垃圾桶"};
 template <size_t N>
-const char* At(const char* const (&texts)[N], int index) { return texts[index > 0 && index < int(N) ? index : 0]; }
+const char* At(const char* const (&texts)[N], int index) {
+    return texts[index > 0 && index < int(N) ? index : 0];
+}
 
 constexpr std::pair<const char*, Item> stocks[] = {
-    {"current_ultracooker", Item::超级炊具}, {"current_doubleprofit", Item::双倍收入}, {"current_instantcook", Item::立即烹饪},
-    {"current_autoserving", Item::自动上菜}, {"current_cake", Item::小蛋糕},           {"current_magicwand", Item::魔法棒},
-    {"current_candy", Item::糖果},           {"current_secondchance", Item::重试机会}, {"current_3customers", Item::获得3个新顾客},
-    {"current_30seconds", Item::获得额外30秒}, {"current_coupon", Item::免看广告},
+    {"current_ultracooker", Item::超级炊具},
+    {"current_doubleprofit", Item::双倍收入},
+    {"current_instantcook", Item::立即烹饪},
+    {"current_autoserving", Item::自动上菜},
+    {"current_cake", Item::小蛋糕},
+    {"current_magicwand", Item::魔法棒},
+    {"current_candy", Item::糖果},
+    {"current_secondchance", Item::重试机会},
+    {"current_3customers", Item::获得3个新顾客},
+    {"current_30seconds", Item::获得额外30秒},
+    {"current_coupon", Item::免看广告},
 };
 
 enum class When { Enter, Result };
@@ -159,11 +168,13 @@ std::string ZRAParam::ToJsonString(int add) {
     for (auto& param : _paramsDictionary) {
         if (!param.value.index()) continue;
         json += (json.empty() ? "{" : ",") + JsonText(Json(param.key)) + ":";
-        std::visit([&](const auto& value) {
-            using T = std::decay_t<decltype(value)>;
-            if constexpr (std::is_same_v<T, std::string>) json += JsonText(Json(value));
-            else if constexpr (!std::is_same_v<T, std::monostate>) json += fmt::to_string(value);
-        }, param.value);
+        std::visit(
+            [&](const auto& value) {
+                using T = std::decay_t<decltype(value)>;
+                if constexpr (std::is_same_v<T, std::string>) json += JsonText(Json(value));
+                else if constexpr (!std::is_same_v<T, std::monostate>) json += fmt::to_string(value);
+            },
+            param.value);
     }
     return json + "}";
 }

@@ -30,8 +30,8 @@ public:
     ZRAParam& SetResSourcePosition(Enum_ZraProConfig_ResSourceGet source);
     ZRAParam& SetResSourcePosition(Enum_ZraProConfig_ResSourceUse source);
     ZRAParam& SetResSourcePosition(const std::string& source) { return AddParam("res_source", source); }
-    ZRAParam& AddResouce(Enum_ZraProConfig_ResType type, int count); // listed in "res_type"; nothing for none
-    bool AddResouce_Item(Enum_CD0_GConfig_data item, int count);     // a booster or an item of a level
+    ZRAParam& AddResouce(Enum_ZraProConfig_ResType type, int count);                    // listed in "res_type"; nothing for none
+    bool AddResouce_Item(Enum_CD0_GConfig_data item, int count);                        // a booster or an item of a level
     static Enum_ZraProConfig_ResType PropResTypeFromPropId(Enum_CD0_GConfig_data item); // also what continues a level; else 0
 
     // Facts of the running level; false when there is none.

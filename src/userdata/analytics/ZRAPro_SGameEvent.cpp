@@ -1,11 +1,11 @@
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 
-#include "engine/files/Json.h"
 #include "engine/core/Service.h"
+#include "engine/files/Json.h"
 #include "platform/phone/YmBaseSDKManager.h"
+#include "userdata/analytics/SGameLevelStats.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/Progress.h"
-#include "userdata/analytics/SGameLevelStats.h"
 
 #include <nlohmann/json.hpp>
 

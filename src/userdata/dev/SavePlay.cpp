@@ -1,46 +1,48 @@
 #include "config/game/AddressableAssetManager.h"
+#include "engine/core/Random.h"
+#include "engine/dev/Play.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Window.h"
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
-#include "engine/dev/Play.h"
-#include "engine/core/Random.h"
-#include "engine/draw/Screen.h"
 #include "engine/frame/Time.h"
-#include "engine/draw/Window.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "foundation/saves/YmKVDataBase.h"
 #include "platform/phone/LocalPhone.h"
 #include "userdata/saves/YmSaveManager.h"
 
 // Reads the file itself: what isn't there would be lost with the process.
-static const PlayCommand expectSave("expect save", "FILE KEY VALUE", "a save file holds it, or \"none\"", [](Play&, const PlayWords& words) {
-    auto bytes = Files::Read(YmGameUserData::gamePersistentDataPath() / (words[0] + ".ndb"));
-    if (!bytes) Play::Fail("there is no such file");
-    std::string found = "none";
-    for (auto& entry : YmKVDataBase::FromBytes(std::move(*bytes))->ReadAllData())
-        if (entry.key == words[1]) found = entry.value;
-    if (found != words[2]) Play::Fail("it holds " + found);
-});
+static const PlayCommand expectSave("expect save", "FILE KEY VALUE", "a save file holds it, or \"none\"",
+                                    [](Play&, const PlayWords& words) {
+                                        auto bytes = Files::Read(YmGameUserData::gamePersistentDataPath() / (words[0] + ".ndb"));
+                                        if (!bytes) Play::Fail("there is no such file");
+                                        std::string found = "none";
+                                        for (auto& entry : YmKVDataBase::FromBytes(std::move(*bytes))->ReadAllData())
+                                            if (entry.key == words[1]) found = entry.value;
+                                        if (found != words[2]) Play::Fail("it holds " + found);
+                                    });
 
-static const PlayCommand restart("restart", "[PHONE]", "starts the game again, or on another phone", [](Play& play, const PlayWords& words) {
-    Files::Path folder = words.empty() ? Files::DataFolder() : Files::DataFolder() / words[0];
-    auto scripts = LocalPhone::Instance().Scripts();
-    if (!words.empty()) LocalPhone::Instance().AddPhone(folder);
-    Frame::Quit();
-    Frame::Run(); // its end alone
+static const PlayCommand restart("restart", "[PHONE]", "starts the game again, or on another phone",
+                                 [](Play& play, const PlayWords& words) {
+                                     Files::Path folder = words.empty() ? Files::DataFolder() : Files::DataFolder() / words[0];
+                                     auto scripts = LocalPhone::Instance().Scripts();
+                                     if (!words.empty()) LocalPhone::Instance().AddPhone(folder);
+                                     Frame::Quit();
+                                     Frame::Run(); // its end alone
 
-    DateTime now = Time::ClockUtc();
-    auto screen = Screen::Size();
-    ResetEngine();
-    Time::SetClock(now);
-    Random::Shared().Seed(1);
-    Screen::SetSize(screen);
-    Window::TakePart();
-    Files::SetDataFolder(folder);
-    Files::LockDataFolder();
-    if (words.empty())
-        for (auto& [name, answer] : scripts) LocalPhone::Instance().Script(name, answer);
-    YmSaveManager::StartGameServices();
-    AddressableAssetManager::Instance().LoadTables().Forget();
-    play.HearSounds();
-    play.Step();
-});
+                                     DateTime now = Time::ClockUtc();
+                                     auto screen = Screen::Size();
+                                     ResetEngine();
+                                     Time::SetClock(now);
+                                     Random::Shared().Seed(1);
+                                     Screen::SetSize(screen);
+                                     Window::TakePart();
+                                     Files::SetDataFolder(folder);
+                                     Files::LockDataFolder();
+                                     if (words.empty())
+                                         for (auto& [name, answer] : scripts) LocalPhone::Instance().Script(name, answer);
+                                     YmSaveManager::StartGameServices();
+                                     AddressableAssetManager::Instance().LoadTables().Forget();
+                                     play.HearSounds();
+                                     play.Step();
+                                 });

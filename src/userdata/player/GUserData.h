@@ -1,9 +1,9 @@
 #pragma once
 #include "config/game/Player.h"
-#include "engine/frame/DateTime.h"
 #include "engine/core/Subscription.h"
-#include "foundation/tables/Enum_CD0_GConfig.h"
+#include "engine/frame/DateTime.h"
 #include "foundation/core/YmSingleton.h"
+#include "foundation/tables/Enum_CD0_GConfig.h"
 #include "ui/StoredSettings.h"
 #include "userdata/saves/BoughtTime.h"
 #include "userdata/saves/SaveStore.h"
@@ -13,8 +13,8 @@
 // A balance of the player's that has just been saved.
 struct BalanceChange {
     Enum_CD0_GConfig_k key;
-    int sub;     // the world of coins, the item of a stock
-    int change;  // as it was asked for; 0 when the value was set outright
+    int sub;    // the world of coins, the item of a stock
+    int change; // as it was asked for; 0 when the value was set outright
     int before, after;
 };
 
@@ -61,11 +61,11 @@ public:
     // ---- items and boosters; the table `Booster` knows their forms
     int GetItemCount(Item item) { return GetConfigValueIntP2(Key::S_道具数量, int(item)); }
     void AddItemCount(Item item, int count) { AddConfigValueIntP2(Key::S_道具数量, int(item), count); }
-    static bool IsBaseItem(Item item);         // one of the four boosters, as it lies in stock
-    static bool IsBufItem(Item item);          // a timed form
-    static Item GetRealItemEnum(Item item);    // the booster of a form
-    static Item GetItemUnlimited(Item item);   // its unlimited form, else the item itself
-    static bool IsItemUnlock(Item item);       // reached on the map
+    static bool IsBaseItem(Item item);       // one of the four boosters, as it lies in stock
+    static bool IsBufItem(Item item);        // a timed form
+    static Item GetRealItemEnum(Item item);  // the booster of a form
+    static Item GetItemUnlimited(Item item); // its unlimited form, else the item itself
+    static bool IsItemUnlock(Item item);     // reached on the map
     int GetItemState(Item item);
     void SetItemUnlock(Item item, int state) { SetConfigValueIntP2(Key::S_道具状态, int(item), state); }
 
@@ -79,7 +79,7 @@ public:
     // Unlimited periods add up to 20 hours. They end when the clock is turned back.
     void AddItemUnlimited(Item item, int seconds);
     void SetItemUnlimited(Item item, int seconds);
-    DateTime GetItemUnlimitedDateTime(Item item);         // its end; UnlimitedItemTime when none runs
+    DateTime GetItemUnlimitedDateTime(Item item);           // its end; UnlimitedItemTime when none runs
     bool HaveItemUnlimited(Item item, bool uiMode = false); // a booster in play works 5 seconds longer than is shown
     std::vector<Item> GetItemUnlimitedList();
     void ClearItemUnlimitedById(Item unlimited);

@@ -3,10 +3,10 @@
 #include "engine/core/Log.h"
 #include "foundation/core/YmEventDispatcher.h"
 #include "platform/clock/YmTimeSystem.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/Boosters.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/Progress.h"
-#include "userdata/analytics/ZRAPro_SGameEvent.h"
 
 using Item = GUserData::Item;
 using Key = GUserData::Key;
@@ -229,7 +229,8 @@ bool GUserData::IsIthewInInfinite() {
     if (bought) SetPurchaseUlimitedThewStatus(false);
     if (period.localEnd && !period.time.TurnedBack()) { // over; one that waits for its clock stays
         SetConfigValueIntP1(Key::无限体力状态到期时间戳, 0);
-        ZRAPro_SGameEvent::Instance().SendEvent_LifeErrorInfo(fmt::format("清空用户无限体力，是否为内购无限体力:{}", bought ? "True" : "False"));
+        ZRAPro_SGameEvent::Instance().SendEvent_LifeErrorInfo(
+            fmt::format("清空用户无限体力，是否为内购无限体力:{}", bought ? "True" : "False"));
     }
     return false;
 }

@@ -44,8 +44,8 @@ public:
 struct LevelFacts {
     LevelType type = LevelType::MainLine;
     int world = 0, kitchen = 0, level = 0, star = 0;
-    int difficulty = 0;              // 0 as it is, 1 and 2 easier, 3 harder
-    int mode = 0, modeStart = 0;     // 100001 customers, 100002 seconds
+    int difficulty = 0;          // 0 as it is, 1 and 2 easier, 3 harder
+    int mode = 0, modeStart = 0; // 100001 customers, 100002 seconds
     float modeLeft = 0;
     int target = 0, targetCount = 0; // 100101 coins, 100102 likes, 100103 dishes
     int reached = 0;

@@ -5,7 +5,7 @@
 YmKVDataBase* SaveStore::GetDataBase() {
     if (m_DataBase && !m_Closed) return m_DataBase.get();
     if (m_DataBase && m_DataBase->IsOpen()) return m_DataBase.get(); // a copy in memory
-    m_Closed = false; // a file that can't be opened isn't tried again at each value
+    m_Closed = false;                                                // a file that can't be opened isn't tried again at each value
     m_DataBase = std::make_unique<YmKVDataBase>(YmGameUserData::gamePersistentDataPath() / m_FileName, [this] {
         m_Closed = !m_DataBase->IsOpen();
         Forget();

@@ -1,16 +1,16 @@
 #include "userdata/saves/YmSaveManager.h"
 
 #include "config/game/AddressableAssetManager.h"
-#include "engine/files/Files.h"
 #include "engine/draw/Window.h"
+#include "engine/files/Files.h"
 #include "foundation/saves/YmGameUserData.h"
+#include "platform/clock/YmTimeSystem.h"
 #include "platform/phone/GameServices.h"
 #include "platform/phone/SDKMessageHandler.h"
 #include "platform/phone/YmBaseSDKManager.h"
-#include "platform/clock/YmTimeSystem.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/Progress.h"
-#include "userdata/analytics/ZRAPro_SGameEvent.h"
 
 bool YmSaveManager::StartGame(const Arguments& arguments) {
     if (!Files::LockDataFolder()) { // it would meet files that are held, and take them for an empty save

@@ -1,10 +1,10 @@
 #include "engine/draw/Camera.h"
-#include "engine/frame/Frame.h"
 #include "engine/draw/MeshRenderer.h"
-#include "engine/scene/Node.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Node.h"
 
 #include <gtest/gtest.h>
 

@@ -25,22 +25,26 @@ struct Dish {
     std::vector<int> parts;
     Colour colour;
     void Describe(Fields& f) {
-        f("acitivtyId", &id), f("name", &name), f("flavour", &flavour), f("prices", &prices), f("stock", &stock), f("parts", &parts), f("colour", &colour);
+        f("acitivtyId", &id), f("name", &name), f("flavour", &flavour), f("prices", &prices), f("stock", &stock), f("parts", &parts),
+            f("colour", &colour);
     }
 };
 
 TEST(Data, RecordsKeepTheirOrderAndReadTextAsNumbers) {
     Dish dish;
     ASSERT_TRUE(ReadJsonText(dish, R"({"name": 7, "acitivtyId": "9007199254740993", "flavour": "salty", "parts": "[1,2]",
-        "prices": [{"coins": "12", "factor": 0.1}], "stock": {"b": 2, "a": 1}, "colour": "#ff000080", "unknown": {}})", "dish"));
+        "prices": [{"coins": "12", "factor": 0.1}], "stock": {"b": 2, "a": 1}, "colour": "#ff000080", "unknown": {}})",
+                             "dish"));
     EXPECT_EQ(dish.id, 9007199254740993);
     EXPECT_EQ(dish.flavour, Flavour::Salty);
-    EXPECT_EQ(WriteJsonText(dish),
-              R"({"acitivtyId":9007199254740993,"name":"7","flavour":20,"prices":[{"coins":12,"factor":0.1}],"stock":{"b":2,"a":1},"parts":[1,2],"colour":"#ff000080"})");
+    EXPECT_EQ(
+        WriteJsonText(dish),
+        R"({"acitivtyId":9007199254740993,"name":"7","flavour":20,"prices":[{"coins":12,"factor":0.1}],"stock":{"b":2,"a":1},"parts":[1,2],"colour":"#ff000080"})");
 }
 
 TEST(Data, WrongTypesFailTheRecordAndNameTheKey) {
-    for (auto text : {R"({"acitivtyId": "12x"})", R"({"parts": {"a": 1}})", R"({"prices": [{"coins": 3000000000}]})", R"({"flavour": "bitter"})", R"({"name": [1]})"}) {
+    for (auto text : {R"({"acitivtyId": "12x"})", R"({"parts": {"a": 1}})", R"({"prices": [{"coins": 3000000000}]})",
+                      R"({"flavour": "bitter"})", R"({"name": [1]})"}) {
         ExpectError("dish: \"");
         Dish dish;
         EXPECT_FALSE(ReadJsonText(dish, text, "dish")) << text;

@@ -19,7 +19,8 @@ WebAnswer WaitFor(Task<WebAnswer> task) {
 TEST(Web, TellsTheKindsOfErrorApart) {
     TestServer server([](const std::string& request) {
         if (request.starts_with("GET /good")) return TestServer::Ok("hello");
-        if (request.starts_with("GET /packed")) return std::string("HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 5\r\n\r\nhello");
+        if (request.starts_with("GET /packed"))
+            return std::string("HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 5\r\n\r\nhello");
         if (request.starts_with("GET /silence")) std::this_thread::sleep_for(std::chrono::milliseconds(400));
         if (request.starts_with("GET /hang-up") || request.starts_with("GET /silence")) return std::string();
         return TestServer::Ok("gone fishing", "404 Not Found");
@@ -50,10 +51,12 @@ TEST(Web, TellsTheKindsOfErrorApart) {
 
 TEST(Web, PostsFormsWithHeaders) {
     TestServer server([](const std::string&) { return TestServer::Ok("{}"); });
-    EXPECT_TRUE(WaitFor(Web::PostForm(server.Url() + "/log/add", {{"k", "a key"}, {"da", "{\"名\":1}"}}, {{"request", "application/json"}})));
+    EXPECT_TRUE(
+        WaitFor(Web::PostForm(server.Url() + "/log/add", {{"k", "a key"}, {"da", "{\"名\":1}"}}, {{"request", "application/json"}})));
     ASSERT_EQ(server.Requests().size(), 1u);
     std::string request = server.Requests()[0];
-    for (const char* part : {"POST /log/add HTTP/1.1\r\n", "\r\nrequest: application/json\r\n", "multipart/form-data", "name=\"k\"\r\n\r\na key\r\n", "name=\"da\"\r\n\r\n{\"名\":1}\r\n"})
+    for (const char* part : {"POST /log/add HTTP/1.1\r\n", "\r\nrequest: application/json\r\n", "multipart/form-data",
+                             "name=\"k\"\r\n\r\na key\r\n", "name=\"da\"\r\n\r\n{\"名\":1}\r\n"})
         EXPECT_NE(request.find(part), request.npos) << part << " in " << request;
 }
 

@@ -1,6 +1,6 @@
+#include "engine/core/Random.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/OneShot.h"
-#include "engine/core/Random.h"
 #include "engine/frame/Task.h"
 #include "engine/frame/Time.h"
 
@@ -11,13 +11,17 @@ namespace {
 TEST(TimeTest, DatesReadBackAsWritten) {
     const struct {
         const char *pattern, *text;
-    } cases[] = {{"yyyyMMdd", "20240229"}, {"yyyyMMddHHmmss", "20261231235959"}, {"yyyyMMdd_HHmmss", "20260101_000000"}, {"yyyy-MM-dd HH:mm:ss", "2026-07-04 09:05:03"}};
+    } cases[] = {{"yyyyMMdd", "20240229"},
+                 {"yyyyMMddHHmmss", "20261231235959"},
+                 {"yyyyMMdd_HHmmss", "20260101_000000"},
+                 {"yyyy-MM-dd HH:mm:ss", "2026-07-04 09:05:03"}};
     for (auto& one : cases) {
         auto time = DateTime::Parse(one.text, one.pattern);
         ASSERT_TRUE(time) << one.text;
         EXPECT_EQ(time->Text(one.pattern), one.text);
     }
-    for (const char* broken : {"2023-02-29 00:00:00", "2023-13-01 00:00:00", "2023-01-01 24:00:00", "2023-01-01", "2023-01-0x 00:00:00", ""})
+    for (const char* broken :
+         {"2023-02-29 00:00:00", "2023-13-01 00:00:00", "2023-01-01 24:00:00", "2023-01-01", "2023-01-0x 00:00:00", ""})
         EXPECT_FALSE(DateTime::Parse(broken, "yyyy-MM-dd HH:mm:ss")) << broken;
     EXPECT_EQ(DateTime(1, 1, 1).ticks, 0);
     EXPECT_EQ(DateTime(2026, 12, 26).ticks, 639'338'400'000'000'000);

@@ -1,6 +1,6 @@
 #include "engine/frame/Frame.h"
-#include "engine/input/Input.h"
 #include "engine/frame/Time.h"
+#include "engine/input/Input.h"
 
 #include <gtest/gtest.h>
 

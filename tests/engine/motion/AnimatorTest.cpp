@@ -1,8 +1,8 @@
-#include "engine/motion/Animator.h"
 #include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
+#include "engine/motion/Animator.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
-#include "engine/frame/Time.h"
 #include "ExpectError.h"
 
 #include <gtest/gtest.h>
@@ -57,9 +57,11 @@ protected:
 };
 
 TEST_F(AnimatorTest, NoNoticeIsMissedAtAnyPace) {
-    std::vector<std::string> whole = {"closed entered", "closed left",     "open entered",    "ring low", "open event low",
-                                      "ring high",      "open event high", "open ended", "open came"};
-    struct Case { float step, speed, from; } cases[] = {{1 / 60.f, 1, 0}, {1 / 60.f, 2, 0}, {0.1f, 1, 0}, {1, 1, 0}, {1, 1, 0.5f}, {0.3f, 0.7f, 0.4f}};
+    std::vector<std::string> whole = {"closed entered", "closed left",     "open entered", "ring low", "open event low",
+                                      "ring high",      "open event high", "open ended",   "open came"};
+    struct Case {
+        float step, speed, from;
+    } cases[] = {{1 / 60.f, 1, 0}, {1 / 60.f, 2, 0}, {0.1f, 1, 0}, {1, 1, 0}, {1, 1, 0.5f}, {0.3f, 0.7f, 0.4f}};
     for (auto& one : cases) {
         Time::UseSteps(one.step);
         story.clear();

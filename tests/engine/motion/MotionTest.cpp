@@ -1,10 +1,10 @@
-#include "engine/motion/Curve.h"
 #include "engine/frame/Frame.h"
-#include "engine/scene/Node.h"
-#include "engine/particles/Particles.h"
-#include "engine/motion/Puppet.h"
-#include "engine/scene/Template.h"
 #include "engine/frame/Time.h"
+#include "engine/motion/Curve.h"
+#include "engine/motion/Puppet.h"
+#include "engine/particles/Particles.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Template.h"
 
 #include <gtest/gtest.h>
 
@@ -41,7 +41,8 @@ TEST_F(MotionTest, TweensArrive) {
     EXPECT_NEAR(node->Scale().x, 2.07f, 0.01f);
 
     auto leave = [](Node& node) -> Task<> {
-        bool whole = co_await Tween::Sequence({Tween::Scale(node, 1.35f, 0.15f, Ease::Linear), Tween::Scale(node, 1, 0.15f, Ease::Linear)}, Ease::InQuad);
+        bool whole = co_await Tween::Sequence({Tween::Scale(node, 1.35f, 0.15f, Ease::Linear), Tween::Scale(node, 1, 0.15f, Ease::Linear)},
+                                              Ease::InQuad);
         story.push_back(whole ? "grew and shrank" : "");
         whole = co_await Tween::Scale(node, 3, 1);
         story.push_back(whole ? "" : "gone meanwhile");
@@ -98,16 +99,26 @@ TEST_F(MotionTest, APuppetFlowsFromClipToClip) {
     Frame::For(1);
     EXPECT_FALSE(node->Find("sad")->ActiveSelf());
     EXPECT_TRUE(node->Find("glad")->ActiveSelf());
-    EXPECT_EQ(story, (std::vector<std::string>{"walk started", "walk ended", "wave started", "wave eventhello", "wave completed", "wave ended", "walk started"}));
+    EXPECT_EQ(story, (std::vector<std::string>{"walk started", "walk ended", "wave started", "wave eventhello", "wave completed",
+                                               "wave ended", "walk started"}));
     puppet->Clear();
     Frame::Step();
     EXPECT_NEAR(arm->Angle(), 10, 1e-3);
 }
 
 TEST_F(MotionTest, CurvesAndGradients) {
-    struct Case { const char* text; float time, blend, value; } cases[] = {
-        {"5", 0.3f, 0, 5},           {"3..7", 0.3f, 0.25f, 4},        {"0:0 1:1", 0.5f, 1, 0.5f},      {"0:0 1:1", 0.25f, 1, 0.15625f},
-        {"0:0/1 1:1/1", 0.3f, 1, 0.3f}, {"0:1 1:0 | 0:3 1:0", 0, 0.5f, 2}, {"0.5:4 1:8", 0.1f, 1, 4}, {"-3..-1", 0, 0, -3},
+    struct Case {
+        const char* text;
+        float time, blend, value;
+    } cases[] = {
+        {"5", 0.3f, 0, 5},
+        {"3..7", 0.3f, 0.25f, 4},
+        {"0:0 1:1", 0.5f, 1, 0.5f},
+        {"0:0 1:1", 0.25f, 1, 0.15625f},
+        {"0:0/1 1:1/1", 0.3f, 1, 0.3f},
+        {"0:1 1:0 | 0:3 1:0", 0, 0.5f, 2},
+        {"0.5:4 1:8", 0.1f, 1, 4},
+        {"-3..-1", 0, 0, -3},
     };
     for (auto& one : cases) {
         auto curve = Curve::Parse(one.text);

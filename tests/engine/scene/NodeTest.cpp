@@ -1,6 +1,6 @@
 #include "engine/frame/Frame.h"
-#include "engine/scene/Scene.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Scene.h"
 
 #include <gtest/gtest.h>
 

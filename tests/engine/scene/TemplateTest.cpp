@@ -1,9 +1,9 @@
+#include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Fields.h"
-#include "engine/frame/Frame.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
-#include "engine/frame/Time.h"
 #include "ExpectError.h"
 
 #include <gtest/gtest.h>
@@ -96,7 +96,8 @@ TEST_F(TemplateTest, TextBecomesNodes) {
 }
 
 TEST_F(TemplateTest, ACopyOfALivingCopyStandsAlone) {
-    Ref<Template> shelf = Read(R"xml(<node name="shelf"><node name="cup"><Tray next="saucer"/><node name="saucer"><Tray/></node></node></node>)xml");
+    Ref<Template> shelf =
+        Read(R"xml(<node name="shelf"><node name="cup"><Tray next="saucer"/><node name="saucer"><Tray/></node></node></node>)xml");
     Node* node = shelf->Instantiate();
     Node* outside = Node::New("outside");
     auto* first = node->Find("cup")->Get<Tray>();
@@ -116,7 +117,9 @@ TEST_F(TemplateTest, ACopyOfALivingCopyStandsAlone) {
 }
 
 TEST_F(TemplateTest, FaultsAreNamedWithTheirLineAndTheRestWorks) {
-    struct Case { const char *text, *error; } cases[] = {
+    struct Case {
+        const char *text, *error;
+    } cases[] = {
         {"<plate/>", "tray.prefab.xml:2: no part <plate>"},
         {"<Saucer/>", "tray.prefab.xml:2: no component <Saucer>"},
         {"<Tray lid='1'/>", "tray.prefab.xml:2: <Tray> has no \"lid\""},
@@ -127,14 +130,17 @@ TEST_F(TemplateTest, FaultsAreNamedWithTheirLineAndTheRestWorks) {
         {"<node turn='1'/>", "tray.prefab.xml:2: a node has no \"turn\""},
         {"<Animator><state name='open' clip='melt'/></Animator>", "tray.prefab.xml:2: AnimationClip \"melt\""},
         {"<Animator><state name='open' next='shut'/></Animator>", "tray.prefab.xml: root (Animator) has no state \"shut\""},
-        {"<clip name='open'><track at='lid' field='turn' keys='0:1'/></clip><Animator><state name='open'/></Animator>", "tray.prefab.xml:2: in content/test/tray.prefab.xml, root has no node \"lid\""},
+        {"<clip name='open'><track at='lid' field='turn' keys='0:1'/></clip><Animator><state name='open'/></Animator>",
+         "tray.prefab.xml:2: in content/test/tray.prefab.xml, root has no node \"lid\""},
         {"<clip name='open'><track field='turn' keys='0:1@wild'/></clip>", "tray.prefab.xml:2: the key \"0:1@wild\" can't be read"},
-        {"<clip name='open'><event call='OnJump'/></clip><Animator><state name='open'/></Animator>", "tray.prefab.xml:2: no component has a handler \"OnJump\""},
+        {"<clip name='open'><event call='OnJump'/></clip><Animator><state name='open'/></Animator>",
+         "tray.prefab.xml:2: no component has a handler \"OnJump\""},
         {"<loop/>", "tray.prefab.xml:1: the part <loop> contains itself"},
     };
     for (auto& one : cases) {
         ExpectError(one.error);
-        auto made = Read(fmt::format("<part name='loop'><node><loop/></node></part><node name='root'>\n{}<node name='rest'/></node>", one.text));
+        auto made =
+            Read(fmt::format("<part name='loop'><node><loop/></node></part><node name='root'>\n{}<node name='rest'/></node>", one.text));
         EXPECT_TRUE(made->Instantiate()->Find("rest")) << one.text;
     }
     EXPECT_THROW(Template::Parse("<node>\n<node></nod>", "test/broken"), std::runtime_error);

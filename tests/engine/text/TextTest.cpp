@@ -1,10 +1,10 @@
-#include "engine/input/EventSystem.h"
 #include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
+#include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Node.h"
 #include "engine/text/Text.h"
 #include "engine/text/TextBox.h"
-#include "engine/frame/Time.h"
 
 #include <gtest/gtest.h>
 
@@ -60,9 +60,12 @@ TEST_F(TextTest, GetsSmallerBeforeItBreaks) {
 
 TEST_F(TextTest, BrokenTagsAreWords) {
     const char* cases[][2] = {
-        {"a <color=red>b</color> c", "a b c"},       {"<b>a</b> <color=#ff00ff80>b</color>", "a b"},
-        {"<color=nothing>a</color>", "<color=nothing>a</color>"}, {"<b>open", "<b>open"},
-        {"1 < 2 and 3 > 2", "1 < 2 and 3 > 2"},       {"</b>", "</b>"},
+        {"a <color=red>b</color> c", "a b c"},
+        {"<b>a</b> <color=#ff00ff80>b</color>", "a b"},
+        {"<color=nothing>a</color>", "<color=nothing>a</color>"},
+        {"<b>open", "<b>open"},
+        {"1 < 2 and 3 > 2", "1 < 2 and 3 > 2"},
+        {"</b>", "</b>"},
     };
     text->GetNode()->SetSize({2000, 60});
     for (auto& [written, shown] : cases) EXPECT_EQ(Shown(written), Lines{shown});

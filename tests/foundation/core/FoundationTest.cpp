@@ -2,13 +2,13 @@
 #include "engine/frame/Time.h"
 #include "ExpectError.h"
 #include "foundation/core/YmBezier.h"
-#include "TestServer.h"
 #include "foundation/core/YmCoreExtensions.h"
 #include "foundation/core/YmCoroutineInstance.h"
 #include "foundation/core/YmDebug.h"
+#include "foundation/core/YmMath.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "foundation/tables/YmJsonHelper.h"
-#include "foundation/core/YmMath.h"
+#include "TestServer.h"
 
 #include <gtest/gtest.h>
 
@@ -34,7 +34,8 @@ TEST(Foundation, TheHostReportsEachRequestOnce) {
     ExpectError("ProtocolError: ");
     std::string heard;
     for (std::string path : {"/good", "/bad"}) {
-        YmCoroutineInstance::Instance().HttpRequestGet(server.Url() + path, [&](const std::string& text) { heard += text; }, [&] { heard += " failed"; });
+        YmCoroutineInstance::Instance().HttpRequestGet(
+            server.Url() + path, [&](const std::string& text) { heard += text; }, [&] { heard += " failed"; });
         for (int i = 0; i < 10; ++i) Frame::Step();
     }
     EXPECT_EQ(heard, "hello failed");
@@ -47,10 +48,14 @@ TEST(Foundation, TheChannelDecidesByName) {
         const char* text;
         bool ios, iosCN, android, androidCN, china;
     } cases[] = {
-        {"Ym_GOOGLEPLAY", false, false, true, false, false}, {"Ym_GOOGLEPLAY_PAD", false, false, true, false, false},
-        {"Ym_IOS", true, false, false, false, false},        {"Ym_IOS_CN", true, true, false, false, true},
-        {"4", false, false, true, true, true},               {"Ym_WX", false, false, true, false, true},
-        {"Ym_HARMONY", false, false, true, false, true},     {"a new store", false, false, true, false, false},
+        {"Ym_GOOGLEPLAY", false, false, true, false, false},
+        {"Ym_GOOGLEPLAY_PAD", false, false, true, false, false},
+        {"Ym_IOS", true, false, false, false, false},
+        {"Ym_IOS_CN", true, true, false, false, true},
+        {"4", false, false, true, true, true},
+        {"Ym_WX", false, false, true, false, true},
+        {"Ym_HARMONY", false, false, true, false, true},
+        {"a new store", false, false, true, false, false},
     };
     for (auto& one : cases) {
         config.SetChannelString(one.text);

@@ -2,9 +2,9 @@
 #include "foundation/core/YmCoroutineInstance.h"
 #include "foundation/core/YmEventDispatcher.h"
 
-#include "ExpectError.h"
-#include "engine/scene/Scene.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Scene.h"
+#include "ExpectError.h"
 
 #include <gtest/gtest.h>
 

@@ -1,17 +1,17 @@
 #include "foundation/saves/YmKVDataBase.h"
 
-#include "ExpectError.h"
 #include "engine/files/Files.h"
 #include "engine/files/Settings.h"
+#include "ExpectError.h"
 
-#include <atomic>
-#include <csignal>
 #include <gtest/gtest.h>
-#include <random>
 #include <sys/mman.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <atomic>
+#include <csignal>
+#include <random>
 
 namespace {
 class SaveFile : public testing::Test {

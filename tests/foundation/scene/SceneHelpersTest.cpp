@@ -1,7 +1,7 @@
-#include "engine/frame/Frame.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "foundation/scene/YmCamera2DFit.h"
 #include "foundation/scene/YmGameObject.h"
@@ -35,8 +35,8 @@ TEST_F(SceneHelpersTest, TheWholeDesignIsSeenOnEveryScreen) {
         float size, low, high; // half the height that it sees; its part of the screen
     };
     const Case cases[] = {
-        {{1920, 1080}, FitAuto, 4.05f, 0, 1},   {{1920, 1080}, FitWidth, 4.05f, 0, 1}, {{1920, 1080}, FitHeight, 3.6f, 0, 1},
-        {{2400, 1080}, FitAuto, 3.6f, 0, 1},    {{2400, 1080}, FitWidth, 3.24f, 0, 1}, {{1024, 768}, FitAuto, 5.4f, 0, 1},
+        {{1920, 1080}, FitAuto, 4.05f, 0, 1},          {{1920, 1080}, FitWidth, 4.05f, 0, 1}, {{1920, 1080}, FitHeight, 3.6f, 0, 1},
+        {{2400, 1080}, FitAuto, 3.6f, 0, 1},           {{2400, 1080}, FitWidth, 3.24f, 0, 1}, {{1024, 768}, FitAuto, 5.4f, 0, 1},
         {{1300, 1000}, FitAuto, 3.6f, 0.175f, 0.825f},
     };
     for (auto& one : cases) {

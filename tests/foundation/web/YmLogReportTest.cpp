@@ -1,8 +1,8 @@
 #include "foundation/web/YmLogReport.h"
 
-#include "engine/frame/Frame.h"
 #include "engine/core/Log.h"
 #include "engine/files/Settings.h"
+#include "engine/frame/Frame.h"
 #include "TestServer.h"
 
 #include <gtest/gtest.h>

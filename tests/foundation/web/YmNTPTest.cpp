@@ -1,7 +1,7 @@
 #include "foundation/web/YmNTP.h"
 
-#include "engine/frame/Frame.h"
 #include "engine/files/Settings.h"
+#include "engine/frame/Frame.h"
 
 #include <gtest/gtest.h>
 #include <netinet/in.h>

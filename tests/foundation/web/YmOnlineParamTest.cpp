@@ -1,7 +1,7 @@
 #include "foundation/web/YmOnlineParam.h"
 
-#include "engine/frame/Frame.h"
 #include "engine/files/Settings.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "ExpectError.h"
 #include "TestServer.h"

@@ -1,6 +1,6 @@
-#include "Game.h"
 #include "config/levels/CF0_8.h"
 #include "config/levels/CF0_9.h"
+#include "Game.h"
 #include "level/control/Ym_DynamicDifficulty.h"
 #include "userdata/player/GUserData.h"
 
@@ -24,7 +24,7 @@ TEST_F(Difficulty, FollowsWinsAndLosses) {
         int score, streak, flag; // before
         int level;
         End end;
-        int grade, patience;     // of the start
+        int grade, patience; // of the start
         int scoreAfter, streakAfter, flagAfter;
     };
     const Case cases[] = {

@@ -76,8 +76,7 @@ TEST_F(LevelGame, CreditsInTheAirStillCount) {
 
 TEST_F(LevelGame, SlipsLoseWhereTheyAreForbidden) {
     using enum Cause;
-    const std::vector<Cause> forbidden[] = {{},           {生气},       {烤糊},       {垃圾},
-                                            {生气, 烤糊}, {生气, 垃圾}, {烤糊, 垃圾}, {生气, 烤糊, 垃圾}};
+    const std::vector<Cause> forbidden[] = {{}, {生气}, {烤糊}, {垃圾}, {生气, 烤糊}, {生气, 垃圾}, {烤糊, 垃圾}, {生气, 烤糊, 垃圾}};
     for (int condition = 0; condition < 8; ++condition) {
         SCOPED_TRACE(condition);
         TestFlow flow;

@@ -1,6 +1,6 @@
-#include "Game.h"
 #include "config/game/AddressableAssetManager.h"
 #include "engine/files/Json.h"
+#include "Game.h"
 #include "level/control/LevelFlow.h"
 #include "level/control/LevelReport.h"
 
@@ -22,7 +22,8 @@ protected:
         for (std::string line; std::getline(lines, line); m_Read += line.size() + 1) {
             const std::size_t space = line.find(' ');
             const Json facts = Json::parse(line.substr(space));
-            text += fmt::format("{}{} {} {}", text.empty() ? "" : ", ", line.substr(0, space), facts.value("res_source", ""), facts.value("res_type", ""));
+            text += fmt::format("{}{} {} {}", text.empty() ? "" : ", ", line.substr(0, space), facts.value("res_source", ""),
+                                facts.value("res_type", ""));
         }
         return text;
     }
@@ -41,7 +42,9 @@ TEST_F(Reports, HowALevelWasContinued) {
     const Case cases[] = {
         {Item::获得额外30秒, {false, 60}, "resuse use_gem_fail gem, resget get_gem seconds30, resuse use_props_fail seconds30"},
         {Item::获得3个新顾客, {true, 0}, "resget get_vad customers3, resuse use_props_fail customers3"},
-        {Item::重试机会, {false, 50}, "resuse use_gem_secondchance gem, resget get_gem secondchance, resuse use_props_secondchance secondchance"},
+        {Item::重试机会,
+         {false, 50},
+         "resuse use_gem_secondchance gem, resget get_gem secondchance, resuse use_props_secondchance secondchance"},
         {Item::重试机会, {false, 0}, "resuse use_props_secondchance secondchance"}, // from the stock
         {Item::重试机会, {false, -1}, ""},                                          // free
     };

@@ -1,13 +1,13 @@
-#include "Game.h"
-#include "engine/scene/Scene.h"
 #include "engine/draw/Screen.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
-#include "level/display/Popup_LevelTips.h"
-#include "level/rules/Ym_Customer.h"
+#include "Game.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
 #include "level/customers/Ym_FightOrder.h"
 #include "level/customers/Ym_MonoCustomer.h"
+#include "level/display/Popup_LevelTips.h"
+#include "level/rules/Ym_Customer.h"
 #include "userdata/player/GUserData.h"
 
 namespace {

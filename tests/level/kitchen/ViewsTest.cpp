@@ -1,16 +1,16 @@
-#include "level/LevelGame.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/files/Files.h"
 #include "engine/layout/Image.h"
-#include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Template.h"
 #include "foundation/tables/YmGameConfigManager.h"
+#include "level/control/Ym_FightMono.h"
+#include "level/dev/Ym_FightTest.h"
 #include "level/kitchen/LevelLook.h"
 #include "level/kitchen/Ym_FightLvMono.h"
-#include "level/control/Ym_FightMono.h"
 #include "level/kitchen/Ym_FightSceneParticle.h"
-#include "level/dev/Ym_FightTest.h"
 #include "level/kitchen/Ym_MonoDevice_Status_CookingAnimation1.h"
 #include "level/kitchen/Ym_MonoFood.h"
+#include "level/LevelGame.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/GUserFightData.h"
 #include "userdata/saves/YmSaveManager.h"
@@ -37,7 +37,8 @@ TEST_F(Views, TheBestLookIsFoundByItsName) {
     auto* kitchen = Make(R"(<node> <Ym_FightLvMono WorldId="1" KitchenId="1"/>
         <node name="ListDevice"> <node name="7_1"/> <node name="7_2"/> <node name="7_0"/> </node>
         <node name="ListFood"> <node name="5_1"/> <node name="5_2_3"/> <node name="5_hot"/> <node name="5_1_4050_2"/> <node name="5_2_3020_3_2"/> <node name="5"/> </node>
-    </node>)")->Get<Ym_FightLvMono>();
+    </node>)")
+                        ->Get<Ym_FightLvMono>();
     kitchen->Init(level).Forget();
     EXPECT_EQ(kitchen->GetDeviceByIdLv(7, 3)->Name(), "7_2");
     EXPECT_EQ(kitchen->GetDeviceUnlock(7)->Name(), "7_0");
@@ -48,11 +49,11 @@ TEST_F(Views, TheBestLookIsFoundByItsName) {
         const char *ri, *ex, *look;
     } cases[] = {
         {2, 1, "", "", "5_1"},
-        {2, 3, "", "", "5_2_3"},                // a pile of three has a look of its own
+        {2, 3, "", "", "5_2_3"}, // a pile of three has a look of its own
         {2, 1, "", "hot", "5_hot"},
-        {1, 1, "4050_lv", "", "5_1_4050_2"},    // follows another food
+        {1, 1, "4050_lv", "", "5_1_4050_2"},        // follows another food
         {2, 1, "3020_lv_cold", "", "5_2_3020_3_2"}, // or a device, step by step
-        {2, 1, "4060_lv", "", "5_1"},           // which the level doesn't have
+        {2, 1, "4060_lv", "", "5_1"},               // which the level doesn't have
     };
     for (auto& one : cases) {
         CF4 food;
@@ -116,7 +117,8 @@ TEST_F(Views, BoxesPileUpAndGoOneByOne) {
     auto piles = [&] {
         Frame::Steps(3);
         std::string text;
-        for (auto& slot : rack.m_ToolList) text += slot->m_Food ? fmt::format("{}{} ", slot->m_Food->StackCount(), slot->m_Food->m_FoodObject->StackCount) : "- ";
+        for (auto& slot : rack.m_ToolList)
+            text += slot->m_Food ? fmt::format("{}{} ", slot->m_Food->StackCount(), slot->m_Food->m_FoodObject->StackCount) : "- ";
         return text;
     };
     rack.AddFood(4062, 2, false);
@@ -174,7 +176,9 @@ TEST_F(Views, AFigurePoursFromSlotToSlot) {
     Open(1, 1);
     Node* home = Make(R"(<node at="0 3"> <node name="cook"> <Ym_MonoDevice_Status_CookingAnimation1/> </node> </node>)");
     auto* cook = home->Find("cook")->Get<Ym_MonoDevice_Status_CookingAnimation1>();
-    auto at = [&](const Node* place) { return glm::distance(glm::vec2(cook->GetNode()->WorldPosition()), glm::vec2(place->WorldPosition())) < 0.01f; };
+    auto at = [&](const Node* place) {
+        return glm::distance(glm::vec2(cook->GetNode()->WorldPosition()), glm::vec2(place->WorldPosition())) < 0.01f;
+    };
     Slot(3040).OnTouchDown();
     Slot(3040).OnTouchDown();
     Node *first = Slot(3020, 0).m_ToolObject->GetNode(), *second = Slot(3020, 1).m_ToolObject->GetNode();
@@ -194,11 +198,14 @@ TEST_F(Views, AFigurePoursFromSlotToSlot) {
 TEST_F(Views, AutomaticRunsTouchNoFileButTheirOwn) {
     auto before = std::filesystem::current_path();
     std::filesystem::current_path(Files::DataFolder());
-    auto keep = [](const char* file) { return Ym_FightTest::SaveFileSync(file, "1-1-1") && Ym_FightTest::ReadStringFromFileSync(file) == "1-1-1"; };
+    auto keep = [](const char* file) {
+        return Ym_FightTest::SaveFileSync(file, "1-1-1") && Ym_FightTest::ReadStringFromFileSync(file) == "1-1-1";
+    };
     EXPECT_FALSE(keep("Test/UD/levels.csv")) << "only developers have them";
     YmGameConfigManager::Instance().m_YmCGameCFG.tm = true;
     EXPECT_TRUE(keep("Test/UD/levels.csv"));
-    for (auto* file : {"levels.csv", "Test/../levels.csv", "/tmp/Test/levels.csv", "../Test/levels.csv", ""}) EXPECT_FALSE(keep(file)) << file;
+    for (auto* file : {"levels.csv", "Test/../levels.csv", "/tmp/Test/levels.csv", "../Test/levels.csv", ""})
+        EXPECT_FALSE(keep(file)) << file;
     std::filesystem::current_path(before);
 }
 

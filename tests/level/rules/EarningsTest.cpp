@@ -15,7 +15,8 @@ TEST_F(LevelGame, DishesAndCombosEarn) {
         float pause; // from one to the next
         int reached, basic, combo;
     };
-    const Case cases[] = { // a pancake costs 12, the combos 10, 15 and 15
+    const Case cases[] = {
+        // a pancake costs 12, the combos 10, 15 and 15
         {"coins", Goal::获得一定金币, {}, 2, 0.3f, 24, 24, 0},
         {"a combo of five", Goal::获得一定金币, {}, 5, 0.3f, 100, 60, 40},
         {"the sixth begins a new one", Goal::获得一定金币, {}, 7, 0.3f, 124, 84, 40},

@@ -1,9 +1,9 @@
+#include "engine/scene/Node.h"
 #include "ExpectError.h"
 #include "Game.h"
-#include "engine/scene/Node.h"
+#include "platform/clock/YmTimeSystem.h"
 #include "platform/phone/SDKMessageHandler.h"
 #include "platform/phone/YmBaseSDKManager.h"
-#include "platform/clock/YmTimeSystem.h"
 
 namespace {
 using Clock = Game;
@@ -16,7 +16,7 @@ TEST_F(Clock, CountsByTheServerWhileItAnswers) {
         TimeSpan turned;    // the phone's clock, before the answer
         const char* answer; // of the server, from then on
         double away;
-        const char* now;    // a frame after it all
+        const char* now; // a frame after it all
         bool valid;
     };
     const Case cases[] = {
@@ -97,8 +97,16 @@ TEST_F(Clock, CountDowns) {
     // One that is closed in its own last step doesn't complete. An error in a step stops nobody.
     ExpectError("too late");
     int e = 0;
-    e = clock.OpenCountdown(1, [&] { log += "e! "; }, [&](auto left) { if (left == 0) clock.CloseCountdown(e); });
-    clock.OpenCountdown(1, [&] { log += "f! "; }, [](auto left) { if (left == 0) throw std::runtime_error("too late"); });
+    e = clock.OpenCountdown(
+        1, [&] { log += "e! "; },
+        [&](auto left) {
+            if (left == 0) clock.CloseCountdown(e);
+        });
+    clock.OpenCountdown(
+        1, [&] { log += "f! "; },
+        [](auto left) {
+            if (left == 0) throw std::runtime_error("too late");
+        });
     Frame::For(1.1f);
     EXPECT_EQ(heard(), "f! ");
     EXPECT_EQ(clock.CountdownCount(), 0);

@@ -1,7 +1,7 @@
+#include "engine/files/Settings.h"
+#include "engine/scene/Node.h"
 #include "ExpectError.h"
 #include "Game.h"
-#include "engine/scene/Node.h"
-#include "engine/files/Settings.h"
 #include "platform/phone/SDKMessageHandler.h"
 #include "platform/phone/YmBaseSDKManager.h"
 
@@ -99,7 +99,8 @@ TEST_F(Phone, FaultsStayOnItsSide) {
     ExpectError("the phone's answer has no msg");
     bool asked = false;
     sdk.saveToAlbum("no such picture", [&](bool saved) { asked = !saved; });
-    for (const char* nonsense : {"", "{", "[1]", "{\"data\": 1}"}) SDKMessageHandler::Instance().Receive("HandleSaveToAlbumResult", nonsense);
+    for (const char* nonsense : {"", "{", "[1]", "{\"data\": 1}"})
+        SDKMessageHandler::Instance().Receive("HandleSaveToAlbumResult", nonsense);
     SDKMessageHandler::Instance().Receive("HandleSomethingNew", "");
     EXPECT_FALSE(asked) << "the request stays open";
     Frame::Step();

@@ -1,11 +1,11 @@
-#include "engine/frame/Frame.h"
-#include "engine/layout/Image.h"
 #include "engine/core/Log.h"
+#include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
+#include "engine/layout/Image.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Text.h"
-#include "engine/frame/Time.h"
-#include "ui/dialogs/Bound.h"
 #include "ExpectError.h"
+#include "ui/dialogs/Bound.h"
 
 #include <gtest/gtest.h>
 
@@ -52,8 +52,10 @@ protected:
     }
     void TearDown() override { Log::Unlisten(listener); }
     static Node* MakeRow(Node* parent) {
-        auto row = Template::Parse(R"(<node active="false"> <node name="name"> <Text/> </node> <node name="buy"> <node name="price"/> </node>
-            <node name="big"> <node name="buy"/> </node> <node name="gone"/> </node>)", "row");
+        auto row =
+            Template::Parse(R"(<node active="false"> <node name="name"> <Text/> </node> <node name="buy"> <node name="price"/> </node>
+            <node name="big"> <node name="buy"/> </node> <node name="gone"/> </node>)",
+                            "row");
         EXPECT_TRUE(row->Prepare().Done());
         return row->Instantiate(parent);
     }

@@ -1,15 +1,15 @@
 #include "engine/draw/Camera.h"
-#include "engine/layout/Canvas.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/OneShot.h"
+#include "engine/frame/Time.h"
+#include "engine/layout/Canvas.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
-#include "engine/frame/Time.h"
+#include "ExpectError.h"
+#include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/messages/CommonIntroduceTips.h"
 #include "ui/messages/MessageTips.h"
 #include "ui/messages/OperationLoading.h"
-#include "ui/dialogs/YmUIDialogManager.h"
-#include "ExpectError.h"
 
 #include <gtest/gtest.h>
 
@@ -40,10 +40,18 @@ public:
         Tell(*this, "shows");
     }
 };
-class A final : public TestDialog { DIALOG(A, "gallery/popup") };
-class B final : public TestDialog { DIALOG(B, "gallery/popup") };
-class C final : public TestDialog { DIALOG(C, "gallery/popup") };
-class Introduction final : public CommonIntroduceTips { DIALOG(Introduction, "gallery/popup") };
+class A final : public TestDialog {
+    DIALOG(A, "gallery/popup")
+};
+class B final : public TestDialog {
+    DIALOG(B, "gallery/popup")
+};
+class C final : public TestDialog {
+    DIALOG(C, "gallery/popup")
+};
+class Introduction final : public CommonIntroduceTips {
+    DIALOG(Introduction, "gallery/popup")
+};
 
 class DialogTest : public testing::Test {
 protected:
@@ -52,7 +60,8 @@ protected:
     void SetUp() override {
         Node::New("camera")->Add<Camera>();
         auto made = Template::Parse(R"(<node> <YmUIRootObject dialogs="dialogs" mask="mask" loading="loading"/> <node name="dialogs"/>
-            <node name="mask"> <Canvas/> </node> <node name="loading"> <Canvas/> </node> </node>)", "root");
+            <node name="mask"> <Canvas/> </node> <node name="loading"> <Canvas/> </node> </node>)",
+                                    "root");
         EXPECT_TRUE(made->Prepare().Done());
         root = made->Instantiate();
         story.clear();
@@ -274,14 +283,17 @@ TEST_F(DialogTest, MessagesAnswerOnce) {
         const char* answer;
     } const cases[] = {
         {"", false, "btn_single", "yes"}, {"No", false, "btn_confirm", "yes"}, {"No", false, "btn_cancel", "no"}, {"No", true, nullptr, ""},
-        {"", true, nullptr, ""}, {"", false, nullptr, "yes"},
+        {"", true, nullptr, ""},          {"", false, nullptr, "yes"},
     };
     for (auto& one : cases) {
         std::string answer;
-        MessageTips::ShowMessage("Title", "Message", "Yes", one.cancel, [&](bool yes) {
-            answer += yes ? "yes" : "no";
-            MessageTips::ShowMessage("Again", "Message", "Yes", "", {}); // the answer may ask again
-        }, one.needClose);
+        MessageTips::ShowMessage(
+            "Title", "Message", "Yes", one.cancel,
+            [&](bool yes) {
+                answer += yes ? "yes" : "no";
+                MessageTips::ShowMessage("Again", "Message", "Yes", "", {}); // the answer may ask again
+            },
+            one.needClose);
         MessageTips::ShowMessage("Title", "dropped", "Yes", "", [&](bool) { answer += "never"; });
         for (int i = 0; i < 1000 && !YmUIDialogManager::GetDialog<MessageTips>(); ++i) Frame::Step();
         Frame::For(0.5f);

@@ -1,17 +1,17 @@
-#include "engine/layout/Canvas.h"
 #include "engine/frame/Frame.h"
-#include "engine/layout/Image.h"
-#include "engine/input/Input.h"
-#include "engine/layout/LayoutGroup.h"
-#include "engine/scene/Scene.h"
-#include "engine/layout/ScrollView.h"
-#include "engine/text/Text.h"
 #include "engine/frame/Time.h"
-#include "ui/widgets/YmProgressBarImage.h"
+#include "engine/input/Input.h"
+#include "engine/layout/Canvas.h"
+#include "engine/layout/Image.h"
+#include "engine/layout/LayoutGroup.h"
+#include "engine/layout/ScrollView.h"
+#include "engine/scene/Scene.h"
+#include "engine/text/Text.h"
+#include "ui/lists/Ym_ScrollPage.h"
 #include "ui/lists/YmScrollPageView.h"
 #include "ui/lists/YmScrollView.h"
 #include "ui/widgets/Ym_GuideMaskImage.h"
-#include "ui/lists/Ym_ScrollPage.h"
+#include "ui/widgets/YmProgressBarImage.h"
 
 #include <gtest/gtest.h>
 
@@ -34,7 +34,10 @@ TEST_F(ListTest, GroupsPlaceTheirChildren) {
     Node* hidden = Box("hidden", root, {.extra = {100, 50}});
     Node* b = Box("b", root, {.pivot = {0, 0}, .extra = {60, 100}});
     hidden->SetActive(false);
-    struct Case { int align; glm::vec2 a, b; } cases[] = {
+    struct Case {
+        int align;
+        glm::vec2 a, b;
+    } cases[] = {
         {0, {-180, 125}, {-120, 50}}, // upper left: a's middle, b's lower left corner
         {4, {-25, 0}, {35, -50}},
         {8, {130, -125}, {190, -150}},
@@ -169,8 +172,10 @@ TEST_F(ListTest, ASwipeTurnsThePage) {
     pager->m_Content = Ref<Node>(content);
     pager->CellSize = 600;
     pager->Init();
-    struct Case { float speed; int page; } cases[] = {{-601, 1}, {-600, 1}, {600, 1},  {-1000, 2},
-                                                      {-1000, 2} /* the fourth is off */, {601, 1}, {900, 0}, {900, 0}};
+    struct Case {
+        float speed;
+        int page;
+    } cases[] = {{-601, 1}, {-600, 1}, {600, 1}, {-1000, 2}, {-1000, 2} /* the fourth is off */, {601, 1}, {900, 0}, {900, 0}};
     for (auto& [speed, page] : cases) {
         PointerEvent event;
         pager->OnBeginDrag(event);

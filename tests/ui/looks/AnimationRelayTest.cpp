@@ -1,13 +1,13 @@
 #include "engine/frame/Frame.h"
-#include "engine/scene/Node.h"
 #include "engine/frame/OneShot.h"
-#include "engine/scene/Template.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Template.h"
+#include "ExpectError.h"
 #include "foundation/scene/YmAnimatorExt.h"
 #include "ui/looks/AnimationEventHandler.h"
 #include "ui/looks/YmAnimationManager.h"
 #include "ui/looks/YmParticleManager.h"
-#include "ExpectError.h"
 
 #include <gtest/gtest.h>
 
@@ -31,7 +31,8 @@ protected:
               <Animator> <state name="rest"/> <state name="get"/> <state name="glow"/> </Animator>
               <AnimationEventHandler/> <YmAnimatorEventTrigger/>
               <node name="sparks"> <Particles loop="false" duration="0.1" rate="0" lifetime="0.5" start="None"> <burst count="3"/> </Particles> </node>
-            </node>)xml", "test/cell");
+            </node>)xml",
+                                             "test/cell");
         EXPECT_TRUE(cell->Prepare().Done());
         node = cell->Instantiate();
         animator = node->Get<Animator>();
@@ -44,7 +45,8 @@ protected:
         [](std::string what, Task<bool> task) -> Task<> {
             bool came = co_await task;
             story.push_back(what + (came ? " came" : " missed"));
-        }(std::move(what), std::move(task)).Forget();
+        }(std::move(what), std::move(task))
+                                                     .Forget();
     }
 };
 
@@ -102,8 +104,8 @@ TEST_F(AnimationRelayTest, EveryAwaitEnds) {
     Await("interrupted", YmAnimatorExt::PlayAsync(*animator, "get"));
     YmAnimatorExt::Play(*animator, "glow");
     Frame::Step();
-    EXPECT_EQ(story, (std::vector<std::string>{"unknown missed", "slot 4 missed", "get came", "moment came", "end came", "other moment missed",
-                                               "interrupted missed"}));
+    EXPECT_EQ(story, (std::vector<std::string>{"unknown missed", "slot 4 missed", "get came", "moment came", "end came",
+                                               "other moment missed", "interrupted missed"}));
 
     Ref<Animator> gone(animator);
     node->Destroy();

@@ -1,5 +1,5 @@
-#include "engine/frame/Frame.h"
 #include "engine/draw/MeshRenderer.h"
+#include "engine/frame/Frame.h"
 #include "ui/looks/Ym2DSortEntityManager.h"
 
 #include <gtest/gtest.h>

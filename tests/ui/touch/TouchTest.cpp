@@ -1,14 +1,14 @@
 #include "engine/draw/Camera.h"
-#include "engine/layout/Canvas.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
 #include "engine/input/Collider.h"
 #include "engine/input/EventSystem.h"
-#include "engine/frame/Frame.h"
-#include "engine/layout/Image.h"
 #include "engine/input/Input.h"
-#include "engine/scene/Scene.h"
+#include "engine/layout/Canvas.h"
+#include "engine/layout/Image.h"
 #include "engine/layout/ScrollView.h"
-#include "engine/draw/SpriteRenderer.h"
-#include "engine/frame/Time.h"
+#include "engine/scene/Scene.h"
 #include "ui/touch/YmSpriteTouch.h"
 #include "ui/touch/YmUIButton.h"
 #include "ui/touch/YmUITouchMask.h"
@@ -129,7 +129,10 @@ TEST_F(TouchTest, APressEndsWithoutATap) {
         {"a blocker is switched on", [&] { cover->SetActive(true); }},
         {"the window loses the focus", [&] { Lifecycle::Focus(false); }},
         {"the button goes", [&] { button->GetNode()->SetActive(false); }},
-        {"the system cancels the touch", [&] { Input::SendTouch(0, Touch::Phase::Cancelled, {720, 360}); }},
+        {"the system cancels the touch",
+         [&] {
+             Input::SendTouch(0, Touch::Phase::Cancelled, {720, 360});
+         }},
     };
     for (auto& [what, happens] : cases) {
         SCOPED_TRACE(what);

@@ -1,14 +1,14 @@
 #include "engine/draw/Camera.h"
-#include "engine/frame/Frame.h"
-#include "engine/layout/Image.h"
 #include "engine/draw/Screen.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
-#include "ui/looks/LightControl.h"
-#include "ui/widgets/OffsetNode.h"
+#include "engine/layout/Image.h"
 #include "ui/dialogs/YmCameraUI2D.h"
+#include "ui/looks/LightControl.h"
 #include "ui/looks/YmTexture2DExtensions.h"
 #include "ui/looks/YmUIGray.h"
 #include "ui/touch/YmUISelectButton.h"
+#include "ui/widgets/OffsetNode.h"
 
 #include <gtest/gtest.h>
 
@@ -35,10 +35,15 @@ TEST(SmallPartsTest, TheCameraShowsAllOfTheDesign) {
     Node* node = Node::New("camera");
     auto* camera = node->Add<Camera>();
     auto* fit = node->Add<YmCameraUI2D>();
-    struct Case { glm::vec2 design; glm::ivec2 screen; YmCameraUI2DFitType type; float size; } cases[] = {
-        {{720, 1440}, {1080, 1920}, YmCameraUI2DFitType::FitAuto, 7.2f},   {{720, 1440}, {1080, 2400}, YmCameraUI2DFitType::FitAuto, 8},
-        {{1440, 720}, {2400, 1080}, YmCameraUI2DFitType::FitAuto, 3.6f},   {{1440, 720}, {1024, 768}, YmCameraUI2DFitType::FitAuto, 5.4f},
-        {{1440, 720}, {2880, 720}, YmCameraUI2DFitType::FitWidth, 1.8f},   {{1440, 720}, {1024, 768}, YmCameraUI2DFitType::FitHeight, 3.6f},
+    struct Case {
+        glm::vec2 design;
+        glm::ivec2 screen;
+        YmCameraUI2DFitType type;
+        float size;
+    } cases[] = {
+        {{720, 1440}, {1080, 1920}, YmCameraUI2DFitType::FitAuto, 7.2f}, {{720, 1440}, {1080, 2400}, YmCameraUI2DFitType::FitAuto, 8},
+        {{1440, 720}, {2400, 1080}, YmCameraUI2DFitType::FitAuto, 3.6f}, {{1440, 720}, {1024, 768}, YmCameraUI2DFitType::FitAuto, 5.4f},
+        {{1440, 720}, {2880, 720}, YmCameraUI2DFitType::FitWidth, 1.8f}, {{1440, 720}, {1024, 768}, YmCameraUI2DFitType::FitHeight, 3.6f},
     };
     for (auto& [design, screen, type, size] : cases) {
         fit->_DesignResolution = design;
@@ -107,7 +112,8 @@ TEST(SmallPartsTest, ALightRunsFromImageToImage) {
 TEST(SmallPartsTest, CutsOutWhatLiesInside) {
     Pixels source({100, 50});
     for (int x = 0; x < 100; ++x)
-        for (int y = 0; y < 50; ++y) source.At(x, y)[0] = std::uint8_t(x), source.At(x, y)[1] = std::uint8_t(49 - y); // rows from the bottom
+        for (int y = 0; y < 50; ++y)
+            source.At(x, y)[0] = std::uint8_t(x), source.At(x, y)[1] = std::uint8_t(49 - y); // rows from the bottom
     auto part = YmTexture2DExtensions::GetSplite(source, -10, 40, 50, 20);
     ASSERT_TRUE(part);
     EXPECT_EQ(part->size, glm::ivec2(40, 10));

@@ -1,16 +1,16 @@
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
-#include "engine/scene/Template.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Template.h"
+#include "ExpectError.h"
 #include "ui/widgets/PropsItem.h"
 #include "ui/words/YmLanguageManager.h"
 #include "ui/words/YmUILangText.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/saves/YmSaveManager.h"
-#include "ExpectError.h"
 
-#include <cstdlib>
 #include <gtest/gtest.h>
+#include <cstdlib>
 
 namespace {
 
@@ -36,8 +36,8 @@ TEST_F(WordsTest, TheGameStartsInThePlayersLanguage) {
     struct {
         const char *saved, *phone, *language;
     } const cases[] = {
-        {"", "", "en"}, {"", "C.UTF-8", "en"}, {"", "de_DE.UTF-8", "ger"}, {"", "zh_CN", "zhcn"}, {"", "zh_Hant_TW", "zhtw"}, {"", "pt_PT", "ptbr"},
-        {"fr", "de_DE", "fr"}, {"klingon", "ja_JP", "jp"}, {"en", "zh_CN", "en"},
+        {"", "", "en"},        {"", "C.UTF-8", "en"}, {"", "de_DE.UTF-8", "ger"}, {"", "zh_CN", "zhcn"}, {"", "zh_Hant_TW", "zhtw"},
+        {"", "pt_PT", "ptbr"}, {"fr", "de_DE", "fr"}, {"klingon", "ja_JP", "jp"}, {"en", "zh_CN", "en"},
     };
     for (auto& one : cases) {
         Restart();
@@ -79,8 +79,10 @@ TEST_F(WordsTest, TextsFollowTheLanguage) {
 
 TEST_F(WordsTest, ARewardTellsHowMuch) {
     Wait(YmLanguageManager::Instance().Init());
-    auto made = Template::Parse(R"(<node> <PropsItem/> <node name="icon" size="10 10"> <Image/> <node name="time_flag"> <node name="infinite"/> <node name="timelimit"/> </node> </node>
-        <node name="num"> <Text/> </node> </node>)", "cell");
+    auto made = Template::Parse(
+        R"(<node> <PropsItem/> <node name="icon" size="10 10"> <Image/> <node name="time_flag"> <node name="infinite"/> <node name="timelimit"/> </node> </node>
+        <node name="num"> <Text/> </node> </node>)",
+        "cell");
     EXPECT_TRUE(made->Prepare().Done());
     auto* cell = made->Instantiate()->Get<PropsItem>();
     auto* text = cell->GetNode()->Find("num")->Get<Text>();
@@ -94,8 +96,14 @@ TEST_F(WordsTest, ARewardTellsHowMuch) {
         int id, count;
         const char *text, *flags;
     } const items[] = {
-        {109101, 3, "×3", ""}, {109112, 7200, "2h", "infinite"}, {109203, 90000, "1d 1h", "timelimit"}, {109150, 61, "1m1s", ""},
-        {109140, 120, "2h", ""}, {109140, 45, "45min", ""}, {109140, 119, "1h", ""}, {109141, 2, "×2", ""},
+        {109101, 3, "×3", ""},
+        {109112, 7200, "2h", "infinite"},
+        {109203, 90000, "1d 1h", "timelimit"},
+        {109150, 61, "1m1s", ""},
+        {109140, 120, "2h", ""},
+        {109140, 45, "45min", ""},
+        {109140, 119, "1h", ""},
+        {109141, 2, "×2", ""},
     };
     for (auto& item : items) {
         Wait(cell->UpdateItem(item.id, item.count));

@@ -1,10 +1,10 @@
+#include "config/game/AddressableAssetManager.h"
 #include "ExpectError.h"
 #include "Game.h"
-#include "config/game/AddressableAssetManager.h"
-#include "userdata/player/GUserData.h"
-#include "userdata/player/Progress.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/player/Progress.h"
 
 namespace {
 class Analytics : public Game {
@@ -28,9 +28,21 @@ TEST_F(Analytics, ALevelFromStartToEnd) {
     events.SendEvent_LevelEnter();
     EXPECT_EQ(Told("trackZRAEvent"), "") << "no level, no event";
 
-    level.facts = LevelFacts{
-        .world = 1, .kitchen = 2, .level = 14, .star = 2, .difficulty = 1, .mode = 100001, .modeStart = 12, .modeLeft = 3,
-        .target = 100101, .targetCount = 900, .reached = 950, .loseCondition = 4, .conditionBroken = true, .seconds = 61.9f, .retries = 1};
+    level.facts = LevelFacts{.world = 1,
+                             .kitchen = 2,
+                             .level = 14,
+                             .star = 2,
+                             .difficulty = 1,
+                             .mode = 100001,
+                             .modeStart = 12,
+                             .modeLeft = 3,
+                             .target = 100101,
+                             .targetCount = 900,
+                             .reached = 950,
+                             .loseCondition = 4,
+                             .conditionBroken = true,
+                             .seconds = 61.9f,
+                             .retries = 1};
     GUserData::Instance().AddConfigValueIntP2(GUserData::Key::S_金币, 1, 70);
     events.SendEvent_LevelEnter();
     events.SendEvent_LevelResult(1);
@@ -52,7 +64,9 @@ TEST_F(Analytics, ALevelFromStartToEnd) {
 
 TEST_F(Analytics, ParametersAreEscapedAndResourcesListed) {
     ZRAParam param;
-    param.AddResouce(Enum_ZraProConfig_ResType::钻石数量, 20).AddResouce(Enum_ZraProConfig_ResType::金币数量, 0).AddParam("what", "a \"quote\"\n");
+    param.AddResouce(Enum_ZraProConfig_ResType::钻石数量, 20)
+        .AddResouce(Enum_ZraProConfig_ResType::金币数量, 0)
+        .AddParam("what", "a \"quote\"\n");
     param.AddParam("flag", true, true).AddParam("share", 0.1f).AddParam("res_type", "mine").WorldID(3);
     EXPECT_TRUE(param.AddResouce_Item(Enum_CD0_GConfig_data::糖果, 2));
     EXPECT_FALSE(param.AddResouce_Item(Enum_CD0_GConfig_data::重试机会, 2));
@@ -65,7 +79,8 @@ TEST_F(Analytics, ParametersAreEscapedAndResourcesListed) {
     YmDebug::LogError("broken");
     YmDebug::LogError("broken");
     std::string told = Told("trackZRAEvent");
-    EXPECT_TRUE(told.starts_with(R"(error_info {"error":{"et":"Error","msg":"broken","st":"","param":"{\"archive_id\":\"phone\",)")) << told;
+    EXPECT_TRUE(told.starts_with(R"(error_info {"error":{"et":"Error","msg":"broken","st":"","param":"{\"archive_id\":\"phone\",)"))
+        << told;
     EXPECT_EQ(std::ranges::count(told, '\n'), 1) << "each text once";
 }
 

@@ -1,15 +1,15 @@
-#include "ExpectError.h"
-#include "Game.h"
 #include "config/game/CD0_GConfig.h"
+#include "ExpectError.h"
 #include "foundation/saves/YmGameUserData.h"
+#include "Game.h"
 #include "platform/phone/SDKMessageHandler.h"
 #include "platform/phone/YmBaseSDKManager.h"
+#include "userdata/analytics/SGameLevelStats.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/GUserFightData.h"
 #include "userdata/player/GUserFlagSata.h"
 #include "userdata/player/GUserGuideData.h"
 #include "userdata/player/Progress.h"
-#include "userdata/analytics/SGameLevelStats.h"
 
 namespace {
 using Key = GUserData::Key;
@@ -221,9 +221,9 @@ TEST_F(Saves, BoostersOpenOnTheMap) {
     OnTheMap map;
     Service<MapProgress>::Set(&map);
     const std::tuple<const char*, Item, bool> cases[] = {
-        {"1_1_12_0", Item::超级炊具, false}, {"1_1_13_0", Item::超级炊具, true},      {"1_2_5_0", Item::立即烹饪, false}, {"1_2_6_1", Item::立即烹饪无限, true},
-        {"1_2_6_1", Item::自动上菜, false},  {"1_3_1_0", Item::自动上菜限时, true},   {"2_1_1_0", Item::糖果, true},      {"2_1_1_0", Item::重试机会, false},
-        {"nonsense", Item::糖果, false},
+        {"1_1_12_0", Item::超级炊具, false},   {"1_1_13_0", Item::超级炊具, true}, {"1_2_5_0", Item::立即烹饪, false},
+        {"1_2_6_1", Item::立即烹饪无限, true}, {"1_2_6_1", Item::自动上菜, false}, {"1_3_1_0", Item::自动上菜限时, true},
+        {"2_1_1_0", Item::糖果, true},         {"2_1_1_0", Item::重试机会, false}, {"nonsense", Item::糖果, false},
     };
     for (auto& [latest, item, open] : cases) {
         map.latest = latest;
