@@ -1,5 +1,7 @@
 # Sourced by ./play and ./test: installs what is missing, builds, bakes.
 
+JOBS=${JOBS:-$(nproc)}
+
 install_missing() {
     local missing
     missing=$(comm -23 <(sed 's/#.*//; s/ //g; /^$/d' packages.txt | sort) \
@@ -34,9 +36,9 @@ build() {
         install_missing
         [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >"$log" 2>&1 || { cat "$log"; exit 1; }
         if [ -t 1 ]; then
-            ninja -C "build/$preset" --quiet "$@"
+            ninja -j "$JOBS" -C "build/$preset" --quiet "$@"
         else
-            ninja -C "build/$preset" "$@" >"$log" 2>&1 || { cat "$log"; exit 1; }
+            ninja -j "$JOBS" -C "build/$preset" "$@" >"$log" 2>&1 || { cat "$log"; exit 1; }
         fi
         [ ! -x "build/$preset/bake" ] || "build/$preset/bake"
     ) 9>"build/$preset/.lock"

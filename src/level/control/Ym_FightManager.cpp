@@ -80,7 +80,7 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
     if (!m_Start.modeTest && !first) GUserData::Instance().IncreaseTempThewCostValue();
     ReportStart(id);
     if (flow) flow->HideCover();
-    YmKitchenSoundsManager::Play(3001);
+    YmKitchenSoundsManager::Play(Sound::LevelStart);
     m_FightMono->Open();
     co_return true;
 }
@@ -209,7 +209,7 @@ void Ym_FightManager::ShowUpgrades() {
         device->PlayerUpgradeEffect();
         any = true;
     }
-    if (any) YmKitchenSoundsManager::Play(3023);
+    if (any) YmKitchenSoundsManager::Play(Sound::UpgradeShow);
 }
 
 void Ym_FightManager::OnQuitFight(Ym_FightResultState result) {
@@ -291,7 +291,7 @@ void Ym_FightManager::OnUpdateEnd(float dt) {
         if (m_DataManager->IsWin()) {
             m_WaitFightEnd = 0;
             SetState(State::WaitEnd);
-            YmKitchenSoundsManager::Play(3012);
+            YmKitchenSoundsManager::Play(Sound::LevelWon);
             m_FightMono->m_Eff_Win->SetActive(true);
         } else if (m_WaitFightEnd > 0.5f) {
             SetState(State::WaitQuit);
@@ -463,7 +463,7 @@ void Ym_FightManager::OfferContinue(Enum_CF2_1_lc cause) {
     LevelAnswer answer("continue", WhileRunning([this, cause](std::optional<LevelContinue> paid) {
                            m_TriggerCondition = false;
                            if (paid) {
-                               YmKitchenSoundsManager::Play(3019);
+                               YmKitchenSoundsManager::Play(Sound::SecondChance);
                                m_FightMono->m_UseItemAni->OnShowItemTip(int(Enum_CD0_GConfig_data::重试机会));
                                OnContinue({});
                                return ReportContinue(int(Enum_CD0_GConfig_data::重试机会), *paid, false);
@@ -482,7 +482,7 @@ bool Ym_FightManager::ServeFood(Ym_Food& food) {
     if (!customer && food.Cfg && food.Cfg->ServeFoodId > 0) customer = m_DataManager->CustomerForServeFood(food.Cfg->ServeFoodId);
     if (!customer) return false;
     customer->ServeFood(food);
-    YmKitchenSoundsManager::Play(3011);
+    YmKitchenSoundsManager::Play(Sound::Serve);
     return true;
 }
 
@@ -495,7 +495,7 @@ bool Ym_FightManager::OnTriggerFoodCooking(Ym_DeviceTool* tool, Ym_Food& food) {
     food.OnTouchAction();
     if (OnTriggerFoodServe(food)) return true;
     if (food.Leaves() || !m_DataManager->OnGenerateFood(tool, food)) return false;
-    YmKitchenSoundsManager::Play(3010);
+    YmKitchenSoundsManager::Play(Sound::TapFood);
     return true;
 }
 
@@ -503,7 +503,7 @@ bool Ym_FightManager::OnTriggerFoodDiscard(Ym_Food& food) {
     if (!food.CanDiscard() || !food.TriggerDiscard()) return false;
     if (Ym_DeviceTool* slot = food.m_DeviceTool; slot && slot->m_ToolObject && m_FightMono)
         m_FightMono->PlayEffectOnce("FoodTrashEffect", *slot->m_ToolObject->GetNode(), 0.6f);
-    YmKitchenSoundsManager::Play(8044);
+    YmKitchenSoundsManager::Play(Sound::ThrowAway);
     OnTriggerCondition_垃圾(food);
     return true;
 }
@@ -516,7 +516,7 @@ void Ym_FightManager::OnTriggerCombo(Ym_FightOrder& order) {
     int* counts[] = {&m_DataManager->Figures.ComboCount3, &m_DataManager->Figures.ComboCount4, &m_DataManager->Figures.ComboCount5};
     ++*counts[m_ComboCount - 3];
     m_DataManager->OnTriggerComboCoin(coins[m_ComboCount - 3]);
-    YmKitchenSoundsManager::Play(3011 + m_ComboCount);
+    YmKitchenSoundsManager::Play(int(Sound::Combo3) + m_ComboCount - 3);
     m_FightMono->ShowComboEffect(order, m_ComboCount);
     using Strength = YmBaseSDKManager::VibratorLevel;
     YmBaseSDKManager::Instance().triggerVibrator(m_ComboCount == ComboMax ? Strength::Heavy : Strength::Medium);

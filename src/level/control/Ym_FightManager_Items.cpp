@@ -34,7 +34,7 @@ bool GiveCake(const Customers& customers, const Node& icon) {
         customer->AddItemUseAddPatience(icon, [](Ym_Customer& customer) {
             customer.AddPatienceMax(10);
             Delight(customer, {"eff_heart", "eff_face"});
-            YmKitchenSoundsManager::Play(3008);
+            YmKitchenSoundsManager::Play(Sound::CakeGlow);
         });
     return true;
 }

@@ -49,7 +49,7 @@ void Ym_FightTopItemBuf::OnShowItem() {
     m_unlimited->SetActive(!timed && !GUserData::IsBaseItem(form));
     m_TimeLimit->SetActive(timed);
     m_BufItemTimeMaxSeconds = m_Level->Items.GetUsingItemBufSeconds(m_ItemId);
-    YmKitchenSoundsManager::Play(3018);
+    YmKitchenSoundsManager::Play(Sound::BoosterOn);
 }
 
 void Ym_FightTopItemBuf::OnUpdate() {
@@ -85,7 +85,7 @@ void Ym_FightTopItemBufBar::OnFightUsingItem(const std::vector<int>& items) {
     for (int item : items)
         for (auto* slot : slots)
             if (slot->Item() == Ym_FightUsingItems::GetRealItem(item)) slot->Show(index++, int(items.size()));
-    YmKitchenSoundsManager::Play(3017);
+    YmKitchenSoundsManager::Play(Sound::BoostersIn);
 }
 
 void Ym_FightTopItemBufBar::OnUpdateUI() {

@@ -123,7 +123,7 @@ void Ym_FightTopTargetBar::AddFlyTarget(const Node& from, int value) {
         if (!self) return;
         Pop(*self->m_TargetIcon->GetNode());
         if (Ym_FightMono* scene = self->m_Level->Scene()) scene->PlayEffectOnce("eff_bling", *self->m_TargetIcon->GetNode()->Parent(), 2);
-        YmKitchenSoundsManager::Play(3027);
+        YmKitchenSoundsManager::Play(Sound::GoalLands);
     });
 }
 

@@ -157,7 +157,7 @@ void Ym_DeviceTool::OnSimTouchDown() {
 
 bool Ym_DeviceTool::OnGenerateFood(int foodId) {
     if (foodId < 1 || !m_Level.OnGenerateNewFood(this, foodId)) return false;
-    YmKitchenSoundsManager::Play(3010);
+    YmKitchenSoundsManager::Play(Sound::TapFood);
     return true;
 }
 

@@ -30,7 +30,7 @@ void Ym_FightDataManager::OnTriggerServeFood(int foodId, const Node* icon) {
     case Enum_CF2_1_t::上一定的菜品:
         price = CookPriceFood;
         Credit(1, icon);
-        YmKitchenSoundsManager::Play(3004);
+        YmKitchenSoundsManager::Play(Sound::Dish);
         break;
     case Enum_CF2_1_t::获得一定点赞: break; // likes come from good service alone
     case Enum_CF2_1_t::获得一定金币:
@@ -49,7 +49,7 @@ void Ym_FightDataManager::OnTriggerServeFood(int foodId, const Node* icon) {
 void Ym_FightDataManager::OnTriggerServeFoodGood(const Node* icon) {
     if (LevelCfg->t_enum != Enum_CF2_1_t::获得一定点赞) return;
     Credit(1, icon);
-    YmKitchenSoundsManager::Play(3003);
+    YmKitchenSoundsManager::Play(Sound::Like);
     m_CurrentBasicCoin += CookPriceGood;
     Ym_FightManager::Instance().CountTask(105, 1);
 }

@@ -22,7 +22,8 @@ void Ym_FightDataManager::OnUpdateFighting(float dt) {
         if (time) {
             m_CurrentModeValueFloat -= dt;
             int seconds = int(m_CurrentModeValueFloat);
-            if (seconds >= 0 && seconds <= 10 && std::exchange(m_SoundCount, seconds) != seconds) YmKitchenSoundsManager::Play(3020);
+            if (seconds >= 0 && seconds <= 10 && std::exchange(m_SoundCount, seconds) != seconds)
+                YmKitchenSoundsManager::Play(Sound::TimeRunsOut);
         }
     }
     std::vector<int> freePlaces{1, 2, 3, 4};
@@ -195,7 +196,7 @@ void Ym_FightDataManager::OfferSecondChance() {
 
 void Ym_FightDataManager::OnUseItemTryagain(const LevelContinue& paid) {
     m_RetryDelay = -5;
-    YmKitchenSoundsManager::Play(3019);
+    YmKitchenSoundsManager::Play(Sound::SecondChance);
     if (LevelCfg->m_enum == Enum_CF2_1_m::时间模式) m_CurrentModeValueFloat = paid.watchedAd ? 10.99f : 30.99f;
     else m_CurrentModeValueInt = m_RealModeValue = paid.watchedAd ? 1 : 3;
     m_DelayRetryTick = 0;

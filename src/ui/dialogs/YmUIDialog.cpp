@@ -41,7 +41,7 @@ void YmUIDialog::Init(Node* node) {
     }
     if (m_Nested) return;
     m_EscapeHold = YmInputController::HoldEscape();
-    if (m_CanPlayDefaultSound) YmKitchenSoundsManager::Play(2102);
+    if (m_CanPlayDefaultSound) YmKitchenSoundsManager::Play(Sound::PopupOpen);
     if (auto* bar = Service<BalanceBar>::Get()) m_PreCurrency = bar->GetLook();
 }
 
@@ -116,7 +116,7 @@ bool YmUIDialog::OnEscapePressed() {
 
 void YmUIDialog::OnClose(std::function<void()> completed) {
     if (!Alive()) return;
-    YmKitchenSoundsManager::Play(2103);
+    YmKitchenSoundsManager::Play(Sound::PopupClose);
     if (m_Closing || m_DialogState == State::OnClosed) return;
     m_Closing = true;
     m_Onclosed = std::move(completed);

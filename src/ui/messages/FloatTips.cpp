@@ -23,7 +23,7 @@ Task<Tips*> Raise(const AssetKey& key, int sortOrder) {
     if (auto* canvas = node->Get<Canvas>(); canvas && sortOrder) canvas->m_SortingOrder = sortOrder;
     auto* tips = node->GetOrAdd<Tips>();
     tips->Bind(*node);
-    YmKitchenSoundsManager::Play(2119);
+    YmKitchenSoundsManager::Play(Sound::Notice);
     co_return tips;
 }
 

@@ -1,10 +1,11 @@
 #pragma once
 #include "engine/frame/Task.h"
 #include "foundation/scene/YmSoundManager.h"
+#include "foundation/tables/Sound.h"
 #include "ui/sound/CD11_Sounds.h"
 
-// All sounds and music of the game, by the ids of the sound table:
-//     YmKitchenSoundsManager::Play(2102);
+// All sounds and music of the game, by name or by the ids that tables hold:
+//     YmKitchenSoundsManager::Play(Sound::PopupOpen);
 // A clip is loaded when it is first wanted and then kept. Nothing sounds before InitSoundsManager has run.
 class YmKitchenSoundsManager final : public YmSoundManager {
 public:
@@ -12,11 +13,14 @@ public:
     Task<> InitSoundsManager();
 
     static void Play(int soundId) { Instance().PlaySoundById(soundId).Forget(); } // silent when its clip comes later than 0.2 s
+    static void Play(Sound sound) { Play(int(sound)); }
     static void Play(Enum_CD11_Sounds_gt sound) { Play(int(sound)); }
     static void Play(std::string_view asset) { Instance().PlaySoundByAsset(std::string(asset)).Forget(); } // a file of the sounds' folder
     static void Play(AudioClip* clip);                                                                     // at once, however often
     static void PlayDelay(int soundId, float seconds) { Instance().PlaySoundDelay(soundId, seconds).Forget(); } // of real time
     static void PlayM(int soundId) { Instance().PlayMusicById(soundId).Forget(); } // from its beginning, round and round
+    static void PlayDelay(Sound sound, float seconds) { PlayDelay(int(sound), seconds); }
+    static void PlayM(Sound tune) { PlayM(int(tune)); }
     static void PlayM(AudioClip* clip);
     static void StopMusic();
 
