@@ -29,7 +29,7 @@ std::optional<LevelId> NextLevel() {
 void LevelPanel::OnStart() {
     if (m_Moment != Moment::Paused) {
         YmKitchenSoundsManager::StopMusic();
-        YmKitchenSoundsManager::Play(m_Moment == Moment::Won ? 3013 : 3006);
+        YmKitchenSoundsManager::Play(m_Moment == Moment::Won ? Sound::WinPopup : Sound::LevelLost);
     }
     m_Title->OnSetLanCfgId(m_Moment == Moment::Won ? won : m_Moment == Moment::Lost ? lost : paused);
     bool next = m_Moment == Moment::Won && NextLevel();
