@@ -3,14 +3,20 @@
 #include "engine/frame/OneShot.h"
 #include "engine/frame/Task.h"
 #include "foundation/tables/Enum_CD0_GConfig.h"
+#include "level/control/LevelActivities.h"
 
 #include <optional>
 #include <vector>
 
 struct CF1;
+class Node;
+class Ym_Com_ItemProp;
 class Ym_Customer;
 class Ym_Food;
 class Ym_FightDataManager;
+class Ym_Popup_Level;
+class Ym_Popup_Offer;
+class Ym_Popup_Win;
 
 #define FIGHT_RESULTS(X) \
     X(Pause, 0) /* given up */ \
@@ -51,12 +57,13 @@ public:
     virtual bool CheckBurnt(Ym_Food& food) = 0;      // the lesson about burnt food starts
     virtual void PointAtCustomer(Ym_Customer& customer, OneShot<> done) = 0;
     virtual void PointAtFood(Enum_CF2_1_lc cause, Ym_Food& food, OneShot<> done) = 0;
-};
 
-// Events and daily tasks that count along. Without them nothing counts.
-class LevelActivities {
-public:
-    virtual ~LevelActivities() = default;
-    virtual void CountTask(int taskType, int count) = 0; // only what a won level earned
-    virtual void OnItemUse(int item) = 0;
+    // ---- on the popups around a level; true: a lesson starts there
+    virtual bool CheckLevelPopup(Ym_Popup_Level&) { return false; } // it has shown, for the main line of world 1
+    virtual bool CheckCombo(Ym_Popup_Win&) { return false; }        // the lesson then calls PlayComboAnimationGuide
+    virtual bool IsContinueFree(int /*lesson*/) { return false; }   // 720, 750, 780, 800 or 820
+    virtual bool CheckOffer(int /*lesson*/, Ym_Popup_Offer&) { return false; }
+    // After every second loss: one of the two.
+    virtual void PointAtUpgrade(Node& /*button*/, std::function<void()> /*tap*/) {}
+    virtual void PointAtBooster(const CF2_1& /*row*/, Ym_Com_ItemProp&) {}
 };

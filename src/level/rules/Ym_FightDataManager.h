@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "level/control/LevelFlow.h"
 #include "level/control/Ym_FightLevelParams.h"
+#include "level/rules/LevelId.h"
 #include "level/rules/LevelWaits.h"
 #include "level/rules/Ym_Device.h"
 #include "level/rules/Ym_FightCustomerQueue.h"
@@ -17,11 +18,6 @@ class Ym_FightOrder;
 // A food of the level, and its level in it.
 struct Ym_FoodCfg {
     int Id = 0, Lv = 0;
-};
-
-// What is to be played: said once, at the start.
-struct LevelId {
-    int world = 1, kitchen = 1, level = 1, star = 1;
 };
 
 // The live state of one level. A new one is made for every start; nothing of it is saved.

@@ -1,0 +1,6 @@
+#pragma once
+
+// What is to be played: said once, at the start.
+struct LevelId {
+    int world = 1, kitchen = 1, level = 1, star = 1;
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+// The piggy bank, into which each win drops diamonds. The shop registers it as Service<PiggyJar>; without it there is no jar.
+class PiggyJar {
+public:
+    virtual ~PiggyJar() = default;
+    virtual bool TakesPart() = 0; // its event runs, and it collects
+    virtual int GetCurrentStorageDiamond() = 0;
+    virtual int Capacity() = 0;
+    virtual bool IsPiggyBankFull() = 0;
+    virtual void IncreaseDiamond(int count) = 0; // inside the win's booking; up to its capacity
+};
