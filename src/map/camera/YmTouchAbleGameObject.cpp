@@ -1,0 +1,135 @@
+#include "map/camera/YmTouchAbleGameObject.h"
+
+#include "engine/frame/Time.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Fields.h"
+
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+
+namespace {
+constexpr float TouchScaleMul = 0.12f, EaseSpeed = 30, PressedSeconds = 0.5f;
+constexpr float LongTouchMoveThreshold = 10; // pixels
+} // namespace
+
+void YmTouchAbleGameObject::Describe(Fields& f) {
+    f("mEnableButtonClickScaleAni", &mEnableButtonClickScaleAni);
+    f("m_LinkedAniTransform", &m_LinkedAniTransform), f("m_LinkedAniTransforms", &m_LinkedAniTransforms);
+}
+
+void YmTouchAbleGameObject::Start() { CurrentScale = DefaultScale = GetNode()->Scale(); }
+
+void YmTouchAbleGameObject::Update() {
+    if (m_Touched && m_TouchedLongTimeCallback) WatchLongPress();
+    if (mEnableButtonClickScaleAni) Animate();
+}
+
+void YmTouchAbleGameObject::Call(Callback call) {
+    if (call) call();
+}
+
+// ---------------------------------------------------------------- taps
+
+void YmTouchAbleGameObject::OnTouchDown() {
+    if (!ResponseTouchEvent) return;
+    double now = Time::RealSeconds();
+    bool inTime = now - std::exchange(m_LastTouchTime, now) < DoubleTouchTime;
+    m_Touched = true;
+    m_LongTouched_StartPos = Input::MousePosition();
+    Press();
+    Call(m_TouchDownCallback);
+
+    m_TouchedCount = inTime ? m_TouchedCount % 3 + 1 : 1;
+    if (m_TouchedCount == 2) OnTouchedDouble();
+    if (m_TouchedCount == 3) OnTouchedTreble();
+}
+
+void YmTouchAbleGameObject::OnPointerUp(PointerEvent& event) {
+    // A flick can end in the very frame in which the drag's mask first lies over it, before any exit is told.
+    if (!event.hit || !event.hit.node->IsBelow(GetNode())) OnTouchCancel();
+    OnTouchUp();
+}
+
+void YmTouchAbleGameObject::OnTouchUp() {
+    if (!ResponseTouchEvent) return;
+    CurrentScale = DefaultScale;
+    if (std::exchange(m_Touched, false)) OnTouched();
+}
+
+void YmTouchAbleGameObject::OnTouchCancel() {
+    m_Touched = false;
+    CurrentScale = DefaultScale;
+}
+
+// ---------------------------------------------------------------- long presses
+
+void YmTouchAbleGameObject::SetTouchedLongTimeCallbackAction(Callback call, float seconds) {
+    m_TouchedLongTimeCallback = std::move(call);
+    m_LongTouchedTime = seconds;
+}
+
+void YmTouchAbleGameObject::SetTouchedLongTimeTriggerCallback(Callback call, float seconds) {
+    m_TouchedLongTimeTriggerCallback = std::move(call);
+    m_LongTouchTriggerThreshold = seconds;
+}
+
+void YmTouchAbleGameObject::WatchLongPress() {
+    double held = Time::RealSeconds() - m_LastTouchTime;
+    if (glm::distance(m_LongTouched_StartPos, Input::MousePosition()) > LongTouchMoveThreshold) OnTouchUp();
+    else if (held > m_LongTouchedTime) OnTouchLong();
+    else if (held > m_LongTouchTriggerThreshold) OnLongTouchBeginTrigger();
+}
+
+void YmTouchAbleGameObject::OnTouchLong() {
+    if (!ResponseTouchEvent) return;
+    m_Touched = false;
+    Call(m_TouchedLongTimeCallback);
+}
+
+// ---------------------------------------------------------------- simulated
+
+void YmTouchAbleGameObject::SimTouchDownAnimation() { Simulate(200, {}).Forget(); }
+
+void YmTouchAbleGameObject::SimTouchDown() {
+    Simulate(100, [this] { Call(m_TouchDownCallback); }).Forget();
+}
+
+void YmTouchAbleGameObject::SimTouch() {
+    Simulate(100, [this] {
+        m_Touched = false;
+        OnTouched();
+    }).Forget();
+}
+
+Task<> YmTouchAbleGameObject::Simulate(int milliseconds, Callback then) {
+    Press();
+    co_await Milliseconds(milliseconds);
+    CurrentScale = DefaultScale;
+    if (Alive()) Call(std::move(then));
+}
+
+// ---------------------------------------------------------------- the pressed look
+
+void YmTouchAbleGameObject::Press() {
+    if (!mEnableButtonClickScaleAni) return;
+    CurrentScale = DefaultScale * (1 + TouchScaleMul);
+    UpdateDefaultTick = PressedSeconds;
+    Resize(CurrentScale);
+}
+
+void YmTouchAbleGameObject::Animate() {
+    glm::vec2 scale = GetNode()->Scale();
+    if (scale != CurrentScale) {
+        scale = glm::mix(scale, CurrentScale, std::min(EaseSpeed * Time::Delta(), 1.f));
+        Resize(glm::distance(scale, CurrentScale) < 1e-4f ? CurrentScale : scale);
+    } else if (CurrentScale != DefaultScale && (UpdateDefaultTick -= Time::Delta()) < 0) {
+        CurrentScale = DefaultScale;
+    }
+}
+
+void YmTouchAbleGameObject::Resize(glm::vec2 scale) {
+    GetNode()->SetScale(glm::vec3(scale, GetNode()->Scale().z));
+    if (m_LinkedAniTransform) m_LinkedAniTransform->SetScale(GetNode()->Scale());
+    for (auto& linked : m_LinkedAniTransforms)
+        if (linked) linked->SetScale(GetNode()->Scale());
+}
