@@ -1,3 +1,5 @@
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Screen.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "engine/motion/Animator.h"
@@ -93,5 +95,27 @@ void motion_frame(benchmark::State& state) { // 100 animators, 8 customers, 50 t
     ResetEngine();
 }
 BENCHMARK(motion_frame)->Unit(benchmark::kMicrosecond);
+
+void motion_particles(benchmark::State& state) { // 1,000 with trails, noise and attractor, moved and drawn: under 0.5 ms
+    ResetEngine();
+    Time::UseSteps();
+    Node::New("camera")->Add<Camera>();
+    auto sparks = Read(R"(<node scale="0.01"><node name="goal" at="300 200"/>
+        <Particles rate="1000" speed="1..3" size="12" noise="1" attractor="goal" trails="true" trailLifetime="0.2" trailDiesWithParticle="true"/></node>)");
+    auto* particles = sparks->Instantiate()->Get<Particles>();
+    auto frame = [] {
+        Frame::Step();
+        DrawList& list = DrawList::Shared();
+        list.Collect();
+        list.Begin(Screen::Size());
+        list.DrawCameras();
+    };
+    for (int warm = 0; warm < 300; ++warm) frame();
+    state.counters["particles"] = particles->Count();
+    for (auto _ : state) frame();
+    sparks = {};
+    ResetEngine();
+}
+BENCHMARK(motion_particles)->Unit(benchmark::kMicrosecond);
 
 } // namespace

@@ -27,6 +27,7 @@ public:
     float At(float time, float blend = 1) const; // blend: 0 is the lower one of two, 1 the other
     bool Is(float value) const { return m_Fixed && *m_Fixed == value; }
     bool Changes() const { return m_Keys->high.size() > 1 || m_Keys->low.size() > 1; }
+    float Turn(float time, float blend) const { return At(time, blend) * (Changes() ? 1 : time); } // a plain number is reached evenly
 
 private:
     struct Both {
@@ -47,6 +48,7 @@ public:
         float x = m_X.At(time, blend);
         return {x, m_Apart ? m_Y.At(time, blend) : x};
     }
+    glm::vec2 Turn(float time, float blend) const { return {m_X.Turn(time, blend), m_Y.Turn(time, blend)}; }
     bool Is(float value) const { return m_X.Is(value) && m_Y.Is(value); }
 
 private:

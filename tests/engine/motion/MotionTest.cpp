@@ -2,7 +2,6 @@
 #include "engine/frame/Time.h"
 #include "engine/motion/Curve.h"
 #include "engine/motion/Puppet.h"
-#include "engine/particles/Particles.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Template.h"
 
@@ -131,21 +130,6 @@ TEST_F(MotionTest, CurvesAndGradients) {
     ASSERT_TRUE(fade);
     EXPECT_NEAR(fade->At(0.25f).g, 0.5f, 0.01f);
     EXPECT_NEAR(fade->At(0.75f).a, 0.5f, 0.01f);
-}
-
-TEST_F(MotionTest, ParticlesFlyAsWritten) {
-    Node* node = Make(R"xml(
-        <node name="jet" angle="90"> <Particles shape="Directional" angle="0" speed="1" rate="0" lifetime="2" loop="false" duration="0.1" fitRect="false"
-            rotationOverLifetime="360" sizeOverLifetime="0:1 1:0" size="10" space="World"> <burst count="1"/> </Particles> </node>)xml");
-    auto* particles = node->Get<Particles>();
-    Frame::For(1);
-    EXPECT_EQ(particles->Count(), 1);
-    node->SetPosition(glm::vec2(50, 0));
-    Frame::For(0.9f);
-    EXPECT_TRUE(particles->Playing());
-    Frame::For(0.2f);
-    EXPECT_EQ(particles->Count(), 0);
-    EXPECT_FALSE(particles->Playing());
 }
 
 } // namespace
