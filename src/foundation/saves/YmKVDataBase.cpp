@@ -32,6 +32,16 @@ std::set<std::filesystem::path>& UnreadableFiles() {
     return files;
 }
 
+struct HeldBack {
+    bool holds = false, refused = false;
+    std::vector<YmKVDataBase*> files;
+    std::vector<YmKVDataBase::Change> changes;
+};
+HeldBack& Held() {
+    static HeldBack held;
+    return held;
+}
+
 size_t SlotSize(YmKVBlockState state) { return state == YmKVBlockState::基础数据 ? BasicSize : BytesSize; }
 bool IsPart(YmKVDataType type) { return type == YmKVDataType::t_BytesData || type == YmKVDataType::t_StringData; }
 bool IsLong(YmKVDataType type) { return type == YmKVDataType::t_Bytes || type == YmKVDataType::t_String; }
@@ -139,6 +149,7 @@ void YmKVDataBase::Open() {
 void YmKVDataBase::Close() {
     if (m_File >= 0) Log::Warning("数据库关闭:{}", m_FileName);
     std::erase(OpenFiles(), this);
+    LeaveHeld();
     if (m_File >= 0) {
         if (m_Changed && fdatasync(m_File) != 0) Log::Error("Dispose刷新binaryWriter,{},出错：{}", m_FileName, std::strerror(errno));
         close(std::exchange(m_File, -1));
@@ -305,6 +316,7 @@ void YmKVDataBase::DebugAllData() const {
 // ---------------------------------------------------------------- writing
 
 bool YmKVDataBase::CanStore(std::string_view id) const {
+    if (!m_Open && Held().holds) Held().refused = true;
     if (!m_Open || id.empty()) return false;
     if (id.size() <= MaxKey) return true;
     Log::Error("KV数据库,写入新的KeyLen长度超过62,Id:{},File:{}", id, m_FileName);
@@ -313,6 +325,7 @@ bool YmKVDataBase::CanStore(std::string_view id) const {
 
 bool YmKVDataBase::WriteValue(std::string_view id, YmKVDataType type, std::string_view value) {
     if (!CanStore(id)) return false;
+    Hold(id, type, value);
     if (const Record* same = Find(id, type)) {
         Put(same->address + int64_t(ValueStart), value);
         return Finish();
@@ -326,6 +339,7 @@ bool YmKVDataBase::WriteValue(std::string_view id, YmKVDataType type, std::strin
 // The parts behind the head are written first, then the head takes the old one's place, then the old parts are freed.
 bool YmKVDataBase::WriteLongValue(std::string_view id, YmKVDataType type, std::string_view value) {
     if (!CanStore(id)) return false;
+    Hold(id, type, value);
     const Record* old = Find(id, type);
     bool inPlace = old && old->address / PageSize == (old->address + int64_t(BytesSize) - 1) / PageSize;
     int64_t address = inPlace ? old->address : TakeSlot(YmKVBlockState::动态数据);
@@ -371,6 +385,7 @@ void YmKVDataBase::Place(std::string_view id, int64_t address, std::string_view 
 bool YmKVDataBase::Delete(std::string_view id) {
     auto found = m_Records.find(id);
     if (found == m_Records.end()) return true;
+    Hold(id, YmKVDataType::None, {});
     int64_t address = found->second.address;
     m_Records.erase(found);
     FreeRecords(address);
@@ -391,6 +406,7 @@ bool YmKVDataBase::Clear() {
     if (!m_Open) return false;
     bool done = m_File < 0 || ftruncate(m_File, HeaderSize) == 0;
     if (done) {
+        LeaveHeld();
         m_Image.resize(HeaderSize);
         ReadImage();
         m_Changed = true;
@@ -460,20 +476,27 @@ void YmKVDataBase::FreeRecords(int64_t address) {
 void YmKVDataBase::Put(int64_t address, std::string_view bytes) {
     if (m_Failed) return;
     size_t at = size_t(address), end = at + bytes.size();
-    m_Undo.push_back({address, at < m_Image.size() ? m_Image.substr(at, bytes.size()) : std::string(), m_Image.size()});
+    m_Undo.push_back({address, at < m_Image.size() ? m_Image.substr(at, bytes.size()) : std::string(), m_Image.size(), {}});
     if (end > m_Image.size()) m_Image.resize(end);
     bytes.copy(&m_Image[at], bytes.size());
-    m_Failed = m_File >= 0 && !WriteAt(m_File, address, bytes);
+    if (m_Held) m_Undo.back().held = bytes;
+    else m_Failed = m_File >= 0 && !WriteAt(m_File, address, bytes);
 }
 
 // Ends a change: it is whole, or everything it touched is put back.
 bool YmKVDataBase::Finish() {
+    if (m_Held) return true;
     if (!m_Failed) {
         m_Changed |= !m_Undo.empty();
         m_Undo.clear();
         return true;
     }
     Log::Error("数据库写入失败,File:{}, Exception:{}", m_FileName, std::strerror(errno));
+    PutBack();
+    return false;
+}
+
+void YmKVDataBase::PutBack() {
     while (!m_Undo.empty()) {
         Undo& undo = m_Undo.back();
         undo.before.copy(&m_Image[size_t(undo.address)], undo.before.size());
@@ -485,7 +508,53 @@ bool YmKVDataBase::Finish() {
         Log::Error("数据库写入失败,File:{}, Exception:{}", m_FileName, std::strerror(errno));
     m_Failed = false;
     ReadImage();
-    return false;
+}
+
+// ---------------------------------------------------------------- holding back
+
+void YmKVDataBase::HoldBack() { Held() = {.holds = true}; }
+const std::vector<YmKVDataBase::Change>* YmKVDataBase::HeldChanges() { return Held().refused ? nullptr : &Held().changes; }
+
+void YmKVDataBase::Hold(std::string_view id, YmKVDataType type, std::string_view value) {
+    if (!Held().holds || m_File < 0) return;
+    if (!std::exchange(m_Held, true)) Held().files.push_back(this);
+    Held().changes.push_back({m_FileName, std::string(id), type, std::string(value)});
+}
+
+void YmKVDataBase::LeaveHeld() {
+    if (!std::exchange(m_Held, false)) return;
+    m_Undo.clear();
+    std::erase(Held().files, this);
+    std::erase_if(Held().changes, [&](const Change& change) { return change.file == m_FileName; });
+}
+
+bool YmKVDataBase::WriteHeld() {
+    for (YmKVDataBase* file : Held().files) {
+        if (std::ranges::all_of(file->m_Undo, [&](const Undo& step) { return WriteAt(file->m_File, step.address, step.held); })) continue;
+        Log::Error("数据库写入失败,File:{}, Exception:{}", file->m_FileName, std::strerror(errno));
+        DropHeld();
+        return false;
+    }
+    for (YmKVDataBase* file : std::exchange(Held(), {}).files) {
+        file->m_Held = false;
+        file->Finish();
+    }
+    return true;
+}
+
+void YmKVDataBase::DropHeld() {
+    for (YmKVDataBase* file : std::exchange(Held(), {}).files) {
+        file->m_Held = false;
+        file->PutBack();
+        if (file->m_Forget) file->m_Forget();
+    }
+}
+
+bool YmKVDataBase::Apply(const Change& change) {
+    if (change.type == YmKVDataType::None) return Delete(change.key);
+    if (IsLong(change.type)) return WriteLongValue(change.key, change.type, change.value);
+    bool sound = change.type <= YmKVDataType::t_Decimal && change.value.size() <= BasicSize - ValueStart;
+    return sound && WriteValue(change.key, change.type, change.value);
 }
 
 // ---------------------------------------------------------------- whole images

@@ -116,6 +116,18 @@ public:
     // Closes every open database in a folder. False when one of this run could not be opened: it may hold more than anybody knows.
     static bool CloseAll(const std::filesystem::path& folder);
 
+    // ---- for AllOrNothing: changes of all files can be read at once, but reach the disk together or never
+    struct Change {
+        std::string file, key;
+        YmKVDataType type; // None: the key goes
+        std::string value;
+    };
+    static void HoldBack();
+    static const std::vector<Change>* HeldChanges(); // none when one was meant for a file that isn't open
+    static bool WriteHeld();                         // false: everything is as it was
+    static void DropHeld();
+    bool Apply(const Change& change);
+
 private:
     struct Record {
         YmKVDataType type;
@@ -131,6 +143,7 @@ private:
         int64_t address;
         std::string before;
         size_t fileSize;
+        std::string held; // what is yet to be written there
     };
     struct TextHash : std::hash<std::string_view> {
         using is_transparent = void;
@@ -141,6 +154,7 @@ private:
     bool m_Open = false;
     bool m_Changed = false;   // since the disk was last synced
     bool m_Failed = false;    // a part of the running change could not be written
+    bool m_Held = false;      // its changes are in the image alone
     bool m_Damaged = false;   // something in the image could not be understood, and is gone
     std::string m_Image;      // what the file holds, up to its last whole block
     std::vector<Undo> m_Undo; // what the running change has overwritten
@@ -169,6 +183,9 @@ private:
     void FreeRecords(int64_t address);
     void Put(int64_t address, std::string_view bytes);
     bool Finish();
+    void PutBack();
+    void Hold(std::string_view id, YmKVDataType type, std::string_view value);
+    void LeaveHeld();
 
     template <class T>
     T Read(std::string_view id, YmKVDataType type, T defaultValue) const {

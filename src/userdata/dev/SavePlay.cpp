@@ -22,27 +22,42 @@ static const PlayCommand expectSave("expect save", "FILE KEY VALUE", "a save fil
                                         if (found != words[2]) Play::Fail("it holds " + found);
                                     });
 
+static void StartAgain(Play& play, const Files::Path& folder, bool samePhone, const std::function<void()>& between = {}) {
+    auto scripts = LocalPhone::Instance().Scripts();
+    DateTime now = Time::ClockUtc();
+    auto screen = Screen::Size();
+    ResetEngine();
+    if (between) between();
+    Time::SetClock(now);
+    Random::Shared().Seed(1);
+    Screen::SetSize(screen);
+    Window::TakePart();
+    Files::SetDataFolder(folder);
+    Files::LockDataFolder();
+    if (samePhone)
+        for (auto& [name, answer] : scripts) LocalPhone::Instance().Script(name, answer);
+    YmSaveManager::StartGameServices();
+    AddressableAssetManager::Instance().LoadTables().Forget();
+    play.HearSounds();
+    play.Step();
+}
+
 static const PlayCommand restart("restart", "[PHONE]", "starts the game again, or on another phone",
                                  [](Play& play, const PlayWords& words) {
                                      Files::Path folder = words.empty() ? Files::DataFolder() : Files::DataFolder() / words[0];
-                                     auto scripts = LocalPhone::Instance().Scripts();
                                      if (!words.empty()) LocalPhone::Instance().AddPhone(folder);
                                      Frame::Quit();
                                      Frame::Run(); // its end alone
-
-                                     DateTime now = Time::ClockUtc();
-                                     auto screen = Screen::Size();
-                                     ResetEngine();
-                                     Time::SetClock(now);
-                                     Random::Shared().Seed(1);
-                                     Screen::SetSize(screen);
-                                     Window::TakePart();
-                                     Files::SetDataFolder(folder);
-                                     Files::LockDataFolder();
-                                     if (words.empty())
-                                         for (auto& [name, answer] : scripts) LocalPhone::Instance().Script(name, answer);
-                                     YmSaveManager::StartGameServices();
-                                     AddressableAssetManager::Instance().LoadTables().Forget();
-                                     play.HearSounds();
-                                     play.Step();
+                                     StartAgain(play, folder, words.empty());
                                  });
+
+// The process lives on, so what the game still writes as it is taken apart is undone.
+static const PlayCommand killGame("kill", "", "as restart, but nobody hears of the end", [](Play& play, const PlayWords&) {
+    Files::Path folder = Files::DataFolder(), saves = YmGameUserData::gamePersistentDataPath();
+    std::map<Files::Path, std::string> files;
+    for (auto& file : Files::List(saves)) files[file] = Files::Read(file).value_or("");
+    StartAgain(play, folder, true, [&] {
+        for (auto& file : Files::List(saves)) Files::Remove(file);
+        for (auto& [file, bytes] : files) std::ofstream(file, std::ios::binary) << bytes;
+    });
+});

@@ -11,6 +11,13 @@
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/Progress.h"
+#include "userdata/saves/AllOrNothing.h"
+
+static std::vector<void (*)()>& Starts() {
+    static std::vector<void (*)()> starts;
+    return starts;
+}
+AtGameStart::AtGameStart(void (*start)()) { Starts().push_back(start); }
 
 bool YmSaveManager::StartGame(const Arguments& arguments) {
     if (!Files::LockDataFolder()) { // it would meet files that are held, and take them for an empty save
@@ -28,6 +35,7 @@ void YmSaveManager::StartGameServices() {
     YmBaseSDKManager::Instance();
     YmTimeSystem::Instance();
     Instance();
+    for (auto start : Starts()) start();
 }
 
 YmSaveManager& YmSaveManager::Instance() { return GameService<YmSaveManager>(); }
@@ -55,9 +63,11 @@ void YmSaveManager::RewardSocialPage(const std::string& page) {
     auto& save = GUserData::Instance();
     if (!key || save.GetDataBase()->ReadBool(key)) return;
     constexpr int diamonds = 20;
-    save.AddConfigValueIntP1(GUserData::Key::S_钻石, diamonds);
-    save.GetDataBase()->WriteBool(key, true);
-    if (auto* show = Service<RewardShow>::Get()) show->ShowDiamonds(diamonds);
+    bool given = AllOrNothing::Write([&] {
+        save.AddConfigValueIntP1(GUserData::Key::S_钻石, diamonds);
+        save.GetDataBase()->WriteBool(key, true);
+    });
+    if (auto* show = Service<RewardShow>::Get(); show && given) show->ShowDiamonds(diamonds);
 }
 void YmSaveManager::OnDestroy() {
     if (Service<YmSaveManager>::Get() == this) Service<YmSaveManager>::Set(nullptr);

@@ -3,6 +3,12 @@
 
 struct Arguments;
 
+// What higher rooms need from the game's start on, whatever the scene. It may be called again in the same game.
+//     static const AtGameStart lives([] { Lives::Instance(); });
+struct AtGameStart {
+    explicit AtGameStart(void (*start)());
+};
+
 // Brings the save into the game at its start and lets go of it at its end.
 class YmSaveManager final : public Component {
     COMPONENT(YmSaveManager)

@@ -1,0 +1,85 @@
+#include "economy/dev/Fakes.h"
+
+#include "engine/dev/Play.h"
+#include "engine/frame/Task.h"
+
+namespace {
+
+// `answer` is told whether its subscription still stands.
+Subscription Soon(std::function<void(bool heard)> answer) {
+    auto heard = std::make_shared<bool>(true);
+    Go([=]() -> Task<> {
+        co_await Milliseconds(500);
+        answer(*heard);
+    }).Forget();
+    return Subscription([heard] { *heard = false; });
+}
+
+ItemList Minutes(int minutes) { return {{Reward::UnlimitedLives, minutes}}; }
+
+} // namespace
+
+FakeStore::FakeStore()
+    : m_Products{
+          {1200024, "com.pomelune.livespackage.099", {.diamonds = 40, .items = Minutes(60)}, 0.99f, 15, "$0.99"},
+          {1200025, "com.pomelune.lifespecial.699", {.diamonds = 400, .items = Minutes(120)}, 6.99f, 20, "$6.99"},
+          {1200081, "com.pomelune.revive1.099", {.items = Minutes(30)}, 0.99f, 15, "$0.99"},
+          {1200082, "com.pomelune.revive2.399", {.diamonds = 220}, 3.99f, 25, "$3.99"},
+          {1200083, "com.pomelune.revive3.699", {.diamonds = 520}, 6.99f, 35, "$6.99"},
+      } {}
+
+FakeStore& FakeStore::Install() {
+    auto& store = Instances::Of<FakeStore>();
+    Service<Store>::Set(&store);
+    return store;
+}
+
+void FakeStore::OpenShop(std::function<void()> closed) {
+    ++m_ShopsOpened;
+    if (closed) closed();
+}
+
+std::optional<Store::Product> FakeStore::Find(int id) {
+    auto product = std::ranges::find(m_Products, id, &Product::id);
+    return product == m_Products.end() ? std::nullopt : std::optional(*product);
+}
+
+Subscription FakeStore::Buy(Order order, Answer answer) {
+    return Soon([=, this](bool heard) {
+        std::optional<Receipt> receipt;
+        if (auto product = Find(order.id); product && m_Pays) {
+            product->goods.bought = true;
+            receipt = Booking::Give("purchase", product->goods += order.extra, order.marks);
+        }
+        if (heard && answer) answer(receipt);
+    });
+}
+
+FakeAdverts& FakeAdverts::Install() {
+    auto& adverts = Instances::Of<FakeAdverts>();
+    Service<Adverts>::Set(&adverts);
+    return adverts;
+}
+
+Subscription FakeAdverts::ShowRewardAds(VideoPlace place, Done rewarded, Done closed) {
+    m_Videos.push_back(place);
+    return Soon([=, this](bool heard) {
+        if (heard && m_Watches && rewarded) rewarded();
+        if (heard && closed) closed();
+    });
+}
+
+void FakeAdverts::ShowInterstitial(const std::string&, Done complete) {
+    ++m_Interstitials;
+    if (complete) complete();
+}
+
+void FakeAdverts::OfferFreeCoins(Done complete) {
+    ++m_FreeCoinOffers;
+    if (complete) complete();
+}
+
+static const PlayCommand fakeStore("fake store", "[cancel]", "a store that sells at once",
+                                   [](Play&, const PlayWords& words) { FakeStore::Install().m_Pays = words.empty(); });
+static const PlayCommand fakeAdverts("fake adverts", "[leave]", "videos that are over at once",
+                                     [](Play&, const PlayWords& words) { FakeAdverts::Install().m_Watches = words.empty(); });

@@ -1,0 +1,44 @@
+#pragma once
+#include "economy/services/Adverts.h"
+#include "economy/services/Store.h"
+
+// For galleries and tests: `FakeStore::Install()`, `FakeAdverts::Install()`, or `fake store` and `fake adverts` in a play.
+// Both answer half a second after they were asked.
+
+class FakeStore final : public Store {
+public:
+    std::vector<Product> m_Products; // the packs of lives and the revive packs
+    bool m_Pays = true;              // or the player cancels
+    int m_PaidInLastWeek = 0;
+    int m_ShopsOpened = 0, m_Restores = 0;
+
+    FakeStore();
+    static FakeStore& Install();
+
+    void OpenShop(std::function<void()> closed) override;
+    bool IsShopOpen() override { return false; }
+    std::optional<Product> Find(int id) override;
+    Subscription Buy(Order order, Answer answer) override;
+    void RestorePurchases() override { ++m_Restores; }
+    int PaidInLastWeek() override { return m_PaidInLastWeek; }
+};
+
+class FakeAdverts final : public Adverts {
+public:
+    bool m_HasVideo = true;
+    bool m_Watches = true; // or the player leaves it early
+    int m_SkipChances = 0;
+    int m_Interstitials = 0, m_FreeCoinOffers = 0;
+    std::vector<VideoPlace> m_Videos; // that were asked for
+
+    static FakeAdverts& Install();
+
+    bool IsRewardPositionAvailable(VideoPlace) override { return m_HasVideo; }
+    Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed) override;
+    void ShowInterstitial(const std::string& page, Done complete) override;
+    int SkipChances() override { return m_SkipChances; }
+    bool CanShowFreeCoinIcon() override { return m_HasVideo; }
+    void OfferFreeCoins(Done complete) override;
+    void OpenFreeCoins(Done complete) override { OfferFreeCoins(std::move(complete)); }
+    bool IsFreeCoinsOpen() override { return false; }
+};

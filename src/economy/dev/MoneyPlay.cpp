@@ -1,0 +1,34 @@
+#include "economy/booking/Booking.h"
+#include "economy/lives/Lives.h"
+#include "engine/dev/Play.h"
+
+namespace {
+
+// "coins 500 diamonds 20 109101 2 avatar 8011"
+Reward ReadReward(std::span<const std::string> words) {
+    if (words.size() % 2) Play::Fail("each kind needs its number");
+    Reward reward;
+    for (size_t i = 0; i < words.size(); i += 2) {
+        const std::string& kind = words[i];
+        int number = ReadNumber(words[i + 1]).value_or(0);
+        if (kind == "coins") reward.coins = number;
+        else if (kind == "diamonds") reward.diamonds = number;
+        else if (kind == "score") reward.passScore = number;
+        else if (kind == "world") reward.world = number;
+        else if (kind == "avatar") reward.avatars.push_back(number);
+        else reward.items.emplace_back(Reward::Item(int(Play::Number(kind))), number);
+    }
+    return reward;
+}
+
+const PlayCommand give("give", "KIND NUMBER [...]", "booked, not shown: coins, diamonds, score, world, avatar or an item's id",
+                       [](Play&, const PlayWords& words) { Booking::Give("play", ReadReward(words)); });
+
+const PlayCommand lives("lives", "NUMBER", "so many are left", [](Play&, const PlayWords& words) {
+    int lost = Lives::Instance().m_Lost;
+    Booking::Give("play", {}, [&] { Lives::Change(int(Play::Number(words[0])) - Lives::Left()); });
+    Lives::Instance().m_Lost = lost;
+    Lives::Instance().Regenerate();
+});
+
+} // namespace

@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/core/Service.h"
+#include "engine/core/Subscription.h"
+
+#include <string>
+
+// Where a video is offered. Each place has its own limit for a day.
+enum class VideoPlace {
+    FreeDiamonds = 101,
+    FreeCoins = 103,
+    DoubleCoins = 106,
+    Continue = 107, // with more guests or seconds
+    RetryChance = 108,
+    Booster = 109,
+    LuckyWheel = 110,
+    MysteryGift = 111,
+    Life = 112,
+    OtherTask = 113,
+    Restart = 116,
+    MissedDay = 117,
+};
+
+// Videos and interstitials. Advertising registers itself as Service<Adverts>; while it is absent, no video is offered.
+class Adverts {
+public:
+    using Done = std::function<void()>;
+
+    virtual ~Adverts() = default;
+    virtual bool IsRewardPositionAvailable(VideoPlace place) = 0;
+    // `rewarded` comes once if it was watched, and is where the gift is booked. `closed` comes last, watched or not.
+    virtual Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed = {}) = 0;
+    virtual void ShowInterstitial(const std::string& page, Done complete) = 0;
+    virtual int SkipChances() = 0; // rewards without the video
+
+    virtual bool CanShowFreeCoinIcon() = 0;
+    virtual void OfferFreeCoins(Done complete = {}) = 0; // if a video is there for them
+    virtual void OpenFreeCoins(Done complete = {}) = 0;  // the player asked
+    virtual bool IsFreeCoinsOpen() = 0;
+
+    // These can be asked while it is absent.
+    static bool Offers(VideoPlace place) {
+        auto* adverts = Service<Adverts>::Get();
+        return adverts && adverts->IsRewardPositionAvailable(place);
+    }
+    static void Interstitial(Done complete = {}) {
+        if (auto* adverts = Service<Adverts>::Get()) adverts->ShowInterstitial("main", std::move(complete));
+        else if (complete) complete();
+    }
+};

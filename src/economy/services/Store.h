@@ -1,0 +1,33 @@
+#pragma once
+#include "economy/booking/Booking.h"
+#include "engine/core/Service.h"
+
+// What is sold for money. The shop registers itself as Service<Store>; while it is absent, what leads there is hidden.
+class Store {
+public:
+    struct Product {
+        int id = 0;            // its row: 1200024
+        std::string productId; // "com.pomelune.livespackage.099"
+        Reward goods;
+        float price = 0, discount = 0; // 0.99; per cent
+        std::string priceText;         // "$0.99"
+        bool purchased = false;        // and can't be bought again for now
+    };
+    struct Order {
+        int id = 0;
+        std::string page;     // who sells it, for analytics
+        Reward extra;         // delivered with the product's own goods
+        Booking::Marks marks; // saved with the delivery, even when the buyer's popup is long gone
+    };
+    using Answer = std::function<void(const std::optional<Receipt>&)>; // none: failed or cancelled
+
+    virtual ~Store() = default;
+    virtual void OpenShop(std::function<void()> closed = {}) = 0;
+    virtual bool IsShopOpen() = 0;
+    virtual std::optional<Product> Find(int id) = 0;
+    virtual Subscription Buy(Order order, Answer answer) = 0; // books the goods; showing them is up to the buyer
+    virtual void RestorePurchases() = 0;
+    virtual int PaidInLastWeek() = 0; // cents
+
+    static void OfferDiamonds(); // the player has too few: the shop, or a toast while there is none
+};

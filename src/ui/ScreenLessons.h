@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/core/Object.h"
+#include "engine/core/Service.h"
+
+#include <functional>
+#include <vector>
+
+class Node;
+
+// Lessons that point at something on the screen. The tutorials register themselves as Service<ScreenLessons>, and know
+// each step's words and shapes. Without them no lesson is due. Steps are the numbers of Enum_CD2_1_Guide_gt.
+class ScreenLessons {
+public:
+    using Done = std::function<void()>;
+
+    virtual ~ScreenLessons() = default;
+    virtual bool IsDue(int step) = 0; // it wasn't completed yet
+    virtual void Show(int step, std::vector<Ref<Node>> targets, Done complete) = 0;
+
+    static bool Due(int step) {
+        auto* lessons = Service<ScreenLessons>::Get();
+        return lessons && lessons->IsDue(step);
+    }
+    // Completes at once when it isn't due.
+    static void PointAt(int step, std::vector<Ref<Node>> targets, Done complete = {}) {
+        if (Due(step)) Service<ScreenLessons>::Get()->Show(step, std::move(targets), std::move(complete));
+        else if (complete) complete();
+    }
+};
