@@ -19,12 +19,13 @@ const std::string worldTable = "Assets/Kitchen/CD/Assets/MapWorldConfig.asset",
                   parameterTable = "Assets/Kitchen/CD/Assets/CD0_GConfig.asset";
 
 const CheckRule stages("Stages cover all levels, and their boxes give something", [](Check& check) {
+    constexpr int levelsOfAWorld = 120;
     for (auto& match : Check::Find("Assets/Kitchen/GameMap/world_{0}/CD/MapLevelConfig.json")) {
         const std::string stageTable = fmt::format("Assets/Kitchen/GameMap/world_{}/CD/MapStageConfig.json", match.numbers[0]);
         auto& levels = check.Rows<MapLevelConfig>(match.key);
         std::map<int, int> keys; // of each kitchen; the first two of world 1 count as one
         size_t next = 0;
-        int id = 1, number = 1;
+        int id = 1, number = (match.numbers[0] - 1) * levelsOfAWorld + 1; // levels count through the whole game
         for (const MapStageConfig& stage : check.Rows<MapStageConfig>(stageTable)) {
             if (stage.id != id++) check.Say(stageTable, stage.id, "id", "stages are numbered from 1 on");
             int sum = 0;

@@ -1,4 +1,5 @@
 #pragma once
+#include "config/map/AvatarIds.h"
 #include "foundation/core/Lists.h"
 #include "foundation/tables/Table.h"
 
@@ -17,6 +18,10 @@ struct MapKitchenConfig {
         f("closed", &closed), f("availableDate", &availableDate);
     }
 
-    ItemList PropsDictionary; // props
-    void Derive() { PropsDictionary = ItemList::Read(props, fmt::format("MapKitchenConfig row {}", id)); }
+    ItemList PropsDictionary;   // props
+    std::vector<int> AvatarIds; // avatars
+    void Derive() {
+        PropsDictionary = ItemList::Read(props, fmt::format("MapKitchenConfig row {}", id));
+        AvatarIds = ReadAvatarIds(avatars);
+    }
 };

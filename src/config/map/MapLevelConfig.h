@@ -3,7 +3,7 @@
 
 // A level's place on the map, and what each of its three stars gives.
 struct MapLevelConfig {
-    int level = 0; // across the world
+    int level = 0; // counted through the whole game
     int kitchen = 0, kitchen_level = 0;
     int diamond_lv1 = 0, diamond_lv2 = 0, diamond_lv3 = 0;
     int key_count_lv1 = 0, key_count_lv2 = 0, key_count_lv3 = 0;

@@ -1,4 +1,5 @@
 #pragma once
+#include "config/map/AvatarIds.h"
 #include "foundation/core/Lists.h"
 #include "foundation/tables/Table.h"
 
@@ -17,9 +18,13 @@ struct MapStageConfig {
 
     int MinLevel = 0, MaxLevel = 0; // stageLevels
     ItemList PropsDictionary;       // props
+    std::vector<int> AvatarIds;     // avatars
+    bool Covers(int level) const { return MinLevel <= level && level <= MaxLevel; }
     void Derive() {
-        auto range = ReadPairs(stageLevels);
-        if (!range.empty()) std::tie(MinLevel, MaxLevel) = range.front();
+        if (std::ranges::count(stageLevels, '_') != 1) Log::Warning("阶段关卡配置错误！");
+        MinLevel = ReadNumber(stageLevels.substr(0, stageLevels.find('_'))).value_or(0);
+        MaxLevel = ReadNumber(stageLevels.substr(stageLevels.rfind('_') + 1)).value_or(0);
+        AvatarIds = ReadAvatarIds(avatars);
         PropsDictionary = ItemList::Read(props, fmt::format("MapStageConfig row {}", id));
     }
 };

@@ -14,7 +14,6 @@
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/YmLanguageManager.h"
 #include "userdata/player/GUserFightData.h"
-#include "userdata/player/Progress.h"
 #include "userdata/saves/YmSaveManager.h"
 
 #include <cstdio>
@@ -113,13 +112,6 @@ const Command kitchen("--kitchen", "W-K", "a bot plays all its levels at each st
 
 // ---------------------------------------------------------------- plays
 
-// What a play says of the player's progress, until there is a map.
-class Reached final : public MapProgress {
-public:
-    std::string place = "1_1_1_0";
-    std::string GetLatestLevel() override { return place; }
-};
-
 const PlayPlace levels([](Play& play, const PlayWords& words) {
     auto id = ParseLevel(words[0]);
     if (!id) return false;
@@ -135,14 +127,6 @@ const PlayPlace levels([](Play& play, const PlayWords& words) {
     };
     if (!play.WaitFor(shows, 15)) Play::Fail("the level didn't start");
     return true;
-});
-
-const PlayCommand reached("reached", "W-K-L", "the player has come so far on the map", [](Play&, const PlayWords& words) {
-    auto id = ParseLevel(words[0]);
-    if (!id) Play::Fail("no level \"" + words[0] + "\"");
-    Reached& progress = Instances::Of<Reached>();
-    progress.place = fmt::format("{}_{}_{}_0", id->world, id->kitchen, id->level);
-    Service<MapProgress>::Set(&progress);
 });
 
 const PlayCommand upgrades("upgrades", "STAR", "all devices and foods of kitchens 1 and 2 are that good",

@@ -10,12 +10,14 @@ class MapProgress {
 public:
     virtual ~MapProgress() = default;
     virtual std::string GetLatestLevel() = 0; // "1_1_1_0": world, kitchen, level, stars
+    virtual int GetLevelStarNum(int world, int kitchen, int level) = 0;
 };
 
-// The latest level on the map. None when its text makes no sense; 1-1-1 until there is a map.
+// The latest level on the map. None when its text makes no sense; 1-1-1 while no game runs.
 struct MapPlace {
     int world = 1, kitchen = 1, level = 1, stars = 0;
     static std::optional<MapPlace> Latest();
+    static std::optional<MapPlace> Read(const std::string& text);
 };
 
 class RewardShow {

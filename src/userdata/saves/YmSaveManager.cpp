@@ -9,6 +9,7 @@
 #include "platform/phone/SDKMessageHandler.h"
 #include "platform/phone/YmBaseSDKManager.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/map/GUserMapData.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/Progress.h"
 #include "userdata/saves/AllOrNothing.h"
@@ -45,6 +46,8 @@ void YmSaveManager::OnAdded() {
     GUserData& save = GUserData::Instance();
     Service<PlayerSave>::Set(&save);
     Service<StoredSettings>::Set(&save);
+    Service<MapProgress>::Set(&GUserMapData::Instance());
+    Service<PlayerMap>::Set(&GUserMapData::Instance());
 
     auto& phone = YmBaseSDKManager::Instance();
     phone.SetEnableNetWorkTime(save.GetDataBase()->ReadBool("EnableNetWorkTime", true));

@@ -215,6 +215,7 @@ TEST_F(Saves, Lives) {
 struct OnTheMap : MapProgress {
     std::string latest;
     std::string GetLatestLevel() override { return latest; }
+    int GetLevelStarNum(int, int, int) override { return 0; }
 };
 
 TEST_F(Saves, BoostersOpenOnTheMap) {

@@ -1,0 +1,166 @@
+#include "userdata/map/MapDataManager.h"
+
+#include "config/game/AddressableAssetManager.h"
+#include "engine/core/Format.h"
+#include "foundation/core/YmDebug.h"
+#include "foundation/tables/TextAsset.h"
+#include "userdata/map/GUserMapData.h"
+
+static const AssetKey stageTable("Assets/Kitchen/GameMap/world_{0}/CD/MapStageConfig.json", AssetKey::State::Needed, "world");
+static const AssetKey levelTable("Assets/Kitchen/GameMap/world_{0}/CD/MapLevelConfig.json", AssetKey::State::Needed, "world");
+
+static GUserMapData& Store() { return GUserMapData::Instance(); }
+
+MapDataManager& MapDataManager::Instance() {
+    auto& manager = Instances::Of<MapDataManager>();
+    if (!manager._worldConfigs.empty()) return manager;
+    auto* worlds = AddressableAssetManager::Instance().GetAssets<MapWorldConfig>("MapWorldConfig");
+    auto* kitchens = AddressableAssetManager::Instance().GetAssets<MapKitchenConfig>("MapKitchenConfig");
+    if (worlds && kitchens) manager.Init(worlds->data, kitchens->data);
+    return manager;
+}
+
+void MapDataManager::Init(const std::vector<MapWorldConfig>& worlds, const std::vector<MapKitchenConfig>& kitchens) {
+    _currentMapWorldConfig = nullptr;
+    _worldConfigs.clear();
+    for (const MapWorldConfig& row : worlds) {
+        MapWorld world{row, {}};
+        for (const MapKitchenConfig& kitchen : kitchens)
+            if (kitchen.world == row.world_id) world.KitchenConfigs.push_back({kitchen, {}, {}});
+        std::ranges::sort(world.KitchenConfigs, {}, &MapKitchen::kitchen);
+        _worldConfigs.push_back(std::move(world));
+    }
+    std::ranges::sort(_worldConfigs, {}, &MapWorld::world_id);
+}
+
+// ---------------------------------------------------------------- worlds
+
+MapWorld* MapDataManager::GetWorld(int worldId) {
+    auto found = std::ranges::find(_worldConfigs, worldId, &MapWorld::world_id);
+    return found != _worldConfigs.end() ? &*found : nullptr;
+}
+
+MapWorld* MapDataManager::GetMapCachedWorldInfo(int worldId) {
+    MapWorld* world = GetWorld(worldId);
+    return world && world->Loaded ? world : nullptr;
+}
+
+Task<MapWorld*> MapDataManager::GetMapWorldInfo(int worldId) {
+    MapWorld* world = GetWorld(worldId);
+    if (!world) {
+        YmDebug::LogError("找不到世界配置!");
+        co_return nullptr;
+    }
+    if (!world->Loaded && !world->IsOpened()) {
+        YmDebug::LogError("世界:{}未开启!", worldId);
+        co_return nullptr;
+    }
+    if (!co_await Load(*world)) co_return nullptr;
+    co_await MendLatestLevel();
+    world->AdjustCurrentKeyCount();
+    co_return world;
+}
+
+template <class Row>
+static Task<bool> ReadTable(Table<Row>& table, std::string key) {
+    Ref<TextAsset> text = co_await TextAsset::Load(key);
+    co_return text&& table.LoadJsonFromString(text->Text(), key);
+}
+
+Task<bool> MapDataManager::Load(MapWorld& world) {
+    if (world.Loaded) co_return true;
+    Table<MapStageConfig> stages;
+    Table<MapLevelConfig> levels;
+    if (!co_await ReadTable(stages, *Format(stageTable, world.world_id))) co_return false;
+    if (!co_await ReadTable(levels, *Format(levelTable, world.world_id))) co_return false;
+    world.Attach(stages.data, levels.data);
+    co_return true;
+}
+
+// A latest level that the map doesn't have is taken from the stars: the first one of the latest stage without any.
+Task<> MapDataManager::MendLatestLevel() {
+    int worldId, kitchenId, levelId;
+    Store().GetLatestLevel(worldId, kitchenId, levelId);
+    if (MapWorld* named = GetWorld(worldId); named && (!named->Loaded || named->GetLevelCfg(kitchenId, levelId))) co_return;
+    for (int id = GetLastUnlockedWorldID(); id > 0; --id) {
+        MapWorld* world = GetWorld(id);
+        MapStage* stage = world && co_await Load(*world) ? world->GetLatestUnlockedStage() : nullptr;
+        if (!stage || stage->LevelConfigs.empty()) continue;
+        YmDebug::LogError("the latest level \"{}\" makes no sense; it is taken from the stars", Store().GetLatestLevel());
+        auto unplayed = std::ranges::find(stage->LevelConfigs, 0, &MapLevel::GetCurrentStarNum);
+        MapLevel* latest = unplayed != stage->LevelConfigs.end() ? *unplayed : stage->LevelConfigs.back();
+        latest->MakeLatest(latest->GetCurrentStarNum());
+        break;
+    }
+}
+
+void MapDataManager::SetCurrentMapWorldConfig(MapWorld& world) {
+    _currentMapWorldConfig = &world;
+    SetCurrentWorldId(world.world_id);
+    OnCurrentWorld.Call();
+}
+
+int MapDataManager::CurrentWorldId() const { return Store().GetCurrentWorldId(); }
+void MapDataManager::SetCurrentWorldId(int worldId) { Store().SetCurrentWorldId(worldId); }
+int MapDataManager::GetCurrentUserStayWorldId() const { return Store().GetCurrentUserStayWorldId(); }
+void MapDataManager::UpdateCurrentUserStayWorldId(int worldId) { Store().UpdateCurrentUserStayWorldId(worldId); }
+
+int MapDataManager::GetWorldNameId(int worldId) {
+    MapWorld* world = GetWorld(worldId);
+    return world ? world->name : 0;
+}
+
+bool MapDataManager::IsKitchenOpened(int worldId, int kitchenId) {
+    MapWorld* world = GetWorld(worldId);
+    MapKitchen* kitchen = world ? world->GetKitchenCfg(kitchenId) : nullptr;
+    return kitchen && kitchen->IsKitchenOpened();
+}
+
+bool MapDataManager::IsWorldComplete(int worldId) {
+    MapWorld* world = GetWorld(worldId);
+    return world && world->IsWorldComplete();
+}
+
+int MapDataManager::GetLastOpenedWorldID() const {
+    int last = 0;
+    for (const MapWorld& world : _worldConfigs)
+        if (world.IsOpened()) last = world.world_id;
+    return last;
+}
+
+int MapDataManager::GetLastUnlockedWorldID() const {
+    int last = 0;
+    for (const MapWorld& world : _worldConfigs)
+        if (world.IsOpened() && world.IsWorldUnlocked()) last = world.world_id;
+    return last;
+}
+
+// ---------------------------------------------------------------- levels
+
+MapLevel* MapDataManager::GetLevelCfg(int worldId, int kitchenId, int levelId) {
+    if (MapWorld* world = GetMapCachedWorldInfo(worldId)) return world->GetLevelCfg(kitchenId, levelId);
+    YmDebug::Log("没有缓存到对应的世界数据");
+    return nullptr;
+}
+
+bool MapDataManager::IsFlagLevel(const MapLevel* level) {
+    MapWorld* world = level ? GetMapCachedWorldInfo(level->WorldId) : nullptr;
+    return world && std::ranges::count(world->FindFlagLevels(), level->level, &MapLevel::level) > 0;
+}
+
+MapLevel* MapDataManager::RandomPinkLevel(int worldId, int kitchenId) {
+    MapWorld* world = GetMapCachedWorldInfo(worldId);
+    return world ? world->RandomKitchenPinkLevel(kitchenId) : nullptr;
+}
+
+MapPlace MapDataManager::Latest() { return MapPlace::Read(Store().GetLatestLevel()).value_or(MapPlace()); }
+int MapDataManager::GetLatestGloablLevel() const { return Store().GetLatestGlobalLevel().first; }
+std::string MapDataManager::GetLatestLevelString() const { return Store().GetLatestLevel(); }
+int MapDataManager::GetLevelStarNum(int worldId, int kitchenId, int levelId) const {
+    return Store().GetLevelStarNum(worldId, kitchenId, levelId);
+}
+
+std::strong_ordering MapDataManager::AgainstLatest(int worldId, int kitchenId, int levelId) {
+    MapPlace latest = Latest();
+    return std::tie(worldId, kitchenId, levelId) <=> std::tie(latest.world, latest.kitchen, latest.level);
+}
