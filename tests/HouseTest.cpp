@@ -36,6 +36,13 @@ TEST(House, RoomsIncludeOnlyLowerRooms) {
     EXPECT_GT(seen, 50);
 }
 
+TEST(House, OnlyDevelopersToolsIncludeEachOther) {
+    auto inDev = [](const fs::path& path) { return std::ranges::count(path, fs::path("dev")) > 0; };
+    EachInclude([&](const fs::path& file, const std::string& included) {
+        if (inDev(included)) EXPECT_TRUE(inDev(file) || file == "src/main.cpp") << file << " includes " << included;
+    });
+}
+
 TEST(House, LibrariesStayInTheEngine) {
     for (const char* name : {"SDL", "curl/", "zlib.h", "png.h", "lz4"})
         EachInclude([&](const fs::path& file, const std::string& included) {

@@ -39,21 +39,22 @@ std::vector<std::string> RunPlay(const std::filesystem::path& file, Subscription
 
 class PlayTest : public testing::TestWithParam<std::string> {};
 
-TEST_P(PlayTest, RunsToItsEnd) { RunPlay("tests/plays/" + GetParam() + ".play"); }
+TEST_P(PlayTest, RunsToItsEnd) { RunPlay(GetParam()); }
 
-std::vector<std::string> AllPlays() {
-    std::vector<std::string> names;
-    for (auto& entry : std::filesystem::directory_iterator("tests/plays"))
-        if (entry.path().extension() == ".play") names.push_back(entry.path().stem().string());
-    std::ranges::sort(names);
-    return names;
+std::vector<std::string> PlaysIn(const char* folder) {
+    std::vector<std::string> files;
+    for (auto& entry : std::filesystem::directory_iterator(folder))
+        if (entry.path().extension() == ".play") files.push_back(entry.path());
+    std::ranges::sort(files);
+    return files;
 }
-INSTANTIATE_TEST_SUITE_P(All, PlayTest, testing::ValuesIn(AllPlays()), [](auto& info) {
-    std::string name = info.param;
-    std::ranges::replace_if(
-        name, [](char c) { return !std::isalnum(static_cast<unsigned char>(c)); }, '_');
+std::string NameOfPlay(const testing::TestParamInfo<std::string>& play) {
+    std::string name = std::filesystem::path(play.param).stem();
+    std::ranges::replace(name, '-', '_');
     return name;
-});
+}
+INSTANTIATE_TEST_SUITE_P(All, PlayTest, testing::ValuesIn(PlaysIn("tests/plays")), NameOfPlay);
+INSTANTIATE_TEST_SUITE_P(Long, PlayTest, testing::ValuesIn(PlaysIn("tests/plays/long")), NameOfPlay);
 
 TEST(PlayFileTest, GivesTheSameLogEachTime) {
     auto first = RunPlay("tests/plays/list.play");

@@ -8,6 +8,7 @@
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "ui/sound/CD11_Sounds.h"
+#include "foundation/tables/Sound.h"
 
 using Item = Enum_CD0_GConfig_data;
 
@@ -105,6 +106,9 @@ const CheckRule sounds("Clips have names of their own, and each sound has its cl
     const std::string table = "Assets/Kitchen/CD/Assets/CD11_Sounds.asset";
     for (const CD11_Sounds& row : check.Rows<CD11_Sounds>(table))
         if (!clips.contains(row.res)) check.Say(table, row.id, "res", fmt::format("there is no clip {}", row.res));
+    for (auto [id, name] : MembersOf(Sound{}))
+        if (!std::ranges::count(check.Rows<CD11_Sounds>(table), Enum_CD11_Sounds_gt(id), &CD11_Sounds::gt_enum))
+            check.Say(table, fmt::format("there is no row for Sound::{}", name));
 });
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "engine/files/Asset.h"
 #include "engine/files/Json.h"
 #include "foundation/core/Lists.h"
+#include "ui/words/TextId.h"
 
 #include <nlohmann/json.hpp>
 
@@ -31,6 +32,11 @@ const CheckRule rule("Texts are there in all languages", [](Check& check) {
                 check.Say(wording.file, row, language, fmt::format("\"{}\" has other marks than \"{}\"", text->second, english->second));
         }
     }
+});
+
+const CheckRule named("Texts that code names are there", [](Check& check) {
+    for (int id : TextId::All())
+        if (!check.Texts().contains(id)) check.Say("code", fmt::format("there is no text {}", id));
 });
 
 // Other texts are used by code and templates.

@@ -51,12 +51,14 @@ Task<> AddressableAssetManager::LoadConfigs() {
 
 Task<> AddressableAssetManager::LoadTables() {
     co_await LoadConfigs();
+    if (std::exchange(m_Indexed, true)) co_return;
     if (auto* parameters = GetAssets<CD0_GConfig>("CD0_GConfig")) CD0_GConfig_Helper::Instance().CacheGConfig(parameters->data);
 }
 
 Task<> AddressableAssetManager::LoadAssetConfig(std::string key) {
     size_t begin = key.rfind('/') + 1;
     std::string name = key.substr(begin, key.rfind('.') - begin);
-    Ref<TextAsset> text = co_await TextAsset::Load(key);
-    m_CachedAssetsData[name] = {text ? text->Text() : R"({"data": []})", nullptr, nullptr};
+    if (m_CachedAssetsData.contains(name)) co_return; // managers hold its rows
+    Ref<TextAsset> text = co_await TextAsset::Load(key); // two callers wait for one load
+    m_CachedAssetsData.try_emplace(name, Entry{text ? text->Text() : R"({"data": []})", nullptr, nullptr});
 }

@@ -5,7 +5,7 @@
 #include <map>
 #include <memory>
 
-// The tables of the whole game, loaded once at start. Managers ask for theirs by name:
+// The tables of the whole game, loaded once: a second load changes nothing. Managers ask for theirs by name:
 //     const auto& avatars = AddressableAssetManager::Instance().GetAssets<AvatarConfig>("AvatarConfig")->data;
 class AddressableAssetManager {
 public:
@@ -36,4 +36,5 @@ private:
         const FieldType* row = nullptr;
     };
     std::map<std::string, Entry> m_CachedAssetsData;
+    bool m_Indexed = false;
 };

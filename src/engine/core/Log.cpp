@@ -10,6 +10,7 @@ struct State {
     std::mutex mutex; // workers log too
     std::vector<std::pair<int, Log::Listener>> listeners;
     int last = 0;
+    Log::Level printed = Log::Level::Info;
 };
 State& TheState() {
     static State state;
@@ -22,10 +23,15 @@ void Log::Write(Level level, std::string_view text) {
     std::vector<std::pair<int, Listener>> listeners;
     {
         std::lock_guard lock(TheState().mutex);
-        std::fprintf(stderr, "%s%.*s\n", names[int(level)], int(text.size()), text.data());
+        if (level >= TheState().printed) std::fprintf(stderr, "%s%.*s\n", names[int(level)], int(text.size()), text.data());
         listeners = TheState().listeners;
     }
     for (auto& [number, listener] : listeners) listener(level, text);
+}
+
+void Log::PrintFrom(Level level) {
+    std::lock_guard lock(TheState().mutex);
+    TheState().printed = level;
 }
 
 int Log::Listen(Listener listener) {

@@ -30,6 +30,7 @@ std::vector<const GalleryPage*>& Pages() {
 Task<float> Open(std::string name, std::string state) {
     Node* eye = Node::New("camera");
     auto* camera = eye->Add<Camera>();
+    camera->m_Layers = LayerMask::All;
     camera->m_Background = *Colour::Parse("#7CCFC3");
     camera->Own(
         Frame::On(Frame::Phase::LateUpdate, [camera] { camera->m_Size = std::max(3.6f, 7.2f / Screen::Aspect()); })); // all of the design

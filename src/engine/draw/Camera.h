@@ -10,8 +10,8 @@
 
 enum class Layer : std::uint8_t;
 
-// Several layers are joined: "Default,Map".
-#define LAYER_MASKS(X) X(Default, 1) X(UI, 2) X(Map, 4) X(DebugTest, 8) X(All, 15)
+// Several layers are joined: "Default,Map". World is all but UI, which has a camera of its own.
+#define LAYER_MASKS(X) X(Default, 1) X(UI, 2) X(Map, 4) X(DebugTest, 8) X(World, 13) X(All, 15)
 NAMED_ENUM(LayerMask, LAYER_MASKS)
 
 // Shows a part of the world on a part of the screen. Its node's place is the middle of what it sees.
@@ -23,7 +23,7 @@ public:
     float m_Size = 3.6f;            // half the height that it sees, in units
     Box m_Viewport{{0, 0}, {1, 1}}; // fractions of the screen
     int m_Depth = 0;                // cameras with a greater one draw later, over the others
-    LayerMask m_Layers = LayerMask::All;
+    LayerMask m_Layers = LayerMask::World;
     Colour m_Background{0, 0, 0, 0}; // clear: what was drawn before stays
 
     static Camera* Main();             // the first running one by draw order; none

@@ -71,6 +71,7 @@ struct Timed {
     double due;
     std::uint64_t number; // those due together go on in order
     Waiting parked;
+    std::int64_t frame = Frame::Number(); // in which it was asked for: it ends in a later one
     bool operator<(const Timed& other) const { return due != other.due ? due > other.due : number > other.number; }
 };
 
@@ -81,20 +82,25 @@ struct Job {
 };
 
 struct Scheduler {
-    std::vector<Waiting> next, end;
+    std::vector<Timed> next;
+    std::vector<Waiting> end;
     std::priority_queue<Timed> scaled, real;
     std::vector<std::pair<std::function<bool()>, Waiting>> conditions;
     std::uint64_t number = 0;
 };
 Scheduler scheduler;
 
-void WakeDue(std::priority_queue<Timed>& queue, double now) {
-    std::vector<Waiting> due;
-    while (!queue.empty() && queue.top().due <= now + 1e-9) {
-        due.push_back(queue.top().parked);
-        queue.pop();
+void WakeOrPutOff(const std::vector<Timed>& due) {
+    for (auto& wait : due) {
+        if (wait.frame < Frame::Number()) wait.parked->Wake();
+        else scheduler.next.push_back(wait);
     }
-    for (auto& parked : due) parked->Wake();
+}
+
+void WakeDue(std::priority_queue<Timed>& queue, double now) {
+    std::vector<Timed> due;
+    for (; !queue.empty() && queue.top().due <= now + 1e-9; queue.pop()) due.push_back(queue.top());
+    WakeOrPutOff(due);
 }
 
 // A few threads that decode, read and fetch. They start with the first job.
@@ -163,7 +169,7 @@ void Wait::Leave(const Waiting& parked) {
 }
 
 Wait NextFrame() {
-    return Wait([](const Waiting& parked) { scheduler.next.push_back(parked); });
+    return Wait([](const Waiting& parked) { scheduler.next.push_back({0, 0, parked}); });
 }
 Wait EndOfFrame() {
     return Wait([](const Waiting& parked) { scheduler.end.push_back(parked); });
@@ -202,7 +208,7 @@ void Tasks::WakeDue() {
     auto next = std::exchange(scheduler.next, {});
     ::WakeDue(scheduler.scaled, Time::Now());
     ::WakeDue(scheduler.real, Time::RealSeconds());
-    for (auto& parked : next) parked->Wake();
+    WakeOrPutOff(next);
     for (auto conditions = std::exchange(scheduler.conditions, {}); auto& [condition, parked] : conditions) {
         if (!parked->Waits()) continue;
         bool met = true; // a condition that fails ends its wait

@@ -15,8 +15,12 @@ public:
     ImageFill m_FillWay = ImageFill::Whole; // Round starts at the top and goes clockwise
     float m_FillAmount = 1;                 // 0 to 1
 
-    void SetPicture(Picture* picture) { m_Picture = Ref<Picture>(picture); }
+    void SetPicture(Picture* picture) { m_Picture = Ref<Picture>(picture), ++m_Requests; }
     void SetNativeSize(); // the rectangle takes the picture's size
+
+    // For who loads a picture for it: a later request, or a picture set meanwhile, outdates theirs.
+    int NewRequest() { return ++m_Requests; }
+    bool IsLatest(int request) const { return request == m_Requests; }
 
     void Describe(Fields& f) override;
 
@@ -25,6 +29,7 @@ protected:
     bool Changed() const override;
 
 private:
+    int m_Requests = 0;
     struct Look {
         const Picture* picture = nullptr;
         bool plain = false, keepAspect = false;

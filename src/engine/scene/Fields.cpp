@@ -1,4 +1,5 @@
 #include "engine/scene/Fields.h"
+#include "engine/core/Words.h"
 
 #include <fmt/format.h>
 #include <algorithm>
@@ -32,18 +33,6 @@ std::string_view Trim(std::string_view text) {
 }
 
 // Words between spaces or commas.
-std::vector<std::string_view> Words(std::string_view text) {
-    std::vector<std::string_view> words;
-    while (true) {
-        std::size_t first = text.find_first_not_of(" ,\t\r\n");
-        if (first == text.npos) return words;
-        text.remove_prefix(first);
-        std::size_t end = std::min(text.find_first_of(" ,\t\r\n"), text.size());
-        words.push_back(text.substr(0, end));
-        text.remove_prefix(end);
-    }
-}
-
 template <class T>
 bool ReadNumber(std::string_view text, T& value) {
     text = Trim(text);

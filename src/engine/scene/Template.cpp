@@ -9,6 +9,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Markup.h"
 #include "engine/scene/Placement.h"
+#include "engine/core/Words.h"
 
 #include <algorithm>
 #include <map>
@@ -154,17 +155,6 @@ Node* Template::Instantiate(Node* parent) const { return Copy(*m_Root, parent); 
 // ---------------------------------------------------------------- from text to nodes
 
 namespace {
-
-std::vector<std::string_view> Words(std::string_view text) {
-    std::vector<std::string_view> words;
-    while (true) {
-        std::size_t first = text.find_first_not_of(" ,\t\r\n");
-        if (first == text.npos) return words;
-        text.remove_prefix(first);
-        words.push_back(text.substr(0, text.find_first_of(" ,\t\r\n")));
-        text.remove_prefix(words.back().size());
-    }
-}
 
 // A value that can be filled when what it names is there.
 struct Mention {

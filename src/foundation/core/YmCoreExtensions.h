@@ -2,7 +2,21 @@
 #include "engine/core/Random.h"
 
 #include <numeric>
+#include <string>
 #include <vector>
+
+class Node;
+struct Colour;
+
+std::string ToHex(const Colour& colour); // "#FF7F00", without its alpha
+void FlipX(Node& node, bool flip);       // mirrored or not, whatever it was
+void FlipY(Node& node, bool flip);
+
+// A sign alone, +1 or -1: equally likely for 1, and -1 the likelier the greater the value is.
+template <class T>
+T SetRandomSign(T value) {
+    return Random::Shared().Range(0.f, 1.f) * value < 0.5 ? T(1) : T(-1);
+}
 
 // `count` different indices below `size` in random order; all of them when there are fewer.
 inline std::vector<int> GetUniqueRandomObjectIDs(int size, int count) {

@@ -336,6 +336,15 @@ bool YmKVDataBase::WriteValue(std::string_view id, YmKVDataType type, std::strin
     return Finish();
 }
 
+bool YmKVDataBase::WriteRecord(std::string_view id, const YmKVDataBase& from, std::string_view record) {
+    auto found = from.m_Records.find(record);
+    if (id.empty() || found == from.m_Records.end()) return false;
+    YmKVDataType type = found->second.type;
+    if (type <= YmKVDataType::t_Decimal) return WriteValue(id, type, std::string(from.Value(record, type), BasicSize - ValueStart));
+    std::string value;
+    return from.ReadLongValue(record, type, value) && WriteLongValue(id, type, value);
+}
+
 // The parts behind the head are written first, then the head takes the old one's place, then the old parts are freed.
 bool YmKVDataBase::WriteLongValue(std::string_view id, YmKVDataType type, std::string_view value) {
     if (!CanStore(id)) return false;

@@ -95,6 +95,7 @@ public:
     bool WriteDecimal(std::string_view id, YmDecimal data) { return Write(id, YmKVDataType::t_Decimal, data); }
     bool WriteBytes(std::string_view id, std::string_view data) { return WriteLongValue(id, YmKVDataType::t_Bytes, data); }
     bool WriteString(std::string_view id, std::string_view data) { return WriteLongValue(id, YmKVDataType::t_String, data); }
+    bool WriteRecord(std::string_view id, const YmKVDataBase& from, std::string_view record); // a value of another file, in its type
 
     bool HasKey(std::string_view id) const { return m_Records.contains(id); }
     int DataCount() const { return int(m_Records.size()); }

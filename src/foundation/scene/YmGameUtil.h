@@ -60,6 +60,16 @@ public:
         }
         return found;
     }
+    template <class T>
+    static void DeactiveComponentInScene(bool inActive = false) {
+        if (T* found = GetComponentInScene<T>(inActive)) found->GetNode()->SetActive(false);
+    }
+    template <class T>
+    static T* GetComponentOrInChindrenIfNull(const Node& node, T* known, bool includeInactive = false) {
+        if (known && known->Alive()) return known;
+        T* own = node.Get<T>();
+        return own ? own : node.FindIn<T>(includeInactive ? Search::All : Search::Active);
+    }
 
 private:
     bool mCanProcessTouchUp = false;

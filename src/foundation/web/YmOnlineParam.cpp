@@ -18,6 +18,7 @@ Task<std::optional<std::string>> YmOnlineParam::OnLoadConfig(std::string key, in
     co_await Seconds(0.2f);
     if (AppId.empty()) co_return std::nullopt;
     if (!m_JsonConfigValue) m_JsonConfigValue = ReadCacheFile();
+    if (Host().empty()) co_return m_JsonConfigValue;
 
     auto due = DateTime::Parse(Settings::Get(CacheFile, ""), "yyyy-MM-dd HH:mm:ss");
     if (due && Time::Clock() < *due) co_return m_JsonConfigValue;
@@ -35,9 +36,13 @@ Task<std::optional<std::string>> YmOnlineParam::OnLoadConfig(std::string key, in
     co_return m_JsonConfigValue;
 }
 
-std::string YmOnlineParam::Address(const std::string& key, int version) const {
+std::string YmOnlineParam::Host() const {
     const char* services[] = {"params-test", "params", "params-global"};
-    std::string base = Web::Host(services[int(onlineChannel)]) + "/app/appid/";
+    return Web::Host(services[int(onlineChannel)]);
+}
+
+std::string YmOnlineParam::Address(const std::string& key, int version) const {
+    std::string base = Host() + "/app/appid/";
     version = std::max(version, 0);
     return key.find_first_not_of(" \t\r\n") == key.npos ? fmt::format("{}{}/{}.json", base, version, AppId)
                                                         : fmt::format("{}{}/{}/{}.json", base, AppId, version, key);

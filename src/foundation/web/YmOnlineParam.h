@@ -22,6 +22,7 @@ private:
     YmOnlineParamChannel onlineChannel = YmOnlineParamChannel::全球;
     std::optional<std::string> m_JsonConfigValue;
 
+    std::string Host() const; // none by default, and then nothing is asked
     std::string Address(const std::string& key, int version) const;
     std::string ReadCacheFile() const;
     void SaveCacheFile(const std::string& json) const;

@@ -48,11 +48,11 @@ bool WaveWand(const Customers& customers, const Node& icon) {
 struct CustomerItem {
     Item item;
     float pause; // real seconds until the next one
-    int sound;
+    Sound sound;
     bool (*use)(const Customers& customers, const Node& icon); // false: it would do nothing now
 };
 constexpr CustomerItem customerItems[] = {
-    {Item::糖果, 1.5f, 3007, GiveCandy}, {Item::小蛋糕, 1.5f, 3007, GiveCake}, {Item::魔法棒, 0, 3009, WaveWand}};
+    {Item::糖果, 1.5f, Sound::Candy, GiveCandy}, {Item::小蛋糕, 1.5f, Sound::Candy, GiveCake}, {Item::魔法棒, 0, Sound::Wand, WaveWand}};
 
 } // namespace
 

@@ -64,6 +64,7 @@ std::string YmTimeSystem::GetWeekendTimeStamp(int week, bool netTime) { return G
 std::string YmTimeSystem::GetWeekdaysTimeStamp(int week, bool netTime) { return GetWeekSomeDayTiemStamp(week, 1, netTime); }
 
 std::string YmTimeSystem::TimeSpanFormat(std::int64_t seconds) {
+    seconds = std::max<std::int64_t>(seconds, 0);
     auto days = seconds / SecondsPerDay, hours = seconds / SecondsPerHour % 24, minutes = seconds / SecondsPerMinute % 60;
     if (days) return fmt::format(fmt::runtime(YmGameConfigManager::Instance().IsChannelCN() ? "{}天{}时" : "{}d {}h"), days, hours);
     return (hours ? fmt::format("{:02}:", hours) : "") + fmt::format("{:02}:{:02}", minutes, seconds % 60);
@@ -110,7 +111,7 @@ void YmTimeSystem::Update() {
         Timer& timer = m_Timers[i];
         if (timer.closed || timer.paused) continue;
         if (whole > 0) {
-            timer.left -= whole;
+            timer.left = std::max<std::int64_t>(timer.left - whole, 0);
             if (timer.step) Safely("count-down", [&] { timer.step(timer.left); });
         }
         if (timer.left >= 1 || timer.closed) continue;

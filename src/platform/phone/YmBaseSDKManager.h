@@ -45,6 +45,7 @@ public:
     void SetStorageLocal(DoneWithText complete) { SetStorage(0, std::move(complete)); }
     void SetStorageRemote(DoneWithText complete) { SetStorage(1, std::move(complete)); }
     void SetStorage(int status, DoneWithText complete);
+    void SyncCompareStorage(Done complete) { m_SyncCompareStorageCallback = std::move(complete), Call("syncCompareStorage"); } // no answer serves it
     void deleteAllData(Done complete);
     std::string GetTorvelBid() { return Call<std::string>("getTorvelBid"); }
     std::string GetArchiveId() { return Call<std::string>("getArchiveId"); }
@@ -123,6 +124,7 @@ private:
     DoneWithText m_AuthorizedCallback, m_SaveToAlbumCallback;
     std::function<void()> m_StorageUpdateCallback, m_OnRequestATTCallback;
     std::function<void(const std::string&)> m_DebugLogCallback;
+    Done m_SyncCompareStorageCallback;
     bool m_IsStorageInited = false;
     Listeners<> m_OnStorageReady;
 

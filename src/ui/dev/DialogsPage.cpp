@@ -11,8 +11,11 @@
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/widgets/PropsItem.h"
 #include "ui/words/YmLanguageManager.h"
+#include "ui/words/TextId.h"
 
 namespace {
+
+const TextId NoticeTitle{9100053}, Hint{9110019}, Ok{9100004}, NoConnection{9600302}, TryAgain{9600301}, Cancel{9600002}, LastHint{9110021}, Praise{9600303}, Coins{9110002}, Loading{9600001}, FirstHint{9110012};
 
 // Shows its sorting order, and the next one over itself.
 class GalleryPopup final : public YmUIDialog {
@@ -106,24 +109,24 @@ private:
     }
     void Introduction() { YmUIDialogManager::ShowDialog<GalleryIntroduction>().Forget(); }
     void Rewards() { YmUIDialogManager::ShowDialog<GalleryRewards>().Forget(); }
-    void Notice() { MessageTips::ShowMessage(9100053, 9110019, 9100004, 0, Answered); }
-    void Question() { MessageTips::ShowMessage(9100053, 9600302, 9600301, 9600002, Answered); }
-    void Closable() { MessageTips::ShowMessage(9100053, 9110019, 9100004, 0, Answered, true); }
+    void Notice() { MessageTips::ShowMessage(NoticeTitle, Hint, Ok, 0, Answered); }
+    void Question() { MessageTips::ShowMessage(NoticeTitle, NoConnection, TryAgain, Cancel, Answered); }
+    void Closable() { MessageTips::ShowMessage(NoticeTitle, Hint, Ok, 0, Answered, true); }
     void Overlay() {
         Stack();
-        OverlayMessageTips::ShowMessage(9100053, 9600302, 9600301, 9600002, Answered);
+        OverlayMessageTips::ShowMessage(NoticeTitle, NoConnection, TryAgain, Cancel, Answered);
     }
-    void Character() { CharacterMessageTips::ShowMessage(9100053, 9110021, 9100004, 9600002, Answered); }
+    void Character() { CharacterMessageTips::ShowMessage(NoticeTitle, LastHint, Ok, Cancel, Answered); }
     void Popup() { // so many words that they scroll
-        std::string all = Words(9600302);
-        for (int id = 9110012; id < 9110022; ++id) all += "\n" + Words(id);
+        std::string all = Words(NoConnection);
+        for (int id = FirstHint; id <= LastHint; ++id) all += "\n" + Words(id);
         MessagePopup::ShowMessage(all, [] { Answered(true); });
     }
-    void Toast() { FloatTips::ShowTips(Words(9600303), true); }
-    void ToastIcon() { FloatTips::ShowIconTips(Words(9110002), "Assets/Kitchen/UI_Pub/Sprites/icon/gold_icon.png", false); }
-    void ToastBlack() { FloatTipsBlack::ShowTips(Words(9600302)); }
+    void Toast() { FloatTips::ShowTips(Words(Praise), true); }
+    void ToastIcon() { FloatTips::ShowIconTips(Words(Coins), "Assets/Kitchen/UI_Pub/Sprites/icon/gold_icon.png", false); }
+    void ToastBlack() { FloatTipsBlack::ShowTips(Words(NoConnection)); }
     Task<> Spinner() {
-        OperationLoading::Show(9600001);
+        OperationLoading::Show(Loading);
         co_await Seconds(2);
         OperationLoading::Remove();
     }

@@ -7,7 +7,7 @@
 class GlobalEventInterrupter final : public Component, public EscapeBlocker {
     COMPONENT(GlobalEventInterrupter)
 public:
-    static GlobalEventInterrupter* Instance(); // none in a scene without a UI root
+    static GlobalEventInterrupter* Instance(); // one for the whole run, never none
     void StarInterruptEvent();
     void StopInterruptEvent();
     bool IsEventInterrupted() const;

@@ -2,6 +2,8 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Template.h"
 
+class Image;
+
 // The front to the assets for dialogs and pages: a load that fails is logged, and gives none.
 class YmGameResManager {
 public:
@@ -20,6 +22,9 @@ public:
             co_return nullptr;
         }
     }
+
+    // The image gets the picture once it is loaded, or none when it can't be. A late one never replaces a newer one.
+    static void SetSprite(Image& image, std::string asset);
 
     // Warms the asset up for its later use.
     template <class T>

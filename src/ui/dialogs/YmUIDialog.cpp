@@ -5,6 +5,7 @@
 #include "foundation/core/YmBezier.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
+#include "ui/dialogs/YmGameResManager.h"
 
 using State = YmUIDialogState;
 using Ani = YmUIDialogOptionsAni;
@@ -25,8 +26,12 @@ void YmUIDialog::OnSetButtonsEnable(bool enable) {
     for (auto& button : m_BindButtons) {
         if (!button) continue;
         button->ResetAnimation();
-        button->SetEnable(enable);
+        button->SetLocked(!enable);
     }
+}
+
+void YmUIDialog::SetSprite(Image* image, std::string asset) {
+    if (image) YmGameResManager::SetSprite(*image, std::move(asset));
 }
 
 // ---------------------------------------------------------------- opening
@@ -35,6 +40,7 @@ void YmUIDialog::Init(Node* node) {
     if (!Alive()) return;
     if (node) m_GameObject = Ref<Node>(node);
     m_DialogState = State::Init;
+    m_Closing = false;
     if (m_GameObject) {
         m_GameObject->SetActive(false);
         m_BindButtons = Bind(*m_GameObject);
@@ -140,8 +146,7 @@ void YmUIDialog::OnClosed() {
     LetGo();
     if (auto* bar = Service<BalanceBar>::Get(); bar && m_ClosedCurrencyBarEvent && !m_Nested) bar->SetLook(m_PreCurrency);
     SetActive(false);
-    if (auto completed = std::exchange(m_Onclosed, nullptr)) Safely(*this, completed);
-    YmUIDialogManager::OnCloseDialog(*this);
+    YmUIDialogManager::OnCloseDialog(*this, std::exchange(m_Onclosed, nullptr));
     m_Closing = false;
 }
 

@@ -4,6 +4,7 @@
 #include "ui/widgets/BalanceBar.h"
 
 class Canvas;
+class Image;
 class YmUIDialog;
 
 #define DIALOG_STATES(X) X(Init, 0) X(OnShowing, 1) X(OnShowedA, 2) X(OnShowed, 3) X(OnClosing, 11) X(OnClosed, 12) X(OnHide, 22)
@@ -83,7 +84,8 @@ public:
 
     void OnCloseBtnClicked() { OnClose(); }
     void SetActive(bool active);
-    void OnSetButtonsEnable(bool enable);
+    void OnSetButtonsEnable(bool enable); // locks or unlocks them; one that is disabled stays so
+    static void SetSprite(Image* image, std::string asset); // once it is loaded; the last call counts
     void OnUpdate(float dt);
     void Destroy() final { OnDestory(); }
     std::string Label() const override { return std::string(Class().name); }
@@ -99,6 +101,7 @@ protected:
     BalanceBar::Look m_PreCurrency;       // that look
 
 private:
+    friend class YmUIDialogManager;
     template <class T>
     friend Ref<T> MakeOn(T*, Node& node);
 

@@ -6,6 +6,7 @@
 #include "engine/layout/Canvas.h"
 #include "foundation/core/YmDebug.h"
 #include "ui/dialogs/YmGameResManager.h"
+#include "ui/dialogs/YmUIRootObject.h"
 
 #include <deque>
 #include <ranges>
@@ -16,18 +17,20 @@ constexpr int DefaultDialogOrder = 50, OffsetDialog = 10, OffsetDialogOrder = 6,
 
 // A show that waits until the one before it, a close or a restore is done, and then keeps the others waiting.
 struct YmUIDialogManager::Turn {
+    int number = 0;
     Completion<> come;
     bool dropped = false;
 };
 
 struct YmUIDialogManager::State {
     std::vector<Ref<YmUIDialog>> visible; // bottom first, hidden ones too
-    std::deque<Ref<YmUIDialog>> queued;   // configured, and not shown yet
+    std::deque<Ref<YmUIDialog>> queued;   // configured, and not shown yet; the first may be loading
     std::map<std::string_view, std::vector<Ref<YmUIDialog>>> cached;
     Ref<YmUIDialog> current; // the last one that was queued or restored
     int order = DefaultDialogOrder;
 
     std::deque<std::weak_ptr<Turn>> waiting;
+    int turns = 0; // given out so far
     std::weak_ptr<void> opening, showing, restoring; // held by the task that does it
 
     Ref<Node> parent, mask, loading;
@@ -64,11 +67,6 @@ void YmUIDialogManager::SetMaskVisibility(bool visible) {
 void YmUIDialogManager::SetRoot(Node* parent, Node* mask, Node* loading) {
     State& state = The();
     state.parent = Ref<Node>(parent), state.mask = Ref<Node>(mask), state.loading = Ref<Node>(loading);
-    for (Node* node : {mask, loading})
-        if (node) node->SetActive(false);
-    for (auto left = state.visible; auto& dialog : left) // of a scene that is gone
-        if (!dialog->GameObject()) Remove(dialog.Get());
-    if (state.visible.empty()) state.order = DefaultDialogOrder;
 }
 
 // ---------------------------------------------------------------- showing
@@ -81,7 +79,7 @@ void YmUIDialogManager::NextTurn() {
     while (!state.waiting.empty()) {
         auto turn = state.waiting.front().lock();
         state.waiting.pop_front();
-        if (!turn) continue; // whoever asked is gone
+        if (!turn || turn->dropped) continue; // whoever asked is gone
         state.opening = turn;
         turn->come.Set();
         return;
@@ -90,7 +88,9 @@ void YmUIDialogManager::NextTurn() {
 
 Task<Ref<YmUIDialog>> YmUIDialogManager::Show(const DialogClass& type, std::string asset, std::function<void(YmUIDialog&)> configure) {
     State& state = The();
+    YmUIRootObject::Instance();
     auto turn = std::make_shared<Turn>();
+    turn->number = ++state.turns;
     state.waiting.push_back(turn);
     NextTurn();
     co_await turn->come;
@@ -113,7 +113,6 @@ Task<Ref<YmUIDialog>> YmUIDialogManager::Show(const DialogClass& type, std::stri
         while (!dialog && !cached.empty()) {
             dialog = cached.back().Get();
             cached.pop_back();
-            if (dialog && !dialog->GameObject()) dialog = nullptr; // its scene is gone
         }
         if (dialog) {
             dialog->Init(nullptr);
@@ -122,7 +121,6 @@ Task<Ref<YmUIDialog>> YmUIDialogManager::Show(const DialogClass& type, std::stri
             ShowLoading();
             Ref<Template> prefab = co_await YmGameResManager::LoadPrefab(asset);
             if (!prefab) throw std::runtime_error("no template");
-            if (!state.parent) throw std::runtime_error("the scene has no UI root");
             Ref<Node> aside(Node::New("opening", state.parent.Get()));
             aside->SetActive(false); // nothing in it stirs before OnShow
             Node* node = prefab->Instantiate(aside.Get());
@@ -168,14 +166,14 @@ Task<> YmUIDialogManager::ShowQueued() {
     auto busy = std::make_shared<int>();
     state.showing = busy;
     Ref<YmUIDialog> dialog = state.queued.front();
-    state.queued.pop_front();
-    if (!dialog) co_return;
+    if (!dialog) co_return state.queued.pop_front();
     ShowLoading();
     co_await NextFrame(); // whoever asked for it has it by then
     try {
         if (dialog) co_await dialog->OnLoadRes(false);
     } catch (const std::exception& error) { YmDebug::LogError("[{}.OnLoadRes]\n{}", dialog->Label(), error.what()); }
     HideLoading();
+    state.queued.pop_front();
     if (!dialog) co_return;
     state.visible.push_back(dialog);
     if (dialog->State() == YmUIDialogState::OnHide) co_return; // the next one took its place before it could show
@@ -204,19 +202,22 @@ void YmUIDialogManager::Remove(YmUIDialog* dialog) {
     Ref<YmUIDialog> kept(dialog);
     std::erase(The().visible, kept);
     dialog->SetActive(false);
-    if (dialog->DestoryOnClose()) dialog->OnDestory();
-    else The().cached[dialog->Class().name].push_back(kept);
+    if (dialog->DestoryOnClose()) return dialog->OnDestory();
+    dialog->LetGo();
+    The().cached[dialog->Class().name].push_back(kept);
 }
 
-void YmUIDialogManager::OnCloseDialog(YmUIDialog& dialog) {
+void YmUIDialogManager::OnCloseDialog(YmUIDialog& dialog, const std::function<void()>& completed) {
     State& state = The();
+    int askedBefore = state.turns; // what its completion asks for comes after it, whatever it closes
+    if (completed) Safely(dialog, completed);
     if (state.current.Raw() != &dialog) return Remove(&dialog);
     state.current = nullptr;
     auto place = std::ranges::find(state.visible, &dialog, &Ref<YmUIDialog>::Raw);
     Ref<YmUIDialog> below = place == state.visible.begin() || place == state.visible.end() ? nullptr : *(place - 1);
     Remove(&dialog);
     switch (dialog.OptionsClose) {
-    case YmUIDialogOptionsClose::关闭时关闭所有弹窗: return OnCloseAllDialog();
+    case YmUIDialogOptionsClose::关闭时关闭所有弹窗: return CloseAll(askedBefore);
     case YmUIDialogOptionsClose::关闭时关闭上一个弹窗:
         if (below) Safely(*below, [&] { below->OnClose(); });
         break;
@@ -262,7 +263,9 @@ Task<> YmUIDialogManager::Restore() {
     }
 }
 
-void YmUIDialogManager::OnCloseAllDialog() {
+void YmUIDialogManager::OnCloseAllDialog() { CloseAll(The().turns); }
+
+void YmUIDialogManager::CloseAll(int lastDropped) {
     State& state = The();
     state.current = nullptr;
     for (auto all = state.visible; auto& dialog : all) Remove(dialog.Get());
@@ -277,11 +280,10 @@ void YmUIDialogManager::OnCloseAllDialog() {
             state.order += OffsetDialog;
             state.current = dialog;
         }
-    for (auto all = std::exchange(state.waiting, {}); auto& one : all)
-        if (auto turn = one.lock()) {
-            turn->dropped = true;
-            turn->come.Set();
-        }
+    std::vector<std::shared_ptr<Turn>> dropped;
+    for (auto& one : state.waiting)
+        if (auto turn = one.lock(); turn && turn->number <= lastDropped && !std::exchange(turn->dropped, true)) dropped.push_back(turn);
+    for (auto& turn : dropped) turn->come.Set(); // their callers go on, and may ask anew
 }
 
 void YmUIDialogManager::OnDestoryDialog(YmUIDialog& dialog) { std::erase(The().visible, Ref<YmUIDialog>(&dialog)); }

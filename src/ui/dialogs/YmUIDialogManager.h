@@ -28,7 +28,7 @@ public:
 
     // All at once. Only a OneShot hears of it; what is queued already still shows.
     static void OnCloseAllDialog();
-    static void OnCloseDialog(YmUIDialog& dialog);   // it has closed
+    static void OnCloseDialog(YmUIDialog& dialog, const std::function<void()>& completed = {}); // it has closed
     static void OnDestoryDialog(YmUIDialog& dialog); // it has destroyed itself
 
     static int CurrentDialogOrder(); // where the dark ground of the next one lies
@@ -36,7 +36,7 @@ public:
     static void ShowLoading(); // nothing can be touched until it is hidden
     static void HideLoading();
 
-    // ---- for the UI root of a scene
+    // ---- for the UI root
     static void SetRoot(Node* parent, Node* mask, Node* loading);
     static void OnUpdate(float dt);
 
@@ -53,6 +53,7 @@ private:
     static YmUIDialog* Get(const DialogClass& type);
     static YmUIDialog* GetVisible(const DialogClass& type);
     static void Remove(YmUIDialog* dialog);
+    static void CloseAll(int lastDropped);
     static void PlaceMask(int order);
     static void HideMask();
 };

@@ -6,6 +6,7 @@
 #include "foundation/scene/YmAnimatorExt.h"
 #include "foundation/tables/YmAsyncLoader.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
+#include "ui/dialogs/YmUIRootObject.h"
 
 namespace {
 
@@ -19,7 +20,7 @@ Task<Tips*> Raise(const AssetKey& key, int sortOrder) {
         Log::Error("资源加载失败=====>{}", key.Text());
         co_return nullptr;
     }
-    Node* node = prefab->Instantiate();
+    Node* node = prefab->Instantiate(YmUIRootObject::Instance().GetNode());
     if (auto* canvas = node->Get<Canvas>(); canvas && sortOrder) canvas->m_SortingOrder = sortOrder;
     auto* tips = node->GetOrAdd<Tips>();
     tips->Bind(*node);

@@ -3,11 +3,14 @@
 #include "engine/core/Service.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "ui/messages/SupportDesk.h"
+#include "ui/words/TextId.h"
+
+static const TextId Notice{9100053}, Ok{9100004};
 
 void MessagePopup::ShowMessage(std::string title, std::string message, std::string button, std::function<void()> dismissed,
                                bool needFeedback) {
-    if (title.empty()) title = TextOf(9100053);
-    if (button.empty()) button = TextOf(9100004);
+    if (title.empty()) title = Notice();
+    if (button.empty()) button = Ok();
     auto answer = [dismissed = std::move(dismissed)](bool) {
         if (dismissed) dismissed();
     };

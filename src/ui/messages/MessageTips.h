@@ -49,7 +49,7 @@ private:
     void Close(bool confirmed);
 };
 
-//     MessageTips::ShowMessage(9100053, 9600302, 9600301, 9600002, [this](bool again) { ... });
+//     MessageTips::ShowMessage(Notice, NoConnection, TryAgain, Cancel, [this](bool again) { ... });
 template <class Box>
 class MessageBoxKind : public MessageBox {
 public:

@@ -5,6 +5,7 @@
 #include "engine/scene/Template.h"
 #include "foundation/tables/YmAsyncLoader.h"
 #include "ui/words/YmLanguageManager.h"
+#include "ui/dialogs/YmUIRootObject.h"
 
 static const AssetKey prefabKey("Assets/Kitchen/UI_Pub/Prefab/operation_loading.prefab");
 
@@ -31,7 +32,7 @@ Task<> OperationLoading::Load() {
     state.loading = false;
     if (!prefab) Log::Error("资源加载失败=====>{}", prefabKey.Text());
     if (!prefab || !state.wanted) co_return;
-    Node* node = prefab->Instantiate();
+    Node* node = prefab->Instantiate(YmUIRootObject::Instance().GetNode());
     state.instance = Ref<OperationLoading>(node->GetOrAdd<OperationLoading>());
     state.instance->Bind(*node);
     state.instance->SetMessage(state.message);

@@ -30,7 +30,7 @@ Task<> YmKitchenSoundsManager::InitSoundsManager() {
     if (auto table = co_await TextAsset::Load(tableKey)) m_Table.LoadJsonFromString(table->Text(), tableKey);
     CD11_Sounds_Helper::Instance().CacheData(m_Table.data);
     m_Ready = true;
-    SetBtnSound((co_await LoadAudioClip(m_BaseSoundAddress, 2101)).Get());
+    SetBtnSound((co_await LoadAudioClip(m_BaseSoundAddress, int(Sound::Button))).Get());
 
     if (YmKVDataBase* save = Save()) {
         m_SoundEnable = save->ReadBool("sound_enable", true);

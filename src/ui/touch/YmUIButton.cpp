@@ -53,6 +53,13 @@ void YmUIButton::SetPointerDown(bool down) {
 
 // ---------------------------------------------------------------- one button
 
+YmUIButton& YmUIButton::BindEventTouched(Node& node, Callback touched, bool quick) {
+    YmUIButton& button = *node.GetOrAdd<YmUIButton>();
+    button.m_CanQuickTouch |= quick;
+    button.SetTouchedCallBack(std::move(touched));
+    return button;
+}
+
 void YmUIButton::SetEnable(bool enable) {
     m_Enable = enable;
     if (enable) return;

@@ -24,6 +24,11 @@ public:
 
     bool Enable() const { return m_Enable; }
     void SetEnable(bool enable);
+    // Its dialog's switch, apart from its own: a locked button hears no finger, and a press under way ends.
+    bool Locked() const { return !Enabled(); }
+    void SetLocked(bool locked) { SetEnabled(!locked); }
+
+    static YmUIButton& BindEventTouched(Node& node, Callback touched, bool quick = false); // the node becomes a button
 
     void SetTouchedCallBack(Callback callback) { m_OnTouchedCallBack = std::move(callback); }
     void SetLongTouchCallBack(Callback callback, float delta = 0.5f); // again and again while it is held

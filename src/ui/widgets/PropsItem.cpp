@@ -5,7 +5,7 @@
 #include "engine/scene/Fields.h"
 #include "foundation/core/YmTask.h"
 #include "foundation/tables/YmAsyncLoader.h"
-#include "ui/words/YmLanguageManager.h"
+#include "ui/words/TextId.h"
 
 namespace {
 
@@ -24,6 +24,7 @@ const AssetKey itemIcon("Assets/Kitchen/KitchenFight/UI/Sprite/icon/{0}.png", As
     challengeIcon("Assets/Kitchen/CookRes/UI/public/decoration/challenge_icon.png"),
     diamondIcon("Assets/Kitchen/UI_Pub/Sprites/icon/diamond_icon.png"), thewIcon("Assets/Kitchen/UI_Pub/Sprites/icon/unlimited_icon.png"),
     coinIcon("Assets/Kitchen/UI_Pub/Sprites/icon/gold_icon.png");
+const TextId Hours{9302010}, Minutes{9302015};
 constexpr int ThewMinutes = 109140, SkipAds = 109141, ChallengeExp = 109200;
 
 std::string Times(int count) { return fmt::format("×{}", count); }
@@ -64,7 +65,6 @@ void PropsItem::ShowCount(const std::string& count) {
     _propsCountText->GetNode()->SetActive(true);
 }
 
-// False when the cell has got another reward meanwhile.
 Task<bool> PropsItem::ShowPicture(std::string key) {
     int filling = ++m_Filling;
     Ref<Picture> picture = co_await YmAsyncLoader::LoadAssetAsync<Picture>(std::move(key));
@@ -97,13 +97,13 @@ Task<> PropsItem::UpdateCurrencyItem(CurrencyType type, int count, Done complete
     std::string text = std::to_string(count);
     bool filled = true;
     if (type == CurrencyType::DIAMOND || type == CurrencyType::THEW) {
-        const auto& language = YmLanguageManager::Instance();
         if (type == CurrencyType::THEW)
-            text = count > 59 ? std::to_string(count / 60) + language.GetLanString(9302010) : text + language.GetLanString(9302015);
+            text = count > 59 ? std::to_string(count / 60) + Hours() : text + Minutes();
         filled = co_await ShowPicture(type == CurrencyType::THEW ? thewIcon : diamondIcon);
-    } else if (Service<BalanceBar>::Get()) {
+    } else if (auto* bar = Service<BalanceBar>::Get()) {
         ++m_Filling;
-        UpdateCoinIcon(0);
+        _propsIcon->SetPicture(bar->GetWorldCoinIcon(0));
+        _propsIcon->GetNode()->SetActive(true);
     } else {
         filled = co_await ShowPicture(coinIcon);
     }
@@ -112,10 +112,8 @@ Task<> PropsItem::UpdateCurrencyItem(CurrencyType type, int count, Done complete
 }
 
 void PropsItem::UpdateCoinIcon(int worldId) {
-    AssignNodes();
     auto* bar = Service<BalanceBar>::Get();
-    _propsIcon->SetPicture(bar ? bar->GetWorldCoinIcon(worldId) : nullptr);
-    _propsIcon->GetNode()->SetActive(true);
+    if (bar && _rewardType == CurrencyType::COIN) _propsIcon->SetPicture(bar->GetWorldCoinIcon(worldId));
 }
 
 Task<> PropsItem::UpdateAvatar(int avatarId) {
@@ -164,10 +162,8 @@ void PropsItem::HideCountText() {
 void PropsItem::ShowCollectAnimation(std::function<void(PropsItem&)> complete, float aniNodeScale, bool inActiceSelf) {
     AssignNodes();
     OneShot<> landed("reward flight", [cell = Ref<PropsItem>(this), complete = std::move(complete)] {
-        Go([=]() -> Task<> {
-            co_await YmTask::Delay(300);
-            if (complete) complete(*cell);
-        }).Forget();
+        cell->_completeCallback = complete;
+        cell->OnAnimationComplete();
     });
     IconFlights::Flight flight{IconFlights::Flight::Item, _propsIcon->m_Picture.Get(), GetNode()->WorldPosition(), 1, aniNodeScale};
     if (m_ItemType == PropsItemType::DailyTask) flight.kind = IconFlights::Flight::DailyTaskScore;
@@ -183,6 +179,13 @@ void PropsItem::ShowCollectAnimation(std::function<void(PropsItem&)> complete, f
     if (inActiceSelf) GetNode()->SetActive(false);
     if (flies) flights->Fly(flight, landed);
     else landed();
+}
+
+void PropsItem::OnAnimationComplete() {
+    Go([cell = Ref<PropsItem>(this), complete = std::exchange(_completeCallback, nullptr)]() -> Task<> {
+        co_await YmTask::Delay(300);
+        if (complete) complete(*cell);
+    }).Forget();
 }
 
 std::string PropsItem::ToString() const {

@@ -27,7 +27,7 @@ public:
     Task<> UpdateGoldenTicketItem(std::string sprite, int count);
     Task<> UpdateDailyTaskScoreItem(std::string sprite, int count);
     Task<> UpdateChallengeExp(int count);
-    void UpdateCoinIcon(int worldId);
+    void UpdateCoinIcon(int worldId); // only in a cell of coins
     void UpdateItemCount(int count); // never as a time
     void SetIconSize(float width, float height);
     void HideCountText();
@@ -47,13 +47,15 @@ protected:
     Child<Image> _propsIcon{this, "icon"};
     Child<Text> _propsCountText{this, "num", MayMiss};
     Child<Node> _infiniteFlag{this, "icon/time_flag/infinite", MayMiss}, _timelimitFlag{this, "icon/time_flag/timelimit", MayMiss};
+    std::function<void(PropsItem&)> _completeCallback; // of the collect animation
+
+    void ShowFlags(bool infinite, bool limited);
+    void ShowCount(const std::string& count);
+    Task<bool> ShowPicture(std::string key); // false when the cell has got another reward meanwhile
+    void OnAnimationComplete();              // ends a collect animation: its callback comes 0.3 s later
 
 private:
     NumberAlignment _numberAlignment = NumberAlignment::Bottom;
     bool _bIsAssigned = false, _isTimePros = false;
     int m_Filling = 0; // a picture that comes late never replaces a newer one
-
-    void ShowFlags(bool infinite, bool limited);
-    void ShowCount(const std::string& count);
-    Task<bool> ShowPicture(std::string key);
 };

@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-// The language in force, one of "zhcn" "zhtw" "en" "fr" "jp" "ko" "es" "ptbr" "ger", and its texts by their ids:
-//     YmLanguageManager::Instance().GetLanString(9100004)
+// The language in force, one of "zhcn" "zhtw" "en" "fr" "jp" "ko" "es" "ptbr" "ger", and its texts by their ids.
+// Code names a text by a TextId.
 class YmLanguageManager {
 public:
     static YmLanguageManager& Instance();

@@ -19,6 +19,7 @@ static std::vector<void (*)()>& Starts() {
     return starts;
 }
 AtGameStart::AtGameStart(void (*start)()) { Starts().push_back(start); }
+#include "ui/dialogs/YmUIRootObject.h"
 
 bool YmSaveManager::StartGame(const Arguments& arguments) {
     if (!Files::LockDataFolder()) { // it would meet files that are held, and take them for an empty save
@@ -35,6 +36,7 @@ void YmSaveManager::StartGameServices() {
     SDKMessageHandler::Instance();
     YmBaseSDKManager::Instance();
     YmTimeSystem::Instance();
+    YmUIRootObject::Instance();
     Instance();
     for (auto start : Starts()) start();
 }

@@ -10,6 +10,7 @@
 #include "ui/messages/CommonIntroduceTips.h"
 #include "ui/messages/MessageTips.h"
 #include "ui/messages/OperationLoading.h"
+#include "ui/dialogs/YmUIRootObject.h"
 
 #include <gtest/gtest.h>
 
@@ -59,11 +60,7 @@ protected:
 
     void SetUp() override {
         Node::New("camera")->Add<Camera>();
-        auto made = Template::Parse(R"(<node> <YmUIRootObject dialogs="dialogs" mask="mask" loading="loading"/> <node name="dialogs"/>
-            <node name="mask"> <Canvas/> </node> <node name="loading"> <Canvas/> </node> </node>)",
-                                    "root");
-        EXPECT_TRUE(made->Prepare().Done());
-        root = made->Instantiate();
+        root = YmUIRootObject::Instance().GetNode();
         story.clear();
     }
 
