@@ -7,8 +7,8 @@
 #include "engine/files/Baked.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
-#include "ui/sound/CD11_Sounds.h"
 #include "foundation/tables/Sound.h"
+#include "ui/sound/CD11_Sounds.h"
 
 using Item = Enum_CD0_GConfig_data;
 

@@ -58,7 +58,7 @@ Task<> AddressableAssetManager::LoadTables() {
 Task<> AddressableAssetManager::LoadAssetConfig(std::string key) {
     size_t begin = key.rfind('/') + 1;
     std::string name = key.substr(begin, key.rfind('.') - begin);
-    if (m_CachedAssetsData.contains(name)) co_return; // managers hold its rows
+    if (m_CachedAssetsData.contains(name)) co_return;    // managers hold its rows
     Ref<TextAsset> text = co_await TextAsset::Load(key); // two callers wait for one load
     m_CachedAssetsData.try_emplace(name, Entry{text ? text->Text() : R"({"data": []})", nullptr, nullptr});
 }

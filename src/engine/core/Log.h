@@ -24,7 +24,7 @@ public:
     }
 
     static void Write(Level level, std::string_view text);
-    static void PrintFrom(Level level); // the terminal gets nothing below it; listeners get all
+    static void PrintFrom(Level level);   // the terminal gets nothing below it; listeners get all
     static int Listen(Listener listener); // gives a number for Unlisten
     static void Unlisten(int number);
 };

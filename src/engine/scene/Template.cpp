@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Service.h"
+#include "engine/core/Words.h"
 #include "engine/motion/AnimationClip.h"
 #include "engine/motion/Motion.h"
 #include "engine/motion/Pose.h"
@@ -9,7 +10,6 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Markup.h"
 #include "engine/scene/Placement.h"
-#include "engine/core/Words.h"
 
 #include <algorithm>
 #include <map>

@@ -4,5 +4,5 @@
 #include <vector>
 
 std::vector<int> SplitToIntList(std::string_view value, char separator = ','); // pieces that are no numbers are left out
-std::string AddSpaces(const std::string& text);                                 // "HelloWorld" gives "Hello World"
-std::string FindStringInsideBrackets(const std::string& text);                  // "x[a][b]" gives "a][b"; empty without any
+std::string AddSpaces(const std::string& text);                                // "HelloWorld" gives "Hello World"
+std::string FindStringInsideBrackets(const std::string& text);                 // "x[a][b]" gives "a][b"; empty without any

@@ -45,7 +45,9 @@ public:
     void SetStorageLocal(DoneWithText complete) { SetStorage(0, std::move(complete)); }
     void SetStorageRemote(DoneWithText complete) { SetStorage(1, std::move(complete)); }
     void SetStorage(int status, DoneWithText complete);
-    void SyncCompareStorage(Done complete) { m_SyncCompareStorageCallback = std::move(complete), Call("syncCompareStorage"); } // no answer serves it
+    void SyncCompareStorage(Done complete) {
+        m_SyncCompareStorageCallback = std::move(complete), Call("syncCompareStorage");
+    } // no answer serves it
     void deleteAllData(Done complete);
     std::string GetTorvelBid() { return Call<std::string>("getTorvelBid"); }
     std::string GetArchiveId() { return Call<std::string>("getArchiveId"); }

@@ -10,12 +10,13 @@
 #include "ui/messages/OperationLoading.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/widgets/PropsItem.h"
-#include "ui/words/YmLanguageManager.h"
 #include "ui/words/TextId.h"
+#include "ui/words/YmLanguageManager.h"
 
 namespace {
 
-const TextId NoticeTitle{9100053}, Hint{9110019}, Ok{9100004}, NoConnection{9600302}, TryAgain{9600301}, Cancel{9600002}, LastHint{9110021}, Praise{9600303}, Coins{9110002}, Loading{9600001}, FirstHint{9110012};
+const TextId NoticeTitle{9100053}, Hint{9110019}, Ok{9100004}, NoConnection{9600302}, TryAgain{9600301}, Cancel{9600002}, LastHint{9110021},
+    Saved{9600303}, ItemName{9110002}, Loading{9600001}, FirstHint{9110012};
 
 // Shows its sorting order, and the next one over itself.
 class GalleryPopup final : public YmUIDialog {
@@ -122,8 +123,8 @@ private:
         for (int id = FirstHint; id <= LastHint; ++id) all += "\n" + Words(id);
         MessagePopup::ShowMessage(all, [] { Answered(true); });
     }
-    void Toast() { FloatTips::ShowTips(Words(Praise), true); }
-    void ToastIcon() { FloatTips::ShowIconTips(Words(Coins), "Assets/Kitchen/UI_Pub/Sprites/icon/gold_icon.png", false); }
+    void Toast() { FloatTips::ShowTips(Words(Saved), true); }
+    void ToastIcon() { FloatTips::ShowIconTips(Words(ItemName), "Assets/Kitchen/UI_Pub/Sprites/icon/gold_icon.png", false); }
     void ToastBlack() { FloatTipsBlack::ShowTips(Words(NoConnection)); }
     Task<> Spinner() {
         OperationLoading::Show(Loading);

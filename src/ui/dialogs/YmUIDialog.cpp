@@ -3,9 +3,9 @@
 #include "engine/core/Service.h"
 #include "engine/layout/Canvas.h"
 #include "foundation/core/YmBezier.h"
+#include "ui/dialogs/YmGameResManager.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
-#include "ui/dialogs/YmGameResManager.h"
 
 using State = YmUIDialogState;
 using Ani = YmUIDialogOptionsAni;

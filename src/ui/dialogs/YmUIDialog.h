@@ -84,7 +84,7 @@ public:
 
     void OnCloseBtnClicked() { OnClose(); }
     void SetActive(bool active);
-    void OnSetButtonsEnable(bool enable); // locks or unlocks them; one that is disabled stays so
+    void OnSetButtonsEnable(bool enable);                   // locks or unlocks them; one that is disabled stays so
     static void SetSprite(Image* image, std::string asset); // once it is loaded; the last call counts
     void OnUpdate(float dt);
     void Destroy() final { OnDestory(); }

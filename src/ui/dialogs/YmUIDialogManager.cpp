@@ -30,7 +30,7 @@ struct YmUIDialogManager::State {
     int order = DefaultDialogOrder;
 
     std::deque<std::weak_ptr<Turn>> waiting;
-    int turns = 0; // given out so far
+    int turns = 0;                                   // given out so far
     std::weak_ptr<void> opening, showing, restoring; // held by the task that does it
 
     Ref<Node> parent, mask, loading;

@@ -29,7 +29,7 @@ public:
     // All at once. Only a OneShot hears of it; what is queued already still shows.
     static void OnCloseAllDialog();
     static void OnCloseDialog(YmUIDialog& dialog, const std::function<void()>& completed = {}); // it has closed
-    static void OnDestoryDialog(YmUIDialog& dialog); // it has destroyed itself
+    static void OnDestoryDialog(YmUIDialog& dialog);                                            // it has destroyed itself
 
     static int CurrentDialogOrder(); // where the dark ground of the next one lies
     static void SetMaskVisibility(bool visible);

@@ -5,8 +5,8 @@
 #include "engine/scene/Template.h"
 #include "foundation/scene/YmAnimatorExt.h"
 #include "foundation/tables/YmAsyncLoader.h"
-#include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/dialogs/YmUIRootObject.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
 
 namespace {
 

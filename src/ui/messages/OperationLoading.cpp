@@ -4,8 +4,8 @@
 #include "engine/core/Service.h"
 #include "engine/scene/Template.h"
 #include "foundation/tables/YmAsyncLoader.h"
-#include "ui/words/YmLanguageManager.h"
 #include "ui/dialogs/YmUIRootObject.h"
+#include "ui/words/YmLanguageManager.h"
 
 static const AssetKey prefabKey("Assets/Kitchen/UI_Pub/Prefab/operation_loading.prefab");
 

@@ -97,8 +97,7 @@ Task<> PropsItem::UpdateCurrencyItem(CurrencyType type, int count, Done complete
     std::string text = std::to_string(count);
     bool filled = true;
     if (type == CurrencyType::DIAMOND || type == CurrencyType::THEW) {
-        if (type == CurrencyType::THEW)
-            text = count > 59 ? std::to_string(count / 60) + Hours() : text + Minutes();
+        if (type == CurrencyType::THEW) text = count > 59 ? std::to_string(count / 60) + Hours() : text + Minutes();
         filled = co_await ShowPicture(type == CurrencyType::THEW ? thewIcon : diamondIcon);
     } else if (auto* bar = Service<BalanceBar>::Get()) {
         ++m_Filling;

@@ -28,7 +28,7 @@ public:
     Task<> UpdateDailyTaskScoreItem(std::string sprite, int count);
     Task<> UpdateChallengeExp(int count);
     void UpdateCoinIcon(int worldId); // only in a cell of coins
-    void UpdateItemCount(int count); // never as a time
+    void UpdateItemCount(int count);  // never as a time
     void SetIconSize(float width, float height);
     void HideCountText();
     static std::string GetTimeString(int seconds); // "2d 5h", "1h2m5s"

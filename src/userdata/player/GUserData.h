@@ -54,7 +54,7 @@ public:
     bool PlayedStartVideo() { return GetDataBase()->ReadBool("_PlayedStartVideo"); }
     void SetPlayedStartVideo(bool played) { GetDataBase()->WriteBool("_PlayedStartVideo", played); }
     void UpdateLastPurchaseTime(DateTime time) { GetDataBase()->WriteString("KEY_LAST_PURCHASE_TIMESTAMP", time.Text()); }
-    DateTime GetLastPurchaseDateTime(); // tick 0 when there was none
+    DateTime GetLastPurchaseDateTime();              // tick 0 when there was none
     static bool CanShowDebugView() { return false; } // whatever is saved
     void SetCanShowDebugView(bool can) { GetDataBase()->WriteBool("KEY_SHOW_DEBUG_VIEW", can); }
     bool IsDebugIntersititialEnabled() { return GetDataBase()->ReadBool("KEY_ENABLE_DEBUG_INTERSTITIAL"); }

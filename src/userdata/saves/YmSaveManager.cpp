@@ -8,6 +8,7 @@
 #include "platform/phone/GameServices.h"
 #include "platform/phone/SDKMessageHandler.h"
 #include "platform/phone/YmBaseSDKManager.h"
+#include "ui/dialogs/YmUIRootObject.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/map/GUserMapData.h"
 #include "userdata/player/GUserData.h"
@@ -19,7 +20,6 @@ static std::vector<void (*)()>& Starts() {
     return starts;
 }
 AtGameStart::AtGameStart(void (*start)()) { Starts().push_back(start); }
-#include "ui/dialogs/YmUIRootObject.h"
 
 bool YmSaveManager::StartGame(const Arguments& arguments) {
     if (!Files::LockDataFolder()) { // it would meet files that are held, and take them for an empty save

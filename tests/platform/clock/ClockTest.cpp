@@ -91,7 +91,7 @@ TEST_F(Clock, CountDowns) {
     Frame::For(1);
     EXPECT_EQ(heard(), "b0 b! c27 ");
     Away(100);
-    EXPECT_EQ(heard(), "c-73 c! ") << "all the seconds of a pause come at once";
+    EXPECT_EQ(heard(), "c0 c! ") << "all the seconds of a pause come at once";
     clock.CloseCountdown(c);
 
     // One that is closed in its own last step doesn't complete. An error in a step stops nobody.

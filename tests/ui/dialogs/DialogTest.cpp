@@ -7,10 +7,10 @@
 #include "engine/scene/Template.h"
 #include "ExpectError.h"
 #include "ui/dialogs/YmUIDialogManager.h"
+#include "ui/dialogs/YmUIRootObject.h"
 #include "ui/messages/CommonIntroduceTips.h"
 #include "ui/messages/MessageTips.h"
 #include "ui/messages/OperationLoading.h"
-#include "ui/dialogs/YmUIRootObject.h"
 
 #include <gtest/gtest.h>
 
