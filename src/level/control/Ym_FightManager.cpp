@@ -121,6 +121,7 @@ Task<bool> Ym_FightManager::Load() {
     for (auto& device : m_DataManager->Devices()) m_DataManager->SetDeviceLvById(device->Id, parameters.GetDeviceMinLv(device->Id));
     for (auto food : m_DataManager->Foods()) m_DataManager->SetFoodLvById(food.Id, parameters.GetFoodMinLv(food.Id));
     m_FightConfig->InitDynamicParam();
+    if (m_FightConfig->IsVisualConfigLoaded()) Log::Info("餐厅[{}]{}-{}，启用可视化配置", TextOf(m_Start.params.type), id.world, id.kitchen);
     co_await m_DataManager->Queue.InitCustomer();
     co_await Ym_FightStory::InitStory();
 
@@ -216,6 +217,7 @@ void Ym_FightManager::OnQuitFight(Ym_FightResultState result) {
     if (!m_DataManager || !m_FightMono) return;
     if (result == Ym_FightResultState::Pause && m_Start.params.type == LevelType::MainLine)
         Ym_DynamicDifficulty::Instance().AddLoseCount(m_Start.params.DynamicDifficultyConfig); // given up counts as lost
+    m_DataManager->Scripts.Visual_StopAll();
     m_FightMono->GetNode()->Destroy();
     m_FightMono = nullptr;
     ++m_Run;

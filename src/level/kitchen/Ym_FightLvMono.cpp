@@ -48,6 +48,16 @@ Node* Ym_FightLvMono::GetDeviceUnlock(int id) const {
     return look;
 }
 
+Node* Ym_FightLvMono::GetFoodLook(int id, std::vector<int>& sides) const {
+    const auto& scripts = m_Level->Tables().m_VisualConfig;
+    const CF9* heir = scripts ? scripts->GetVisualFoodExtends(id) : nullptr;
+    if (!heir || heir->p2 < 1) return GetFoodById(id);
+    Node* look = GetFoodById(heir->p2);
+    if (look) sides = CF9::Helper::GetVisualFoodExtendList(id);
+    else Log::Error("[可视化配置][{}-{}]食物ID:{}继承的{} 未找到对应的预制体", WorldId, KitchenId, id, heir->p2);
+    return look ? look : GetFoodById(id);
+}
+
 // "1001_lv_hot" with food 1001 at level 2 gives "_1001_2" and "_1001_2_1".
 void Ym_FightLvMono::DoRexList(Names& list, std::string_view text) const {
     std::string made;

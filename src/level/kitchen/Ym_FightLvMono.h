@@ -25,6 +25,7 @@ public:
     Node* GetDeviceByIdLv(int id, int lv) const; // of this level, else the nearest lower one
     Node* GetDeviceUnlock(int id) const;         // locked
     Node* GetFoodById(int id) const { return Look("ListFood", std::to_string(id)); }
+    Node* GetFoodLook(int id, std::vector<int>& sides) const; // its own, or that of another dish with the parts to show
     Node* GetFoodUIById(int id) const { return Look("ListFoodUI", std::to_string(id)); }
 
     // What fits a food's level, the height of its stack and a special look best.

@@ -8,6 +8,7 @@
 #include "level/kitchen/Ym_MonoDevice_Status_CookingAnimation1.h"
 #include "level/kitchen/Ym_MonoFood.h"
 #include "level/rules/Ym_Device.h"
+#include "level/scripts/Ym_VisualFoodFly.h"
 
 void Ym_MonoDeviceTool::Describe(Fields& f) {
     f("m_Order", &m_Order), f("m_ShowLv", &m_ShowLv), f("m_ShowLvEq", &m_ShowLvEq);
@@ -116,6 +117,7 @@ void Ym_MonoDeviceTool::Init(Ym_FightMono* scene) {
     m_Cook = GetNode()->FindIn<Ym_MonoDevice_Status_CookingAnimation1>(Search::All);
     entityAnimation = GetNode()->FindIn<Ym_MonoDevice_EntityAnimation>(Search::All);
     if (auto* storage = GetNode()->FindIn<Ym_MonoDevice_Storage>(Search::All)) m_Storage = storage->GetNode();
+    if (auto* point = GetNode()->FindIn<Ym_VisualDevice_FoodThrowPoint>(Search::All)) point->Init();
     m_Progressbar.Init(scene, GetNode()->FindIn<Ym_MonoDevice_CookingProgressbar>(Search::All));
     m_Touch = GetNode()->FindIn<Ym_MonoDeviceTouch>(Search::All);
     if (!m_Touch) return;

@@ -72,16 +72,19 @@ void Ym_MonoFoodItem::Init(Ym_MonoFood& owner) {
 void Ym_MonoFood::Describe(Fields& f) { f("Stackable", &Stackable); }
 
 void Ym_MonoFood::Init(const std::vector<int>& sides) {
+    m_FoodItems.clear();
     for (auto* item : GetNode()->FindAllIn<Ym_MonoFoodItem>(Search::All)) {
         if (!sides.empty()) item->GetNode()->SetActive(std::ranges::find(sides, item->Id) != sides.end());
-        if (item->GetNode()->ActiveSelf()) item->Init(*this);
+        if (!item->GetNode()->ActiveSelf()) continue;
+        item->Init(*this);
+        m_FoodItems.push_back(item->Id);
     }
     LevelLook::InitAll(*GetNode());
 }
 
-void Ym_MonoFood::Show(int count, bool pop, bool effect) {
-    StackCount = count;
-    Init({});
+void Ym_MonoFood::Show(int count, const std::vector<int>& sides, bool pop, bool effect) {
+    StackCount = std::max(1, count);
+    Init(sides);
     GetNode()->SetActive(true);
     if (pop && !GetNode()->Get<Ym_MonoFoodAni>()) GetNode()->Add<Ym_MonoFoodAni>()->Init();
     if (effect) PlayEffect("eff_star4");

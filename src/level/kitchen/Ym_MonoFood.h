@@ -51,9 +51,13 @@ public:
 
     void Describe(Fields& f) override;
     void Init(const std::vector<int>& sides); // shows only these parts; all, without a list
-    void Show(int count, bool pop, bool effect);
+    void Show(int count, const std::vector<int>& sides, bool pop, bool effect);
     void PlayEffect(std::string_view name);
     void AddEffect(const std::string& name); // its own, for as long as it lies here
+    std::span<const int> ShownParts() const { return m_FoodItems; }
+
+private:
+    std::vector<int> m_FoodItems; // their foods
 };
 
 // A new food drops into its place, and gives way a little.

@@ -43,8 +43,7 @@ int Ym_Device::GetFoodCount(int foodId) const {
 }
 
 int Ym_Device::MaxStack(const Ym_Food& food) const {
-    const auto& scripts = m_Level.Tables().m_VisualConfig;
-    if (int declared = scripts ? scripts->GetVisualFoodStackSize(food.Id, m_Level) : 0) return declared;
+    if (int declared = GetFoodMaxStack(food.Id)) return declared;
     return food.m_FoodObject && food.m_FoodObject->Stackable ? food.GetMaxSize() : 0;
 }
 
@@ -57,10 +56,12 @@ bool Ym_Device::CanStorageFood(int foodId) const {
 }
 
 // Fills empty slots one by one; where the food stacks, the first takes as many as it can hold.
-Ym_DeviceTool* Ym_Device::AddFood(int foodId, int count, bool playParticalEffect) {
+Ym_DeviceTool* Ym_Device::AddFood(int foodId, int count, bool playParticalEffect, Ym_DeviceTool* first) {
     if (!m_Level.Tables().GetFoodCfgById(foodId)) return nullptr;
     int lv = std::max(1, m_Level.GetFoodLvById(foodId));
-    for (auto& tool : m_ToolList) {
+    auto tools = m_ToolList;
+    std::ranges::stable_partition(tools, [&](auto& tool) { return tool == first; });
+    for (auto& tool : tools) {
         if (!tool->HaveFood()) {
             Ref<Ym_Food> food(new Ym_Food(m_Level, foodId, lv));
             food->DeviceId = Id;

@@ -3,6 +3,7 @@
 #include "level/rules/Ym_DeviceTool.h"
 
 class Ym_MonoDevice;
+class Ym_VisualFoodFly;
 
 // A cooking station of the running level, with its slots.
 class Ym_Device final : public Object {
@@ -27,12 +28,30 @@ public:
     int GetFoodCount(int foodId) const; // 0: any food
 
     bool CanStorageFood(int foodId) const; // 0: whatever it holds
-    Ym_DeviceTool* AddFood(int foodId, int count, bool playParticalEffect);
+    Ym_DeviceTool* AddFood(int foodId, int count, bool playParticalEffect, Ym_DeviceTool* first = nullptr);
 
     bool OnTouchDown(Ym_DeviceTool& tool, bool stopTouchLink = false, Ym_DeviceTool* source = nullptr);
     bool OnTouchDownLink(Ym_DeviceTool* source);
     void RestAllFoodStatus();
     void PlayerUpgradeEffect(); // on the slots that its level has brought
+
+    // ---- for scripts (scripts/Ym_Device_Scripts.cpp)
+    bool IsScripted() const;
+    bool OnTouchDownVisual(Ym_DeviceTool& tool, Ym_DeviceTool* source);
+    bool OnCheckFoodServe(Ym_DeviceTool& tool, bool all); // all: from any slot, where the device answers as a whole
+    void PlayCookingAnimation(int milliseconds);
+    int GetFoodMaxStack(int foodId) const; // as the scripts declare it, else 0
+    bool VisualCanStorageFood(int foodId) const;
+    bool VisualIsEmpty() const; // some slot is
+    Ym_DeviceTool* VisualGetIdleTool() const;
+    Ym_Food* GetFoodById(int foodId) const;
+    int VisualGetFoodCount(int foodId = 0) const; // slots that hold it; of a device with one slot, units
+    int VisualCanStorageFoodCount(int foodId) const { return GetFoodMaxStack(foodId) - VisualGetFoodCount(foodId); }
+    void Visual_ChangeFood(int foodId, int count);
+    void Visual_ChangeSpecificFood(int oldFoodId, int newFoodId, int newCount);
+    bool VisualCanStorageFoodFly(int foodId) const { return VisualGetCanStorageFoodFlyTarget(foodId); } // counts what is on its way
+    Ym_DeviceTool* VisualGetCanStorageFoodFlyTarget(int foodId) const;
+    Ym_VisualFoodFly* VisualCreateFoodFly(const Ym_DeviceTool& from, int flyFoodId, int foodId, int targetDeviceId, int milliseconds);
 
 private:
     Ym_FightDataManager& m_Level;
@@ -45,4 +64,5 @@ private:
         return tools;
     }
     int MaxStack(const Ym_Food& food) const; // 0: it doesn't stack
+    bool StackHasRoom(const Ym_Food& food, int coming) const;
 };

@@ -23,6 +23,7 @@ bool Ym_DeviceTool::HaveStorage() const { return m_ToolObject && m_ToolObject->S
 void Ym_DeviceTool::OnUpdate(float ticks) {
     DisposeOfFood();
     if (m_ToolObject) m_ToolObject->OnUpdate();
+    if (m_Device.IsScripted()) return OnVisualUpdate(ticks);
     switch (Status) {
     case Idle: return OnUpdateIdle();
     case Cooking1: return OnUpdateCooking(ticks);
@@ -129,9 +130,10 @@ void Ym_DeviceTool::OnUpdatePause() {
 
 // ---------------------------------------------------------------- taps
 
-bool Ym_DeviceTool::OnTouchDown(Ym_DeviceTool*) {
+bool Ym_DeviceTool::OnTouchDown(Ym_DeviceTool* source) {
     Ym_FightManager& controller = Ym_FightManager::Instance();
     if (m_Food && controller.OnTriggerFoodServe(*m_Food)) return true;
+    if (m_Device.IsScripted() && m_Device.OnTouchDownVisual(*this, source)) return true;
     if (!m_Device.Cfg) return false;
     RunTouchActions();
     if (m_Food && controller.OnTriggerFoodCooking(this, *m_Food)) return true;

@@ -53,10 +53,20 @@ public:
     void RunTouchActions();
     std::function<void()> TakeTouchAction() { return std::exchange(m_TouchOnceAction, nullptr); }
 
+    // ---- for scripts, which say what cooks here, and how long
+    bool Visual_OnCookFood(int foodId, int mileseconds); // a new food, in the place of what it holds
+    void Visual_OnCookFood(int mileseconds);             // what it holds
+    bool Visual_IsCooking1Done() const { return Status == Cooking1_Done; }
+    void Visual_OnTouchOnce(Ym_DeviceTool* source);
+    void ChangeStatus(Ym_DeviceTool_Status status); // only to `Ready`
+    void ClearAction() { m_CookingTime = 0; }
+    void PlayCookingAnimation(int milliseconds);
+
 private:
     Ym_FightDataManager& m_Level;
     Ym_Device& m_Device;
     std::function<void()> m_TouchOnceAction;
+    int m_CookingTime = 0; // milliseconds that a script gave its food
 
     void Take(Ref<Ym_Food> food, Ym_DeviceTool_Status status, bool ani);
     void DisposeOfFood();
@@ -64,6 +74,8 @@ private:
     void CheckAutoServe();
     void OnUpdateIdle();
     void OnUpdateCooking(float ticks);
+    void OnVisualUpdate(float ticks);
+    void OnVisualUpdateCooking(float ticks);
     void OnUpdateDone(float ticks);
     void OnUpdateOvercook(float ticks);
 };

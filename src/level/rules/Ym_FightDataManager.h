@@ -9,6 +9,7 @@
 #include "level/rules/Ym_Device.h"
 #include "level/rules/Ym_FightCustomerQueue.h"
 #include "level/rules/Ym_FightUsingItems.h"
+#include "level/scripts/DeviceScripts.h"
 
 class Ym_Customer;
 class Ym_FightLvMono;
@@ -32,6 +33,7 @@ public:
     LevelWaits Waits;
     Ym_FightUsingItems Items;
     Ym_FightCustomerQueue Queue{*this};
+    DeviceScripts Scripts{*this};
     std::vector<Ym_FightActData> ActDataList;
     Ym_FightTestData Figures;
 
@@ -118,6 +120,7 @@ public:
     Ym_Food* FindFood(int id) const;
     std::vector<Ym_DeviceTool*> GetDeviceToolsWhereHaveFood(int foodId) const;
     std::vector<Ym_DeviceTool*> GetDeviceToolsProductFood(int foodId) const;
+    std::vector<Ym_DeviceTool*> VisualGetDeviceToolsProductFood(int foodId) const; // of the device that scripts declare as its maker
     void PlayFoodSound(int foodId) const;
 
     void CountAct(YmEnum_ActCollectType type, int count, const Node* icon); // for activities that collect here

@@ -177,6 +177,11 @@ std::vector<Ym_DeviceTool*> Ym_FightDataManager::GetDeviceToolsProductFood(int f
         for (Ym_DeviceTool* tool : device->FindToolsCanProductFood(foodId)) tools.push_back(tool);
     return tools;
 }
+std::vector<Ym_DeviceTool*> Ym_FightDataManager::VisualGetDeviceToolsProductFood(int foodId) const {
+    for (auto& device : m_DeviceList)
+        if (m_Config.m_VisualConfig && m_Config.m_VisualConfig->IsVisualDeviceProductFood(device->Id, foodId)) return device->ToolsInOrder();
+    return {};
+}
 
 Ym_DeviceTool* Ym_FightDataManager::FindDeviceTool(int id) const {
     Ym_Device* device = GetDeviceById(id);

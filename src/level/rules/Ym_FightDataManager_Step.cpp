@@ -43,6 +43,7 @@ void Ym_FightDataManager::OnUpdateFighting(float dt) {
         m_CurrentModeWaitingSeconds += dt;
         CheckEnd(m_CurrentModeWaitingSeconds > 0.75f || empty);
     }
+    Scripts.OnUpdateFightingVisual(dt);
     for (auto devices = m_DeviceList; auto& device : devices) device->OnUpdate(Ticks(dt));
 }
 
@@ -51,6 +52,7 @@ void Ym_FightDataManager::OnUpdatePause() {
 }
 
 void Ym_FightDataManager::OnUpdateFighEnd(float dt) {
+    Scripts.Visual_StopAll(); // nothing hangs in the air behind the result
     Waits.Step();
     for (auto customers = CustomerListInFight; auto& customer : customers) {
         customer->OnFightEndLeave();

@@ -141,6 +141,37 @@ void Ym_Food::OnTouchAction() {
     if (auto action = std::exchange(m_TouchOnceAction, nullptr)) action();
 }
 
+// ---------------------------------------------------------------- scripts
+
+void Ym_Food::Visual_ChangeFood(int id, int foodCount) {
+    m_Recipe = nullptr;
+    Become(id);
+    m_TriggerPlayParticalEffect = std::exchange(Visual_ItemEffect, false);
+    OnUpdateMonoFood(false, nullptr, foodCount, true);
+    Visual_PlaySound();
+}
+
+void Ym_Food::UpdateSubfood(int foodId, int side) {
+    std::vector<int> parts{Id, side, foodId};
+    std::ranges::copy(ShownParts(), std::back_inserter(parts));
+    m_Recipe = nullptr;
+    Become(foodId);
+    if (!m_FoodObject) return;
+    m_FoodObject->Id = foodId;
+    m_FoodObject->Init(parts);
+}
+
+std::span<const int> Ym_Food::ShownParts() const { return m_FoodObject ? m_FoodObject->ShownParts() : std::span<const int>(); }
+
+void Ym_Food::Visual_MinusCount(int count) {
+    if (m_FoodObject && m_FoodObject->Stackable && StackCount() > count) SetStackCount(StackCount() - count);
+    else TriggerDestoryAll();
+}
+
+void Ym_Food::Visual_PlaySound() const {
+    if (Cfg) m_Level.PlayFoodSound(Id);
+}
+
 // ---------------------------------------------------------------- its view
 
 void Ym_Food::OnUpdateMonoFood(bool playAniEffect, const CF5* recipe, int foodCount, bool update) {
@@ -160,8 +191,9 @@ void Ym_Food::OnUpdateMonoFood(bool playAniEffect, const CF5* recipe, int foodCo
     Ym_FightLvMono* kitchen = m_Level.Kitchen();
     if (!storage || !kitchen) return;
     bool made = !m_FoodObject;
+    std::vector<int> sides; // none: as its look has them
     if (made) {
-        Node* look = kitchen->GetFoodById(Id);
+        Node* look = kitchen->GetFoodLook(Id, sides);
         if (!look) return;
         Node* node = Copy(*look, storage);
         node->SetName(std::to_string(Id));
@@ -170,8 +202,8 @@ void Ym_Food::OnUpdateMonoFood(bool playAniEffect, const CF5* recipe, int foodCo
         m_FoodObject->Id = Id;
         m_FoodObject->m_Food = this;
     }
-    m_FoodObject->Show(foodCount, playAniEffect, std::exchange(m_TriggerPlayParticalEffect, false));
-    if (!made) return;
+    m_FoodObject->Show(foodCount, sides, playAniEffect, std::exchange(m_TriggerPlayParticalEffect, false));
+    if (!made || !Cfg) return;
     m_FoodObject->AddEffect(Cfg->cef);
     m_Level.PlayFoodSound(Id);
 }

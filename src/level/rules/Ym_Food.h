@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <map>
+#include <span>
 
 class Ym_DeviceTool;
 class Ym_FightDataManager;
@@ -28,7 +29,7 @@ public:
     void SetRecipe(const CF5* recipe);
     const CF5* Recipe() const { return m_Recipe; }
     int CookingTime() const { return int(m_Ticks * 1000 / 60); } // milliseconds of the present phase
-    float Cooking1Time() const { return m_Recipe ? float(m_Recipe->ts1) : 0; }
+    float Cooking1Time() const { return m_Recipe ? float(m_Recipe->ts1) : float(Visual_CookMileseconds); }
     float Cooking1Progress() const; // 0 to 100, like the next
     float Cooking2Progress() const;
     bool IsCooking1Completed() const { return !m_Recipe || CookingTime() >= m_Recipe->ts1; }
@@ -66,11 +67,22 @@ public:
     void SetTouchActionOnceError(std::function<void()> action) { m_TouchOnceActionError = std::move(action); }
     void OnTouchAction();
 
-    std::map<int, int> UserData; // of device scripts
+    // ---- for scripts
+    int Visual_CookMileseconds = 0;
+    bool Visual_ItemEffect = false; // a booster cooked it: its next change sparkles
+    void Visual_ChangeFood(int id, int foodCount);
+    void UpdateSubfood(int foodId, int side); // becomes a plate that shows what it showed, and the side
+    std::span<const int> ShownParts() const;
+    void Visual_MinusCount(int count);
+    void TriggerDestoryAll() { m_IsDestoryFlag = true; }
+    void Visual_PlaySound() const;
+    void SetUserData(int key, int value) { UserData[key] = value; }
+    int GetUserData(int key) const { return UserData.contains(key) ? UserData.at(key) : 0; }
 
 private:
     Ym_FightDataManager& m_Level;
     const CF5* m_Recipe = nullptr;
+    std::map<int, int> UserData;
     bool m_SuperCookFlag = false;
     float m_Ticks = 0;
     bool m_IsDestoryFlag = false, m_IsServeFlag = false, m_IsDiscardFlag = false;
