@@ -53,6 +53,7 @@ Kitchen::Kitchen(Check& check, int world, int number, std::string folderName)
         for (int device : row.UnlockDeviceList) opens.emplace(device, row.lv);
 
     ReadSlots();
+    steps = check.Rows<ScriptStep>(folder + "CD/steps.json");
 
     if (const std::string* text = check.Text(folder + "CD/names.json")) {
         const Json names = Json::parse(*text);
@@ -117,6 +118,8 @@ std::set<int> Kitchen::Makes(int level, int star) const {
             if (made.contains(recipe.f1) && (recipe.dv == 0 || recipe.dv == star) && Opens(recipe.did) <= level &&
                 (recipe.td == 0 || Opens(recipe.td) <= level))
                 made.insert(recipe.fr);
+        for (const ScriptStep& step : steps)
+            if ((!step.takes || made.contains(step.takes)) && Opens(step.by) <= level && Opens(step.on) <= level) made.insert(step.gives);
         for (const CF4& food : config.m_CF4_Food->data)
             if (!food.MergeFoodList.empty() && std::ranges::all_of(food.MergeFoodList, [&](int part) { return made.contains(part); }))
                 made.insert(food.id);
@@ -139,6 +142,11 @@ std::set<int> Kitchen::Needs(int dish) const {
                 if (recipe.td) devicesNeeded.insert(recipe.td);
                 open.push_back(recipe.f1);
             }
+        for (const ScriptStep& step : steps)
+            if (step.gives == food || step.via == food) {
+                devicesNeeded.insert({step.by, step.on});
+                if (step.takes) open.push_back(step.takes);
+            }
         if (auto row = foods.find(food); row != foods.end()) std::ranges::copy(row->second->MergeFoodList, std::back_inserter(open));
     }
     return devicesNeeded;
@@ -155,8 +163,10 @@ void Kitchen::ReadSlots() {
     pugi::xml_document file;
     if (!text || !file.load_string(text->c_str())) return;
     std::function<void(pugi::xml_node, int)> collect = [&](pugi::xml_node node, int device) {
-        if (std::string_view(node.name()) == "slot")
-            slots.push_back({device, node.attribute("order").as_int(1), node.attribute("level").as_int(1)});
+        const std::string_view name = node.name();
+        if (name == "slot") slots.push_back({device, node.attribute("order").as_int(1), node.attribute("level").as_int(1)});
+        if (name == "Ym_VisualFoodFlyTarget" && !slots.empty()) slots.back().catches = true;
+        if (name == "Ym_VisualDevice_FoodThrowPoint") throwers.insert(device);
         for (pugi::xml_node child : node.children()) collect(child, device);
         if (pugi::xml_node part = file.find_child_by_attribute("part", "name", node.name())) collect(part, device);
     };

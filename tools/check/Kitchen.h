@@ -1,5 +1,6 @@
 #pragma once
 #include "check/Check.h"
+#include "config/kitchen/ScriptStep.h"
 #include "config/kitchen/Ym_FightConfig.h"
 
 #include <set>
@@ -9,6 +10,7 @@ class Kitchen {
 public:
     struct Slot {
         int device = 0, order = 0, level = 0; // from which level of the device it is there
+        bool catches = false;                 // thrown food can land in it
     };
 
     int world, number;
@@ -19,6 +21,8 @@ public:
     std::map<int, int> opens;                           // device to level; 0: there from the start
     std::map<std::pair<int, int>, const CF2_1*> levels; // level and star grade
     std::vector<Slot> slots;                            // none while the kitchen's devices aren't drawn
+    std::set<int> throwers;                             // devices with a throw point
+    std::vector<ScriptStep> steps;
 
     static const std::vector<std::unique_ptr<Kitchen>>& All(Check& check); // without those whose tables don't read
     static bool Waits(std::string_view file); // for its pictures, sounds and templates; see the list of dressed kitchens

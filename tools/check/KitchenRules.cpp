@@ -194,6 +194,7 @@ void DevicesWork(Kitchen& k, Check&) {
                         std::ranges::any_of(k.config.m_CF4_Food->data, [&](const CF4& dish) {
                             return std::ranges::find(dish.MergeFoodList, food) != dish.MergeFoodList.end();
                         });
+            used |= std::ranges::count(k.steps, food, &ScriptStep::takes) > 0;
             if (!used) k.Say("CF3", row.id, "f", fmt::format("nothing is made from {}", k.Name(food)));
         }
     }

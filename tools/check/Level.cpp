@@ -1,6 +1,7 @@
 #include "check/Level.h"
 
 #include "check/Kitchen.h"
+#include "check/Scripts.h"
 #include "config/levels/CF0_7.h"
 #include "foundation/core/Lists.h"
 
@@ -57,6 +58,18 @@ void PrintPool(const Kitchen& k, int pool) {
         if (order->p8) wish += fmt::format("{}{} from {}", wish.empty() ? "" : " + ", order->p9, Drawn(k, order->p8));
         Line("", "{}x {}", std::max(1, order->p7), wish);
     }
+}
+
+// Those of the level's devices, then what is declared.
+void PrintScripts(const Kitchen& k, int lv) {
+    for (const CF9& trigger : k.config.m_VisualConfig->data) {
+        if (!IsTrigger(trigger) || k.Opens(trigger.p1) > lv) continue;
+        section = "script";
+        for (const CF9* row : RowsOf(k, trigger)) Line(fmt::format("{:>8}", row->id), "{}", InWords(k, *row));
+    }
+    section = "declared";
+    for (const CF9& row : k.config.m_VisualConfig->data)
+        if (IsDeclaration(row)) Line(fmt::format("{:>8}", row.id), "{}", InWords(k, row));
 }
 
 } // namespace
@@ -130,5 +143,6 @@ int PrintLevel(Check& check, const std::string& name) {
         if (auto rules = k.config.GetFoodMergeCfgByTargetId(dish))
             for (size_t i = 0; i < rules->size(); i += 2)
                 Line("", "{} + {} = {}", k.Name((*rules)[i].Id1), k.Name((*rules)[i].Id2), k.Name(dish));
+    if (k.config.m_VisualConfig) PrintScripts(k, lv);
     return 0;
 }

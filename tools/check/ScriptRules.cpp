@@ -38,7 +38,8 @@ void TriggersStart(Kitchen& k) {
         const auto next = NextRows(row);
         const CF9* first = next.empty() ? nullptr : Find(k, next.front());
         if (row.e != 1 || next.empty()) k.Say("CF9", row.id, "e", "the trigger starts nothing");
-        if (!k.config.m_VisualConfig->IsVisualLogic(row.p1)) k.Say("CF9", row.id, "p1", fmt::format("no row 9001 declares {}", k.Name(row.p1)));
+        if (!k.config.m_VisualConfig->IsVisualLogic(row.p1))
+            k.Say("CF9", row.id, "p1", fmt::format("no row 9001 declares {}", k.Name(row.p1)));
         if (row.op_enum == Enum_CF9_op::L自动开始_设备P1_等级P2 && first && !IsCondition(*first))
             k.Say("CF9", row.id, "oa", "an automatic script must begin with a condition");
     }

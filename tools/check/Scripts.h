@@ -9,7 +9,7 @@ struct ScriptColumn {
 };
 std::vector<ScriptColumn> ColumnsOf(const CF9& row, char kind);
 
-std::vector<int> NextRows(const CF9& row); // the ids at which it may go on
+std::vector<int> NextRows(const CF9& row);                            // the ids at which it may go on
 std::vector<const CF9*> RowsOf(const Kitchen& k, const CF9& trigger); // all that it can reach, in the table's order
 std::string InWords(const Kitchen& k, const CF9& row);
 

@@ -9,6 +9,7 @@
 #include "config/game/CD2_2.h"
 #include "config/game/NotificationConfig.h"
 #include "config/game/ZraProConfig.h"
+#include "config/kitchen/ScriptStep.h"
 #include "config/levels/CF0_6.h"
 #include "config/levels/CF0_7.h"
 #include "config/levels/CF0_8.h"
@@ -82,6 +83,7 @@ const std::vector<CheckedTable>& Tables() {
         Kitchens<CF5>("CF5", {"id"}),
         Kitchens<CF6>("CF6", {"id"}),
         Kitchens<CF9>("CF9", {"id"}),
+        Kitchens<ScriptStep>("steps", {"id"}),
         Worlds<MapLevelConfig>("MapLevelConfig", {"level"}),
         Worlds<MapStageConfig>("MapStageConfig", {"id"}),
     };
@@ -150,7 +152,8 @@ void CheckReference(const Place& place, const std::string& row, const Field& fie
 const CheckRule rows("Tables read, and no row comes twice", [](Check& check) {
     for (const CheckedTable& table : Tables()) {
         auto files = Check::Find(table.key);
-        if (files.empty() && !table.key.ends_with("CF9.json")) check.Say(table.key, "there is no such table");
+        if (files.empty() && !table.key.ends_with("CF9.json") && !table.key.ends_with("steps.json"))
+            check.Say(table.key, "there is no such table");
         for (auto& file : files) {
             const std::string& text = *check.Text(file.key);
             if (!check.Readable(file.key, text, *table.row)) continue;

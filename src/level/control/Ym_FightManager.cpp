@@ -121,7 +121,8 @@ Task<bool> Ym_FightManager::Load() {
     for (auto& device : m_DataManager->Devices()) m_DataManager->SetDeviceLvById(device->Id, parameters.GetDeviceMinLv(device->Id));
     for (auto food : m_DataManager->Foods()) m_DataManager->SetFoodLvById(food.Id, parameters.GetFoodMinLv(food.Id));
     m_FightConfig->InitDynamicParam();
-    if (m_FightConfig->IsVisualConfigLoaded()) Log::Info("餐厅[{}]{}-{}，启用可视化配置", TextOf(m_Start.params.type), id.world, id.kitchen);
+    if (m_FightConfig->IsVisualConfigLoaded())
+        Log::Info("餐厅[{}]{}-{}，启用可视化配置", TextOf(m_Start.params.type), id.world, id.kitchen);
     co_await m_DataManager->Queue.InitCustomer();
     co_await Ym_FightStory::InitStory();
 

@@ -1,12 +1,15 @@
 #include "level/dev/LevelBot.h"
 
+#include "config/kitchen/Ym_FightDataLoader.h"
 #include "engine/draw/Camera.h"
+#include "engine/files/Asset.h"
 #include "engine/frame/Time.h"
 #include "engine/input/Input.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
 #include "level/rules/Ym_Customer.h"
+#include "level/scripts/Ym_VisualFoodFly.h"
 
 const BotSkill* BotSkill::Find(std::string_view name) {
     static constexpr BotSkill skills[] = {{"new", 1.3f, 0}, {"average", 0.85f, 1}, {"good", 0.5f, 2}};
@@ -55,6 +58,8 @@ LevelBot::Tap LevelBot::Decide(const Ym_FightDataManager& level) {
 
     m_Stock.clear();
     m_Room.clear();
+    m_Detours.clear();
+    ReadSteps(level);
     bool mayThrow = !Ym_FightManager::Forbids(level.LevelCfg->lc_enum_Real, Enum_CF2_1_lc::垃圾);
     for (auto& device : level.Devices())
         for (auto& tool : device->m_ToolList) {
@@ -65,12 +70,49 @@ LevelBot::Tap LevelBot::Decide(const Ym_FightDataManager& level) {
         }
     if (Tap tap = Serve(wanted)) return tap;
     if (Tap tap = SaveFromBurning(level, wanted)) return tap;
+    CountFlights(level);
     for (int food : wanted)
         if (Tap tap = Plan(level, food)) return tap;
+    if (Tap tap = ClearTheWay(mayThrow)) return tap;
+    return CookAhead(level);
+}
+
+void LevelBot::ReadSteps(const Ym_FightDataManager& level) {
+    const std::string key = Ym_FightDataLoader::ParseKitchenAssetPath(level.Id.world, level.Id.kitchen) + "/CD/steps.json";
+    if (std::exchange(m_StepsKey, key) == key) return;
+    m_Steps.data.clear();
+    if (Assets::Exists(key)) m_Steps.LoadJsonFromString(Assets::ReadText(key, ""), key);
+}
+
+// What is in the air is as good as there.
+void LevelBot::CountFlights(const Ym_FightDataManager& level) {
+    if (level.Scripts.Running() == 0) return;
+    for (auto* fly : level.Kitchen()->GetNode()->FindAllIn<Ym_VisualFoodFly>()) {
+        m_Stock.push_back({fly->FoodId});
+        TakePlace(fly->Slot->Device(), fly->FoodId);
+    }
+}
+
+LevelBot::Tap LevelBot::ClearTheWay(bool mayThrow) const {
+    for (auto& [inTheWay, tap] : m_Detours) {
+        bool spare = std::ranges::find(m_Stock, inTheWay, &Item::tool) != m_Stock.end();
+        if (spare && (!tap.twice || (mayThrow && inTheWay->m_Food->CanDiscard()))) return tap;
+    }
+    return {};
+}
+
+// Plain dishes, and what is only sold with something on it. Nothing that would burn while it waits.
+LevelBot::Tap LevelBot::CookAhead(const Ym_FightDataManager& level) {
+    std::vector<const CF4*> plain;
+    for (const CF4* dish : level.Tables().m_CF4_Food->m_CustomerFood) {
+        if (dish->MergeFoodList.empty()) plain.push_back(dish);
+        for (int id : dish->MergeFoodList)
+            if (const CF4* part = level.Tables().GetFoodCfgById(id); part->s == 0 && !Source(level, id) && !std::ranges::count(plain, part))
+                plain.push_back(part);
+    }
     for (int i = 0; i < m_Skill.spare; ++i)
-        for (const CF4* food : level.Tables().m_CF4_Food->m_CustomerFood)
-            if (food->MergeFoodList.empty() && food->d == 0) // nothing that would burn while it waits
-                if (Tap tap = Plan(level, food->id)) return tap;
+        for (const CF4* food : plain)
+            if (Tap tap = food->d == 0 ? Plan(level, food->id) : Tap{}) return tap;
     return {};
 }
 
@@ -106,7 +148,9 @@ std::optional<LevelBot::Item> LevelBot::Take(int food) {
 
 bool LevelBot::TakePlace(Ym_Device& device, int food) {
     int& room = m_Room.try_emplace(device.Id, int(device.GetCanStorageFoodToolList(food).size())).first->second;
-    return room-- > 0;
+    if (room-- > 0) return true;
+    for (auto& tool : device.m_ToolList) m_Detours.push_back({tool.Raw(), {tool.Raw(), true}});
+    return false;
 }
 
 Ym_DeviceTool* LevelBot::Source(const Ym_FightDataManager& level, int food) {
@@ -116,22 +160,23 @@ Ym_DeviceTool* LevelBot::Source(const Ym_FightDataManager& level, int food) {
 }
 
 // A topping goes to the first dish that can take it, whatever one had in mind.
-bool LevelBot::LandsOn(const Ym_FightDataManager& level, int topping, int result) {
+LevelBot::Tap LevelBot::Top(const Ym_FightDataManager& level, Ym_DeviceTool& source, int topping, int result) {
     Ym_DeviceTool* first = nullptr;
     int made = 0;
     if (auto* rules = level.Tables().GetFoodMergeCfgById(topping))
         for (auto& rule : *rules)
             for (Ym_DeviceTool* tool : level.GetDeviceToolsWhereHaveFood(rule.Id2))
                 if (!first || tool->Order() < first->Order()) first = tool, made = rule.TargetId;
-    return first && made == result;
+    if (made == result) return {&source};
+    if (first) m_Detours.push_back({first, {&source}});
+    return {};
 }
 
 LevelBot::Tap LevelBot::AddTopping(const Ym_FightDataManager& level, int dish, int depth) {
     auto* merges = level.Tables().GetFoodMergeCfgByTargetId(dish);
     if (!merges) return {};
     for (auto& merge : *merges) // something that lacks only this
-        if (Ym_DeviceTool* source = Source(level, merge.Id1); source && Take(merge.Id2))
-            return LandsOn(level, merge.Id1, dish) ? Tap{source} : Tap{};
+        if (Ym_DeviceTool* source = Source(level, merge.Id1); source && Take(merge.Id2)) return Top(level, *source, merge.Id1, dish);
     for (auto& merge : *merges)
         if (Source(level, merge.Id1)) return Plan(level, merge.Id2, depth + 1);
     return {};
@@ -139,6 +184,8 @@ LevelBot::Tap LevelBot::AddTopping(const Ym_FightDataManager& level, int dish, i
 
 LevelBot::Tap LevelBot::Plan(const Ym_FightDataManager& level, int dish, int depth) {
     if (depth > 6 || Take(dish)) return {};
+    for (const ScriptStep& step : m_Steps.data)
+        if (step.gives == dish && level.GetDeviceById(step.by) && level.GetDeviceById(step.on)) return PlanScripted(level, step, depth);
     if (level.Tables().GetFoodMergeCfgByTargetId(dish)) return AddTopping(level, dish, depth);
     for (const CF5& recipe : level.Tables().m_CF5_Craft->data) {
         Ym_Device* device = recipe.fr == dish ? level.GetDeviceById(recipe.did) : nullptr;
@@ -153,4 +200,27 @@ LevelBot::Tap LevelBot::Plan(const Ym_FightDataManager& level, int dish, int dep
         return level.GetDeviceToolsProductFood(recipe.f1).empty() ? Plan(level, recipe.f1, depth + 1) : Tap{}; // else it comes by itself
     }
     return {};
+}
+
+LevelBot::Tap LevelBot::PlanScripted(const Ym_FightDataManager& level, const ScriptStep& step, int depth) {
+    auto more = [&] { m_Stock.insert(m_Stock.end(), step.count - 1, {step.gives}); };
+    if (Take(step.via)) return more(), Tap{};
+    auto lies = std::ranges::find(m_Stock, step.takes, &Item::food);
+    Ym_DeviceTool* from = lies == m_Stock.end() ? nullptr : lies->tool;
+    const bool staysThere =
+        std::ranges::any_of(m_Steps.data, [&](auto& before) { return before.gives == step.takes && before.on == step.on; }) ||
+        std::ranges::any_of(level.Tables().m_CF5_Craft->data, [&](auto& row) { return row.fr == step.takes && row.did == step.on; }) ||
+        (from && from->DeviceId() == step.on);
+    if (!staysThere && !TakePlace(*level.GetDeviceById(step.on), step.gives)) return {};
+    more();
+    if (step.takes) {
+        Tap first = Plan(level, step.takes, depth + 1);
+        for (int i = 1; i < step.units; ++i) Take(step.takes);
+        if (!from || from->Status == Ym_DeviceTool::Cooking1) return first;
+    }
+    if (!step.tap) return {};
+    if (from && from->DeviceId() == step.by) return {from};
+    Ym_Device& device = *level.GetDeviceById(step.by);
+    Ym_DeviceTool* free = device.VisualGetIdleTool();
+    return {free ? free : level.FindDeviceTool(step.by)};
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "config/kitchen/ScriptStep.h"
 #include "engine/frame/Frame.h"
 
 #include <map>
@@ -42,6 +43,14 @@ private:
     // While it decides: what lies there, and the free places of the devices, as far as no plan needs them.
     std::vector<Item> m_Stock;
     std::map<int, int> m_Room;
+    struct Detour { // what to do when a food is in the way, and nobody wants it
+        Ym_DeviceTool* inTheWay;
+        Tap tap;
+    };
+    std::vector<Detour> m_Detours;
+
+    std::string m_StepsKey;
+    Table<ScriptStep> m_Steps; // what the kitchen's scripts come to
 
     void Step();
     Tap Decide(const Ym_FightDataManager& level);
@@ -49,9 +58,14 @@ private:
     Tap SaveFromBurning(const Ym_FightDataManager& level, const std::vector<int>& wanted);
     Tap Plan(const Ym_FightDataManager& level, int dish, int depth = 0); // the next tap towards it; none when it only takes time
     Tap AddTopping(const Ym_FightDataManager& level, int dish, int depth);
+    Tap PlanScripted(const Ym_FightDataManager& level, const ScriptStep& step, int depth);
+    Tap ClearTheWay(bool mayThrow) const;
+    Tap CookAhead(const Ym_FightDataManager& level);
+    void ReadSteps(const Ym_FightDataManager& level);
+    void CountFlights(const Ym_FightDataManager& level);
     std::optional<Item> Take(int food);
     bool TakePlace(Ym_Device& device, int food);
     static Ym_DeviceTool* Source(const Ym_FightDataManager& level, int food); // where a tap makes it
-    static bool LandsOn(const Ym_FightDataManager& level, int topping, int result);
+    Tap Top(const Ym_FightDataManager& level, Ym_DeviceTool& source, int topping, int result);
     static void Touch(Ym_DeviceTool& tool, bool twice);
 };

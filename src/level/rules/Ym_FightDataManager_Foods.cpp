@@ -179,7 +179,8 @@ std::vector<Ym_DeviceTool*> Ym_FightDataManager::GetDeviceToolsProductFood(int f
 }
 std::vector<Ym_DeviceTool*> Ym_FightDataManager::VisualGetDeviceToolsProductFood(int foodId) const {
     for (auto& device : m_DeviceList)
-        if (m_Config.m_VisualConfig && m_Config.m_VisualConfig->IsVisualDeviceProductFood(device->Id, foodId)) return device->ToolsInOrder();
+        if (m_Config.m_VisualConfig && m_Config.m_VisualConfig->IsVisualDeviceProductFood(device->Id, foodId))
+            return device->ToolsInOrder();
     return {};
 }
 

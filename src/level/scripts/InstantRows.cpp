@@ -30,7 +30,8 @@ void Ask(Run run, Row row, int yes, int no, auto test) {
 
 void AnySlotIdle(Run run, Row row) {
     if (Lacks(run, row, row.p1)) return;
-    Ask(run, row, row.p2, row.p3, [](Ym_Device& device) { return std::ranges::any_of(device.m_ToolList, [](auto& tool) { return tool->IsIdle(); }); });
+    Ask(run, row, row.p2, row.p3,
+        [](Ym_Device& device) { return std::ranges::any_of(device.m_ToolList, [](auto& tool) { return tool->IsIdle(); }); });
 }
 void HasRoom(Run run, Row row) {
     if (!Lacks(run, row, row.p1)) Ask(run, row, row.p2, row.p3, [](Ym_Device& device) { return device.VisualCanStorageFood(0); });
@@ -224,7 +225,9 @@ constexpr struct {
     {522, OnDevice<CountDown<From::First>>},
     {523, OnDevice<CountDownFood>},
     {550, [](Run run, Row row) { run.GoTo(JoinAny(run, row, false) ? row.oa : 0); }},
-    {551, [](Run run, Row row) { run.GoTo(!JoinAny(run, row, true) ? row.p5 : row.p4 > 0 ? row.p4 : row.oa); }},
+    {551, [](Run run, Row row) { run.GoTo(!JoinAny(run, row, true) ? row.p5
+                                          : row.p4 > 0             ? row.p4
+                                                                   : row.oa); }},
     {572, OnDevice<LookBusy>},
     {591, OnDevice<ReadyAll>},
     {592, OnSlot<ReadyHere>},

@@ -110,7 +110,8 @@ Ym_DeviceTool* Ym_Device::VisualGetCanStorageFoodFlyTarget(int foodId) const {
     return nullptr;
 }
 
-Ym_VisualFoodFly* Ym_Device::VisualCreateFoodFly(const Ym_DeviceTool& from, int flyFoodId, int foodId, int targetDeviceId, int milliseconds) {
+Ym_VisualFoodFly* Ym_Device::VisualCreateFoodFly(const Ym_DeviceTool& from, int flyFoodId, int foodId, int targetDeviceId,
+                                                 int milliseconds) {
     Ym_Device* receiver = m_Level.GetDeviceById(targetDeviceId);
     Ym_DeviceTool* slot = receiver ? receiver->VisualGetCanStorageFoodFlyTarget(foodId) : nullptr;
     if (!slot || !DeviceObj || !m_Level.Kitchen()) return nullptr;

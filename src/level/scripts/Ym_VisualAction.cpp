@@ -61,7 +61,10 @@ class CookOne final : public CookingRow {
             return {cfg->p2 > 0 ? run.Tool : nullptr, cfg->p1, cfg->p2, cfg->p3};
         Ym_Device* device = run.GetDeviceById(cfg->p1);
         bool forced = Oper == Enum_CF9_op::A561设备P1_强制烹饪食物P2_时间毫秒P3_烹饪熟食物P4;
-        return {!device ? nullptr : forced ? run.FightManager.FindDeviceTool(cfg->p1) : device->VisualGetIdleTool(), cfg->p2, cfg->p3, cfg->p4};
+        return {!device  ? nullptr
+                : forced ? run.FightManager.FindDeviceTool(cfg->p1)
+                         : device->VisualGetIdleTool(),
+                cfg->p2, cfg->p3, cfg->p4};
     }
     void OnDoAction(Ym_VisualCook& run) override {
         const Job job = Read(run);
@@ -77,7 +80,9 @@ class CookOne final : public CookingRow {
 
 // 552 and 553: one or several slots that hold a food cook on with another.
 class CookInstead final : public CookingRow {
-    bool Several() const { return Oper != Enum_CF9_op::A552设备P1_按优先级替换食物P2_烹饪食物P3_时间毫秒P4_烹饪熟食物P5_成功执行P6_失败执行P7; }
+    bool Several() const {
+        return Oper != Enum_CF9_op::A552设备P1_按优先级替换食物P2_烹饪食物P3_时间毫秒P4_烹饪熟食物P5_成功执行P6_失败执行P7;
+    }
 
     void OnDoAction(Ym_VisualCook& run) override {
         const int most = Several() ? cfg->p6 : 1;

@@ -24,7 +24,7 @@ public:
     void ReturnActions();
 
     // ---- how a row goes on
-    void OnDoAction(int rowRef);                                  // 1: the row after the present one
+    void OnDoAction(int rowRef); // 1: the row after the present one
     void GoTo(int rowRef) { rowRef > 0 ? OnDoAction(rowRef) : Stop(); }
     void Stop();
     void Error(); // its trigger starts no more runs

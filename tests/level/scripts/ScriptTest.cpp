@@ -42,7 +42,8 @@ protected:
         add(10, {trigger, {Griddle}, 1});
         for (int id = 11; auto& row : script) add(id++, row);
         add(Yes, {509, {Notes, Cream, 1}}), add(No, {509, {Notes, Berries, 1}});
-        add(100, {9001, {Griddle}}), add(101, {9001, {Plates}}), add(102, {9015, {Juice, Plates, 1, 3}}), add(103, {9015, {Cake, Plates, 1, 1}});
+        add(100, {9001, {Griddle}}), add(101, {9001, {Plates}}), add(102, {9015, {Juice, Plates, 1, 3}}),
+            add(103, {9015, {Cake, Plates, 1, 1}});
         Tables(1).Take("CF9.json", R"({"data": [)" + json + "]}", "test");
         GUserFightData::Instance().SetUpgradeStar(1, 1, 40, 2);
         OpenQuiet(1, 7, std::move(items));
@@ -69,7 +70,9 @@ protected:
         for (int device : {Griddle, Plates}) {
             for (auto& slot : Level().GetDeviceById(device)->m_ToolList) {
                 int count = slot->m_Food ? slot->m_Food->StackCount() : 0;
-                words.push_back(count == 0 ? "-" : count == 1 ? std::to_string(slot->GetFoodId()) : fmt::format("{}x{}", slot->GetFoodId(), count));
+                words.push_back(count == 0   ? "-"
+                                : count == 1 ? std::to_string(slot->GetFoodId())
+                                             : fmt::format("{}x{}", slot->GetFoodId(), count));
                 if (slot->Status == Ym_DeviceTool::Ready) words.back() += "!";
             }
             if (device == Griddle) words.push_back("|");
@@ -118,7 +121,9 @@ TEST_F(Scripts, EveryRowDoesWhatItSays) {
         {{{562, {Raw, 500, Cake}, Yes}}, "", "4050 - | - - - yes"},
         {{{552, {Plates, Cake, Raw, 500, Full, Yes, No}}}, "| - 4050 4050", "- - | - 4150 4050 yes"},
         {{{552, {Plates, Cake, Raw, 500, Full, Yes, No}}}, "", "- - | - - - no"},
-        {{{553, {Plates, Cake, Raw, 500, Full, 2, Yes, No}, 12}, {508, {Griddle, Raw, 1}}}, "| 4050 4050 4050", "4020 - | 4150 4150 4050 yes"},
+        {{{553, {Plates, Cake, Raw, 500, Full, 2, Yes, No}, 12}, {508, {Griddle, Raw, 1}}},
+         "| 4050 4050 4050",
+         "4020 - | 4150 4150 4050 yes"},
         {{{503, {}, 1}, {503, {}, 1}, {100, {Yes, No}}}, "4210x2", "- - | - - - yes"},
         {{{504, {Plates}}}, "| 4210x3 4050", "- - | 4210x2 - -"},
         {{{505, {Plates}}}, "| 4210x3 4050", "- - | - - -"},
@@ -163,7 +168,8 @@ TEST_F(Scripts, EveryRowDoesWhatItSays) {
 
 TEST_F(Scripts, SidesJoinInAnyOrderAndShowOnTheirPlate) {
     constexpr int Plate = 4310;
-    OpenWith({{551, {Plates, Berries, 0, 1, No}}, {551, {Plates, Berries, 0, Yes, No}}, {9041, {Plate, Berries, Juice}}, {9031, {Juice, Full}}});
+    OpenWith(
+        {{551, {Plates, Berries, 0, 1, No}}, {551, {Plates, Berries, 0, Yes, No}}, {9041, {Plate, Berries, Juice}}, {9031, {Juice, Full}}});
     for (auto* part : Level().Kitchen()->GetFoodById(Full)->FindAllIn<Ym_MonoFoodItem>(Search::All))
         if (part->Id == Cream) part->Id = Juice, part->ex = "";
     Lay("| 4210");
@@ -213,8 +219,8 @@ TEST_F(Scripts, ARunHasFiftyRowsAndAMinute) {
     EXPECT_EQ(Tables(1).m_VisualConfig->GetConfigById(10)->e, 1);
 }
 
-const std::vector<Row> thrower = {{130, {Raw, 1}}, {108, {Plates, Cake, 1}}, {520, {1}, 1}, {571, {Griddle, Cake, Golden, Plates, 800}, 1},
-                                  {509, {Plates, Cake, 1}}};
+const std::vector<Row> thrower = {
+    {130, {Raw, 1}}, {108, {Plates, Cake, 1}}, {520, {1}, 1}, {571, {Griddle, Cake, Golden, Plates, 800}, 1}, {509, {Plates, Cake, 1}}};
 
 TEST_F(Scripts, FoodInTheAirHasItsPlaceAndLandsThere) {
     OpenWith(thrower, 1);
