@@ -7,6 +7,7 @@
 #include "engine/input/Input.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
+#include "level/kitchen/Ym_FightLvMono.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
 #include "level/rules/Ym_Customer.h"
 #include "level/scripts/Ym_VisualFoodFly.h"

@@ -1,5 +1,6 @@
 #include "level/scripts/Ym_VisualAction.h"
 
+#include "engine/scene/Node.h"
 #include "level/rules/Ym_FightDataManager.h"
 #include "level/scripts/Ym_VisualCook.h"
 #include "level/scripts/Ym_VisualFoodFly.h"
