@@ -333,7 +333,10 @@ TEST(TablesTest, ManagersShareTheirRows) {
     auto* avatars = assets.GetAssets<AvatarConfig>("AvatarConfig");
     ASSERT_NE(avatars, nullptr);
     EXPECT_EQ(avatars->data.at(0).id, 8010);
+    assets.LoadConfigs().Forget(); // a second load frees no rows
+    Frame::Steps(3);
     EXPECT_EQ(assets.GetAssets<AvatarConfig>("AvatarConfig"), avatars);
+    EXPECT_EQ(avatars->data.at(0).id, 8010);
     EXPECT_TRUE(assets.GetAssets<AvatarConfig>("Missing")->data.empty()); // the game starts all the same
     ResetEngine();
 }

@@ -13,6 +13,7 @@
 #include "level/kitchen/Ym_MonoDeviceTool.h"
 #include "level/rules/Ym_Customer.h"
 #include "platform/phone/YmBaseSDKManager.h"
+#include "ui/dialogs/YmGameResManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/GUserFightData.h"
@@ -51,14 +52,8 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
     m_Loading = true;
     m_Start = std::move(start);
     ++m_Run;
+    static_cast<LevelRun&>(*this) = {};
     SetState(State::Init);
-    m_Opening = m_GuidePause = m_TriggerRetry = m_TriggerCondition = m_TriggerPause = m_FightWin = m_Ended = false;
-    WatchedVideo = ConditionTriggered = false;
-    m_FightDuration = m_FightStartDuration = m_WaitFightEnd = m_DialogCheckTick = m_ComboSeconds = 0;
-    ConditionCount = m_ComboCount = 0;
-    LoseConditionType = {};
-    m_ConditionTimer.clear();
-    m_DailyTaskProgress.clear();
     auto* flow = Service<LevelFlow>::Get();
     bool good = false;
     try {
@@ -68,6 +63,7 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
     m_Loading = false;
     TouchEnable = true;
     if (!good) {
+        if (m_FightMono && !m_FightMono->GetNode()->ActiveSelf()) m_FightMono->GetNode()->Destroy(); // half made
         SetState(State::ErrorLoadData);
         if (flow) flow->HideCover();
         co_return false;
@@ -95,11 +91,6 @@ Task<bool> Ym_FightManager::Load() {
     Instances::Of<ChosenLayout>() = ChosenLayout();
     if (m_FightMono) m_FightMono->GetNode()->Destroy();
     m_DataManager = nullptr;
-    if (Ym_DynamicDifficulty& difficulty = Ym_DynamicDifficulty::Instance(); difficulty.Enable) {
-        bool mainLine = m_Start.params.type == LevelType::MainLine;
-        if (mainLine) difficulty.Init();
-        m_Start.params.DynamicDifficultyConfig = mainLine ? difficulty.GetDDDData(id.world, id.kitchen, id.level, id.star) : std::nullopt;
-    }
     if (m_Start.params.type == LevelType::EndlessChallenge) m_Start.params.isBlueLevel = true;
     for (int& item : m_Start.items)
         if (GUserData::IsBaseItem(GUserData::Item(item)) && GUserData::Instance().HaveItemUnlimited(GUserData::Item(item), false))
@@ -109,6 +100,7 @@ Task<bool> Ym_FightManager::Load() {
         Log::Error("加载餐厅[{}]{}-{}的数据失败1", TextOf(m_Start.params.type), id.world, id.kitchen);
         co_return false;
     }
+    TakeDifficulty(); // its table has come with the kitchen's
     std::uint64_t seed = m_Start.seed.value_or(Random::Shared().Next());
     Log::Info("level {}-{}-{} star {}, seed {}", id.world, id.kitchen, id.level, id.star, seed);
     m_DataManager = std::make_unique<Ym_FightDataManager>(*m_FightConfig, id, m_Start.params.type, seed);
@@ -126,8 +118,9 @@ Task<bool> Ym_FightManager::Load() {
     co_await m_DataManager->Queue.InitCustomer();
     co_await Ym_FightStory::InitStory();
 
-    Ref<Template> scene = co_await Assets::Load<Template>(levelScene);
-    Ref<Template> kitchen = co_await Assets::Load<Template>(room);
+    Ref<Template> scene = co_await YmGameResManager::LoadPrefab(levelScene);
+    Ref<Template> kitchen = co_await YmGameResManager::LoadPrefab(room);
+    if (!scene || !kitchen) co_return false;
     Node* root = scene->Instantiate();
     root->SetActive(false);
     m_FightMono = root->GetOrAdd<Ym_FightMono>();
@@ -136,6 +129,15 @@ Task<bool> Ym_FightManager::Load() {
     if (!co_await m_FightMono->Init(*m_DataManager)) co_return false;
     root->SetActive(true);
     co_return true;
+}
+
+void Ym_FightManager::TakeDifficulty() {
+    Ym_DynamicDifficulty& difficulty = Ym_DynamicDifficulty::Instance();
+    if (!difficulty.Enable) return;
+    const LevelId& id = m_Start.id;
+    bool mainLine = m_Start.params.type == LevelType::MainLine;
+    if (mainLine) difficulty.Init();
+    m_Start.params.DynamicDifficultyConfig = mainLine ? difficulty.GetDDDData(id.world, id.kitchen, id.level, id.star) : std::nullopt;
 }
 
 // Main-line kitchens are as far as the player upgraded them. Those of the yacht and the season follow their level table.
@@ -250,7 +252,10 @@ void Ym_FightManager::OnUpdate(float dt) {
 
 void Ym_FightManager::OnUpdateStart(float dt) {
     m_FightStartDuration += dt;
-    if (m_FightStartDuration < 3 || WatchingAd) m_TriggerRetry = m_TriggerCondition = m_TriggerPause = false;
+    if (m_FightStartDuration < 3 || WatchingAd) {
+        m_TriggerCondition = m_TriggerPause = false;
+        m_TriggerRetry &= m_DataManager->CheckFlag; // it stays held behind an open offer
+    }
     if (m_TriggerCondition || m_GuidePause) return m_DataManager->OnUpdatePause();
     if (m_TriggerRetry) {
         m_DataManager->OnUpdatePause();
@@ -292,10 +297,7 @@ void Ym_FightManager::OnUpdateEnd(float dt) {
     m_WaitFightEnd += dt;
     if (m_FightState == State::End) {
         if (m_DataManager->IsWin()) {
-            m_WaitFightEnd = 0;
-            SetState(State::WaitEnd);
-            YmKitchenSoundsManager::Play(Sound::LevelWon);
-            m_FightMono->m_Eff_Win->SetActive(true);
+            ShowWin();
         } else if (m_WaitFightEnd > 0.5f) {
             SetState(State::WaitQuit);
             OnFailed(0.15f);
@@ -364,6 +366,16 @@ void Ym_FightManager::OnTriggerLose() {
     if (Ends()) return;
     SetState(State::WaitQuit);
     OnFailed(0.05f);
+}
+
+void Ym_FightManager::OnGMTriggerWin() {
+    if (m_FightMono && !Ends()) ShowWin();
+}
+void Ym_FightManager::ShowWin() {
+    m_WaitFightEnd = 0;
+    SetState(State::WaitEnd);
+    YmKitchenSoundsManager::Play(Sound::LevelWon);
+    m_FightMono->m_Eff_Win->SetActive(true);
 }
 
 void Ym_FightManager::OnFailed(float delay) {

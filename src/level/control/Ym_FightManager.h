@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Service.h"
+#include "level/control/LevelRun.h"
 #include "level/rules/Ym_CustomerPosCfg.h"
 #include "level/rules/Ym_FightDataManager.h"
 
@@ -28,17 +29,15 @@ struct LevelStart {
 };
 
 // The level controller: starts a level, steps it through its states, and ends it with a result.
-class Ym_FightManager {
+class Ym_FightManager : public LevelRun {
 public:
     static Ym_FightManager& Instance() { return Instances::Of<Ym_FightManager>(); }
 
     static constexpr float ComboWindow = 2; // seconds from one dish to the next
     static constexpr int ComboMax = 5;
 
-    bool TouchEnable = true, WatchingAd = false, WatchedVideo = false;
-    int ConditionCount = 0;                 // continues bought in this level
-    bool ConditionTriggered = false;        // a continue was offered for what must not happen
-    Enum_CF2_1_lc LoseConditionType{};      // the player gave up on it
+    bool TouchEnable = true, WatchingAd = false;
+    bool ShowFoodPrice = false;             // for developers, in the bubbles
     Listeners<Ym_FightResultState> OnEnded; // once for each level
     Listeners<Ym_FightResultState> OnLeft;  // its scene is gone
 
@@ -55,6 +54,7 @@ public:
     Ym_FightMono* FightMono() const { return m_FightMono.Get(); }
     const LevelStart& Current() const { return m_Start; }
     bool IsPause() const { return m_FightState == Ym_FightState::Pause || m_GuidePause || m_TriggerRetry || m_TriggerPause; }
+    bool Ends() const { return m_FightState >= Ym_FightState::End; } // nothing holds or turns it any more
     bool EnableTouch() const;
     bool FightWin() const { return m_FightWin; }
     float FightDuration() const { return m_FightDuration; } // seconds played
@@ -71,6 +71,7 @@ public:
     void OnTriggerFightOver();
     void OnTriggerFightOverRetry();
     void OnTriggerLose();
+    void OnGMTriggerWin(); // a developer's short cut
     void OnTriggerCondition_生气(Ym_Customer& customer);
     void OnTriggerCondition_烤糊(Ym_Food& food);
     void OnTriggerCondition_垃圾(Ym_Food& food);
@@ -111,24 +112,16 @@ private:
     std::unique_ptr<Ym_FightDataManager> m_DataManager;
     Ref<Ym_FightMono> m_FightMono;
     Ym_FightState m_FightState = Ym_FightState::Init;
-    bool m_Loading = false, m_Opening = false, m_FightWin = false, m_Ended = false;
-    bool m_GuidePause = false, m_TriggerRetry = false, m_TriggerCondition = false, m_TriggerPause = false;
-    float m_WaitFightEnd = 0, m_DialogCheckTick = 0;
-    float m_FightDuration = 0, m_FightStartDuration = 0;
-    int m_ComboCount = 0;
-    float m_ComboSeconds = 0;
-    std::map<Enum_CF2_1_lc, double> m_ConditionTimer; // real seconds before which the same cause counts no more
-    std::map<int, double> m_NextUseItemTime;          // real seconds before which an item can't be used again
-    std::map<int, int> m_DailyTaskProgress;
+    bool m_Loading = false;
     std::map<std::array<int, 4>, int> m_LevelLoseCount;
 
     static std::array<int, 4> Key(const LevelId& id) { return {id.world, id.kitchen, id.level, id.star}; }
     Task<bool> Load();
+    void TakeDifficulty();
     void TakeUpgrades();
     void ShowUpgrades();
     Task<> WaitStart();
     void SetState(Ym_FightState state);
-    bool Ends() const { return m_FightState >= Ym_FightState::End; }
     void OnUpdateStart(float dt);
     void OnUpdatePauseState(float dt);
     void OnUpdateEnd(float dt);
@@ -136,6 +129,7 @@ private:
     void HoldFor(Enum_CF2_1_lc cause);
     bool StartCondition(Enum_CF2_1_lc cause);
     void OfferContinue(Enum_CF2_1_lc cause);
+    void ShowWin();
     void OnWin();
     void OnFailed(float delay);
     void End(bool won);

@@ -66,7 +66,7 @@ void Ym_FightMono::StartFight() {
 
 void Ym_FightMono::OnBtn_Pause() {
     Ym_FightManager& controller = Ym_FightManager::Instance();
-    if (Ym_FightManager::IsLessonActive() || controller.FightData()->CheckFlag) return;
+    if (controller.Ends() || Ym_FightManager::IsLessonActive() || controller.FightData()->CheckFlag) return;
     controller.OnTriggerPause();
     if (auto* flow = Service<LevelFlow>::Get()) flow->ShowPause();
 }

@@ -159,7 +159,11 @@ void Ym_FightOrder::Fly(const Node& picture, glm::vec2 from, float scale, Ym_Mon
 void Ym_FightOrder::Serve(Ym_MonoUIFood& dish, int foodId, bool magic) {
     dish.ServeFlag = MarkServe;
     bool more = HasRequestFood();
-    After(FlySeconds, [this, dish = Ref<Ym_MonoUIFood>(&dish), foodId, more, magic] { Arrive(*dish, foodId, more, magic); });
+    m_Level->Waits.After(FlySeconds, [=, this, self = Ref<Ym_FightOrder>(this), dish = Ref<Ym_MonoUIFood>(&dish), showing = m_Showing] {
+        if (!self) return;
+        if (showing == m_Showing) Arrive(*dish, foodId, more, magic);
+        else m_Level->OnTriggerServeFood(foodId, dish ? dish->GetNode() : nullptr); // the customer has given up: it is paid all the same
+    });
     Ym_FightManager::Instance().OnTriggerCombo(*this);
 }
 

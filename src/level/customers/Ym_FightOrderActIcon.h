@@ -10,6 +10,7 @@ public:
     virtual void Init() {}
     virtual void OnUpdatePatience(float, float) {}
     virtual void OnComplete() {}
+    virtual const Node* Icon() const { return nullptr; } // what flies to the activity's counter
 };
 
 // Its place on a bubble. Empty while no activity collects at orders.
@@ -22,6 +23,7 @@ public:
     void OnUpdatePatience(float patience, float percent) {
         if (m_ActionIcon) m_ActionIcon->OnUpdatePatience(patience, percent);
     }
+    const Node* Icon() const { return m_ActionIcon ? m_ActionIcon->Icon() : nullptr; }
     void OnComplete() {
         if (m_ActionIcon) m_ActionIcon->OnComplete();
         GetNode()->SetActive(false);

@@ -4,6 +4,7 @@
 #include "engine/layout/Image.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Template.h"
+#include "level/control/Ym_FightManager.h"
 #include "level/kitchen/LevelLook.h"
 #include "level/kitchen/Ym_FightLvMono.h"
 #include "level/rules/Ym_FightDataManager.h"
@@ -53,6 +54,14 @@ void Ym_MonoUIFood::ShowTick() {
     m_Container->SetActive(false);
     m_TickIcon->GetNode()->SetActive(true);
     m_TickIcon->Play("tick_ani");
+}
+
+void Ym_MonoUIFood::DebugInfo(const CF4* food) {
+    if (!m_TextPrice) return;
+    const Ym_FightManager& controller = Ym_FightManager::Instance();
+    bool shows = food && controller.ShowFoodPrice && controller.FightData();
+    if (shows) m_TextPrice->SetText(std::to_string(controller.FightData()->GetFoodPriceById(food->id)));
+    m_TextPrice->GetNode()->SetActive(shows);
 }
 
 void Ym_MonoUIFoodItem::Describe(Fields& f) { f("Id", &Id), f("ex", &ex); }

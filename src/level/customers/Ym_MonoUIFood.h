@@ -1,8 +1,10 @@
 #pragma once
 #include "engine/motion/Animator.h"
+#include "engine/text/Text.h"
 #include "ui/dialogs/Bound.h"
 
 class Ym_FightDataManager;
+struct CF4;
 
 #define SERVE_FLAGS(X) \
     X(WaitServe, 0)  /* still wanted */ \
@@ -21,11 +23,13 @@ public:
     void Init(Ym_FightDataManager& level, int food);
     Node* Icon() const { return m_Icon.Get(); } // none in a kitchen that isn't drawn yet
     void ShowTick();
+    void DebugInfo(const CF4* food); // its price, while the controller's ShowFoodPrice is set
 
 private:
     Ref<Node> m_Icon;
     Child<Node> m_Container{this, "itemcontainer"};
     Child<Animator> m_TickIcon{this, "tick_icon"};
+    Child<Text> m_TextPrice{this, "TextPrice", MayMiss};
 };
 
 // A part of a dish's icon: shows the look of a food.

@@ -42,7 +42,7 @@ Task<> Ym_FightTopTargetBar::Init(Ym_FightDataManager& level, Node* flights) {
 
 // Without a lose condition the bar is shorter on its left.
 void Ym_FightTopTargetBar::CloseGap() {
-    static constexpr float gap = 52;
+    static constexpr float gap = 68;
     m_Ground->SetSize(m_Ground->Size() - glm::vec2(gap, 0));
     m_Ground->SetPosition(glm::vec2(m_Ground->Position()) + glm::vec2(gap / 2, 0));
     m_Mode->SetPosition(glm::vec2(m_Mode->Position()) + glm::vec2(gap, 0));

@@ -35,12 +35,21 @@ void Ym_FightTouchGameObject::OnTouchCancel() {
     m_Touched = false;
 }
 
-void Ym_FightTouchGameObject::SimTouchDownAnimation() {
+void Ym_FightTouchGameObject::SimPress(std::function<void()> then) {
     SwellTo(1 + TouchScaleMul);
-    Go([self = Ref<Ym_FightTouchGameObject>(this)]() -> Task<> {
+    Go([self = Ref<Ym_FightTouchGameObject>(this), then = std::move(then)]() -> Task<> {
         co_await Seconds(0.075f);
         self->SwellTo(1);
+        if (self && then) then();
     }).Forget();
+}
+void Ym_FightTouchGameObject::SimTouchDownAnimation() { SimPress({}); }
+void Ym_FightTouchGameObject::SimTouchDown() { SimPress(m_TouchDownCallback); }
+void Ym_FightTouchGameObject::SimTouch() {
+    SimPress([this] {
+        m_Touched = false;
+        OnTouched();
+    });
 }
 
 void Ym_FightTouchGameObject::SwellTo(float scale) {

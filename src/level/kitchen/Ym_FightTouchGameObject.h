@@ -23,7 +23,10 @@ public:
     void OnTouchCancel();
     virtual void OnTouched() {} // released over it
 
-    void SimTouchDownAnimation(); // a lesson presses it
+    // A lesson presses it, whatever the level's state, and no tap is counted.
+    void SimTouchDownAnimation();
+    void SimTouchDown(); // then it acts as under a finger that comes down
+    void SimTouch();     // then it acts as when the finger leaves
 
     void OnPointerDown(PointerEvent&) override { OnTouchDown(); }
     void OnPointerUp(PointerEvent&) override { OnTouchUp(); }
@@ -37,6 +40,7 @@ private:
     double m_LastTouchTime = -1;
     float m_Scale = 1;       // that it grows or shrinks to
     bool m_TouchAni = false; // it is on its way there; at rest others may move it
+    void SimPress(std::function<void()> then);
     void SwellTo(float scale);
     std::function<void()> m_TouchDownCallback, m_TouchedDoubleCallback, m_TouchedTrebleCallback;
 };

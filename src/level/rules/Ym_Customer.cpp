@@ -176,7 +176,7 @@ void Ym_Customer::OnServeFood(int foodId, const Node* icon) {
             m_Order->OnTriggerServeOrderGood();
             m_Level.OnTriggerServeFoodGood(icon);
         }
-        if (m_Patience >= 0.75f * m_PatienceMax) m_Level.CountAct(YmEnum_ActCollectType::糖果, 1, icon);
+        if (m_Patience >= 0.75f * m_PatienceMax) m_Level.CountAct(YmEnum_ActCollectType::糖果, 1, m_Order->m_ActIcon->Icon());
         m_Level.OnTriggerServeOrderCompleted(m_Patience, m_PatienceMax);
         ++m_Level.Figures.CustomerCount;
         Ym_FightManager::Instance().CountTask(103, 1);

@@ -110,11 +110,13 @@ public:
     void OnTriggerServeFoodGood(const Node* icon);
     void OnTriggerComboCoin(int coin);
     int GetFoodPriceById(int id) const;
-    void OnDoubleCoin();
+    void OnDoubleCoin();                                                                                  // also what is still in flight
+    void GMSetCurrentTargetValue(int value) { m_CurrentTargetValue = m_CurrentTargetValueDelay = value; } // for developers
 
     // ---- where foods go
     Ym_DeviceTool* OnGenerateFood(Ym_DeviceTool* tool, Ym_Food& food);
     Ym_DeviceTool* OnGenerateNewFood(Ym_DeviceTool* tool, int foodId);
+    Ym_DeviceTool* OnDoRecipeWithoutTool(int foodId); // what it becomes without a device goes onto a dish
     void OnInitFoodBeforeStartFight(int deviceId, int foodId);
     Ym_DeviceTool* FindDeviceTool(int id) const;
     Ym_Food* FindFood(int id) const;
@@ -139,6 +141,7 @@ private:
     int m_SoundCount = 0;
     bool m_TriggerNextCustomer = false;
     float m_TriggerNextCustomerTick = 0, m_TriggerNextCustomerTickTimer = 0, m_WaitNextCustomerTimer = 0;
+    std::vector<int> m_CreditsInFlight; // the oldest first
     float m_RetryDelay = 0;
     bool m_ShowEndPopup = false;
 

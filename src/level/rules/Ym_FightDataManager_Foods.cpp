@@ -19,7 +19,11 @@ Ym_Customer* Ym_FightDataManager::CustomerForServeFood(int foodId) const {
 
 void Ym_FightDataManager::Credit(int value, const Node* icon) {
     m_CurrentTargetValueDelay += value;
-    Waits.After(CreditSeconds, [this, value] { m_CurrentTargetValue += value; });
+    m_CreditsInFlight.push_back(value);
+    Waits.After(CreditSeconds, [this] {
+        m_CurrentTargetValue += m_CreditsInFlight.front();
+        m_CreditsInFlight.erase(m_CreditsInFlight.begin());
+    });
     if (Scene() && icon) Scene()->m_TopTargetBar->AddFlyTarget(*icon, value);
 }
 
@@ -62,7 +66,10 @@ void Ym_FightDataManager::OnTriggerComboCoin(int coin) {
     m_CurrentTargetValueDelay += credit;
 }
 
-void Ym_FightDataManager::OnDoubleCoin() { m_CurrentTargetValue = m_CurrentTargetValueDelay = 2 * m_CurrentTargetValue; }
+void Ym_FightDataManager::OnDoubleCoin() {
+    m_CurrentTargetValueDelay = m_CurrentTargetValue *= 2;
+    for (int& credit : m_CreditsInFlight) m_CurrentTargetValueDelay += credit *= 2;
+}
 
 int Ym_FightDataManager::GetFoodPriceById(int id) const {
     std::set<int> counted;
@@ -149,6 +156,16 @@ Ym_DeviceTool* Ym_FightDataManager::OnDoRecipe(int foodId, const Recipes& recipe
     target->OnStartCookingNewFood(food, chosen);
     if (chosen->ts1 < 1) food->FoodCooked(true, false);
     return target;
+}
+
+Ym_DeviceTool* Ym_FightDataManager::OnDoRecipeWithoutTool(int foodId) {
+    for (const CF5& row : m_Config.m_CF5_Craft->data) {
+        Ym_DeviceTool* target = row.f1 == foodId && row.did < 1 && row.fr > 0 ? OnDoFoodMerge(row.fr) : nullptr;
+        if (!target) continue;
+        PlayFoodSound(foodId);
+        return target;
+    }
+    return nullptr;
 }
 
 Ym_DeviceTool* Ym_FightDataManager::OnDoFoodMerge(int foodId) {

@@ -178,7 +178,7 @@ void Ym_FightDataManager::OnUpdate_Retry(float dt) {
     m_RetryDelay += dt;
     if (m_RetryDelay <= 0.5f) return;
     m_RetryDelay = -50;
-    if (!IsWin()) return OfferSecondChance();
+    if (m_CurrentTargetValueDelay < m_CurrentTargetValueMax && !IsWin()) return OfferSecondChance();
     AllCustomerLeave();
     Ym_FightManager::Instance().OnTriggerFightOver();
 }

@@ -68,6 +68,25 @@ TEST(TimeTest, AllWaitsFollowTheSteppedClock) {
     EXPECT_NEAR(Time::Now(), 1, 0.02); // the game itself stood still
 }
 
+TEST(TimeTest, TheShortestWaitsEndInALaterFrame) {
+    for (int phase = 0; phase < int(Frame::Phase::Count); ++phase) {
+        std::vector<std::int64_t> waited;
+        auto wait = [&](Wait what) -> Task<> {
+            std::int64_t asked = Frame::Number();
+            co_await what;
+            waited.push_back(Frame::Number() - asked);
+        };
+        Subscription step = Frame::On(Frame::Phase(phase), [&] {
+            wait(NextFrame()).Forget(), wait(Seconds(0)).Forget(), wait(Milliseconds(1)).Forget();
+            Time::Pass(0.002); // a live clock goes on within a frame
+        });
+        Frame::Step();
+        step.End();
+        Frame::Step();
+        EXPECT_EQ(waited, (std::vector<std::int64_t>{1, 1, 1})) << "phase " << phase;
+    }
+}
+
 TEST(TimeTest, WorkersAnswerInTheNextFrame) {
     int got = 0;
     auto ask = [&]() -> Task<> { got = co_await InBackground([] { return 42; }); };

@@ -1,11 +1,14 @@
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
+#include "engine/pictures/Colour.h"
 #include "ExpectError.h"
 #include "foundation/core/YmBezier.h"
 #include "foundation/core/YmCoreExtensions.h"
 #include "foundation/core/YmCoroutineInstance.h"
 #include "foundation/core/YmDebug.h"
 #include "foundation/core/YmMath.h"
+#include "foundation/core/YmStringExtensions.h"
+#include "foundation/saves/YmKVDataBase.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "foundation/tables/YmJsonHelper.h"
 #include "TestServer.h"
@@ -112,6 +115,24 @@ TEST(Foundation, CurvesGoWhereTheyShould) {
     EXPECT_EQ(YmMath::SmoothMove(3, -7, 0.5f), -2);
     EXPECT_EQ(YmMath::SmoothMove(2, 2, 0.5f), 2);
     EXPECT_NEAR(YmMath::RotatePoint({2, 1}, {1, 1}, 90).y, 2, 1e-6);
+}
+
+TEST(Foundation, TextsAreTakenApart) {
+    EXPECT_EQ(SplitToIntList("1, 2,x,,-3"), (std::vector{1, 2, -3}));
+    EXPECT_EQ(SplitToIntList("+4;5", ';'), (std::vector{4, 5}));
+    EXPECT_TRUE(SplitToIntList("").empty());
+    EXPECT_EQ(AddSpaces("HelloWide World"), "Hello Wide World");
+    EXPECT_EQ(FindStringInsideBrackets("x[a][b]"), "a][b");
+    EXPECT_EQ(ToHex({2, 0.5f, -1, 0.2f}), "#FF7F00");
+}
+
+TEST(Foundation, RecordsAreCopiedInTheirType) {
+    auto from = YmKVDataBase::FromBytes(""), to = YmKVDataBase::FromBytes("");
+    from->WriteLong("number", -5), from->WriteString("text", std::string(900, 'x'));
+    EXPECT_TRUE(to->WriteRecord("a", *from, "number") && to->WriteRecord("b", *from, "text"));
+    EXPECT_FALSE(to->WriteRecord("c", *from, "missing"));
+    EXPECT_EQ(to->ReadLong("a"), -5);
+    EXPECT_EQ(to->ReadString("b"), from->ReadString("text"));
 }
 
 TEST(Foundation, UniquePicksAreUnique) {

@@ -52,6 +52,14 @@ TEST_F(YmOnlineParamTest, AsksOnceADayFromEightOn) {
     EXPECT_TRUE(m_Server.Requests()[1].starts_with("GET /app/appid/3/a.game.json "));
 }
 
+TEST_F(YmOnlineParamTest, WithoutAHostItGivesWhatItHas) {
+    Load();
+    Settings::Set("host.params", "");
+    Start();
+    Time::SetClock(DateTime(2026, 6, 1));
+    EXPECT_EQ(Load(), R"({"upgrade":1})") << "and logs no error";
+}
+
 TEST_F(YmOnlineParamTest, KeepsItsTextWhenTheAnswerIsBad) {
     const std::string bad[] = {TestServer::Ok("{}", "404 Not Found"), "", TestServer::Ok("<html>Welcome to our hotel</html>")};
     for (auto& answer : bad) {

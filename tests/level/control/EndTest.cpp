@@ -1,4 +1,5 @@
 #include "ExpectError.h"
+#include "level/control/Ym_DynamicDifficulty.h"
 #include "level/LevelGame.h"
 #include "userdata/player/GUserData.h"
 
@@ -72,6 +73,58 @@ TEST_F(LevelGame, CreditsInTheAirStillCount) {
     Frame::For(3);
     EXPECT_EQ(result, Result::Win);
     EXPECT_EQ(flow.chances, 0);
+}
+
+TEST_F(LevelGame, AnAdvertisementDoesNotReleaseTheLevelBehindItsOffer) {
+    TestFlow flow;
+    std::optional<LevelAnswer> open;
+    flow.answer = [&](LevelAnswer answer) { open = answer; };
+    OpenQuiet(1, 6);
+    Level().m_CurrentModeValueInt = 0, Level().m_CurrentModeValueFloat = 0;
+    for (int i = 0; i < 600 && !open; ++i) Frame::Step();
+    ASSERT_TRUE(open);
+    float held = Level().m_CurrentFightTick;
+    controller.WatchingAd = true;
+    Frame::For(1);
+    controller.WatchingAd = false;
+    Frame::For(1);
+    EXPECT_EQ(Level().m_CurrentFightTick, held);
+    (*open)(LevelContinue{true});
+    Frame::For(0.5f);
+    EXPECT_GT(Level().m_CurrentFightTick, held);
+}
+
+TEST_F(LevelGame, TheLastDishWinsThoughItsCustomerGivesUp) {
+    TestFlow flow;
+    OpenQuiet(1, 6, {}, [](CF2_1& row) { row.m_enum = Mode::顾客模式, row.t_enum = Enum_CF2_1_t::上一定的菜品, row.t1_Real = 1; });
+    Level().m_CurrentModeValueInt = 0;
+    Ym_Customer& guest = Guest(2, 4, {4050, 4010});
+    Put(3030, {4050});
+    while (guest.m_Patience > 0.02f) Frame::Step();
+    EXPECT_TRUE(Tap(3030));
+    Frame::For(3);
+    EXPECT_EQ(Level().Figures.CustomerAngryCount, 1);
+    EXPECT_EQ(result, Result::Win);
+    EXPECT_EQ(flow.chances, 0);
+}
+
+TEST_F(LevelGame, DoubleIncomeTakenInThePauseDoublesWhatFlies) {
+    OpenQuiet(1, 6, {}, [](CF2_1& row) { row.t_enum = Enum_CF2_1_t::获得一定金币; });
+    Level().GMSetCurrentTargetValue(10);
+    Level().OnTriggerServeFood(4050, nullptr);
+    controller.OnTriggerPause();
+    controller.OnTriggerContinue({int(Enum_CD0_GConfig_data::双倍收入)});
+    Frame::For(1);
+    EXPECT_EQ(Level().m_CurrentTargetValue, 2 * (10 + Level().GetFoodPriceById(4050)));
+    EXPECT_EQ(Level().m_CurrentTargetValueDelay, Level().m_CurrentTargetValue);
+}
+
+TEST_F(LevelGame, TheFirstStartOfARunIsEasedToo) {
+    Ym_DynamicDifficulty::Instance().Init();
+    GUserData::Instance().GetDataBase()->WriteInt("FDD_Score", -1000);
+    Open(1, 12);
+    ASSERT_TRUE(controller.Current().params.DynamicDifficultyConfig);
+    EXPECT_EQ(controller.Current().params.DynamicDifficultyConfig->DiffType, 2);
 }
 
 TEST_F(LevelGame, SlipsLoseWhereTheyAreForbidden) {

@@ -113,6 +113,7 @@ TEST_F(Clock, CountDowns) {
 }
 
 TEST_F(Clock, Dates) {
+    EXPECT_EQ(YmTimeSystem::Instance().TimeSpanFormat(-70), "00:00");
     Time::SetClock(DateTime(2026, 5, 10, 15, 30)); // a Sunday
     LocalPhone::Instance().Script("time", "never");
     auto date = [](const std::string& stamp) { return DateTime::FromUnix(std::stod(stamp)).Text("MM-dd HH:mm"); };

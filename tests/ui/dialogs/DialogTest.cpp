@@ -3,9 +3,11 @@
 #include "engine/frame/OneShot.h"
 #include "engine/frame/Time.h"
 #include "engine/layout/Canvas.h"
+#include "engine/layout/Image.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "ExpectError.h"
+#include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/dialogs/YmUIRootObject.h"
 #include "ui/messages/CommonIntroduceTips.h"
@@ -49,6 +51,23 @@ class B final : public TestDialog {
 };
 class C final : public TestDialog {
     DIALOG(C, "gallery/popup")
+};
+class Kept final : public TestDialog {
+    DIALOG(Kept, "gallery/popup")
+public:
+    Kept() { m_DestoryOnClose = false; }
+};
+class Slow final : public TestDialog {
+    DIALOG(Slow, "gallery/popup")
+    Task<> OnLoadRes(bool) override { co_await Seconds(1); }
+};
+class Shop final : public TestDialog {
+    DIALOG(Shop, "gallery/popup")
+public:
+    int m_Bought = 0;
+    Child<YmUIButton> m_Button{this, "Bg/btn_close"};
+    void OnBuy() { ++m_Bought; }
+    Tap m_OnBuy{this, "Bg/btn_close", &Shop::OnBuy};
 };
 class Introduction final : public CommonIntroduceTips {
     DIALOG(Introduction, "gallery/popup")
@@ -97,6 +116,61 @@ protected:
         Frame::For(0.5f);
     }
 };
+
+TEST_F(DialogTest, TheRootOutlivesEveryScene) {
+    GlobalEventInterrupter::Instance()->StarInterruptEvent();
+    Scene::Clear();
+    EXPECT_TRUE(GlobalEventInterrupter::Instance()->IsEventInterrupted());
+    Show<A>();
+    EXPECT_EQ(Seen(), "mask50 A56");
+    EXPECT_EQ(Scene::FindAll<YmUIRootObject>(Search::All).size(), 1u);
+}
+
+TEST_F(DialogTest, ItsLockIsNotAButtonsOwnSwitch) {
+    auto shop = Show<Shop>(false, [](Shop& shop) { shop.m_Button->SetEnable(false); });
+    YmUIButton& button = *shop->m_Button;
+    EXPECT_FALSE(button.Enable()) << "sold out, also once the dialog has opened";
+    EXPECT_FALSE(button.Locked());
+
+    button.SetEnable(true);
+    PointerEvent finger;
+    button.OnPointerDown(finger);
+    shop->OnSetButtonsEnable(false);
+    EXPECT_TRUE(button.Locked());
+    button.OnPointerClick(finger);
+    EXPECT_EQ(shop->m_Bought, 0) << "the press ended with the lock";
+}
+
+TEST_F(DialogTest, ClosingAllDropsOnlyWhatWaitedBefore) {
+    Show<A>();
+    auto b = Show<B>(true, [](B& b) { b.OptionsClose = YmUIDialogOptionsClose::关闭时关闭所有弹窗; });
+    b->OnClose([] { YmUIDialogManager::ShowDialog<C>().Forget(); });
+    Frame::For(1);
+    EXPECT_EQ(Seen(), "mask50 C56");
+
+    Show<Slow>(true);
+    YmUIDialogManager::OnCloseAllDialog();
+    Frame::For(1);
+    EXPECT_EQ(Seen(), "mask50 Slow56") << "it was loading, and comes like one that was queued";
+}
+
+TEST_F(DialogTest, AKeptDialogLetsGoOfTheBackKey) {
+    auto a = Show<A>();
+    Show<Kept>(true);
+    YmUIDialogManager::CloseDialog<Kept>();
+    Back();
+    EXPECT_FALSE(a);
+}
+
+TEST_F(DialogTest, ALatePictureNeverReplacesANewerOne) {
+    const std::string late = "gallery/castle.png", loaded = "Assets/Kitchen/UI_Pub/kit/dim.png";
+    Frame::Steps(5);
+    auto* image = Node::New("image")->Add<Image>();
+    YmUIDialog::SetSprite(image, late);
+    YmUIDialog::SetSprite(image, loaded);
+    Frame::Steps(5);
+    EXPECT_EQ(image->m_Picture->Key(), loaded);
+}
 
 TEST_F(DialogTest, DialogsStackAndComeBack) {
     auto a = Show<A>();
