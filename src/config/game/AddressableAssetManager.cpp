@@ -55,10 +55,16 @@ Task<> AddressableAssetManager::LoadTables() {
     if (auto* parameters = GetAssets<CD0_GConfig>("CD0_GConfig")) CD0_GConfig_Helper::Instance().CacheGConfig(parameters->data);
 }
 
+bool AddressableAssetManager::TablesAreWhole() {
+    auto* parameters = GetAssets<CD0_GConfig>("CD0_GConfig");
+    return !m_Missing && parameters && !parameters->data.empty();
+}
+
 Task<> AddressableAssetManager::LoadAssetConfig(std::string key) {
     size_t begin = key.rfind('/') + 1;
     std::string name = key.substr(begin, key.rfind('.') - begin);
     if (m_CachedAssetsData.contains(name)) co_return;    // managers hold its rows
     Ref<TextAsset> text = co_await TextAsset::Load(key); // two callers wait for one load
+    m_Missing |= !text;
     m_CachedAssetsData.try_emplace(name, Entry{text ? text->Text() : R"({"data": []})", nullptr, nullptr});
 }

@@ -15,6 +15,7 @@ public:
     Task<> LoadConfigs();                    // a table that can't be loaded counts as empty
     Task<> LoadTables();                     // all of them, and the global parameters are indexed: as the game starts
     Task<> LoadAssetConfig(std::string key); // "Assets/Kitchen/CD/Assets/AvatarConfig.asset"
+    bool TablesAreWhole();                   // none was missing, and there are parameters
 
     // Everybody who reads a table shares its rows. None when no table of that name was loaded.
     template <class Row>
@@ -36,5 +37,5 @@ private:
         const FieldType* row = nullptr;
     };
     std::map<std::string, Entry> m_CachedAssetsData;
-    bool m_Indexed = false;
+    bool m_Indexed = false, m_Missing = false;
 };

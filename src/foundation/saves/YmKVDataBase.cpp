@@ -54,6 +54,11 @@ T Load(const char* from) {
     std::memcpy(&value, from, sizeof value);
     return value;
 }
+
+bool IsWhole(std::string_view bytes) {
+    auto size = int64_t(bytes.size());
+    return size >= HeaderSize && (size - HeaderSize) % BlockSize == 0 && Load<int32_t>(bytes.data()) == Version;
+}
 template <class T>
 void Store(std::string& record, size_t at, const T& value) {
     std::memcpy(&record[at], &value, sizeof value);
@@ -119,10 +124,12 @@ YmKVDataBase::YmKVDataBase(const std::filesystem::path& file, Forget forget) : m
         UnreadableFiles().insert(file);
         return;
     }
-    m_Image = std::move(*image);
+    m_Image = *image;
     UnreadableFiles().erase(file);
     OpenFiles().push_back(this);
     Open();
+    // What was found stays beside the mended file: it tells that the player may have had more.
+    if (!image->empty() && (m_Damaged || !IsWhole(*image))) Files::Replace(file.string() + ".damaged", *image);
 }
 
 std::unique_ptr<YmKVDataBase> YmKVDataBase::FromBytes(std::string image) {
@@ -569,9 +576,7 @@ bool YmKVDataBase::Apply(const Change& change) {
 // ---------------------------------------------------------------- whole images
 
 bool YmKVDataBase::IsSound(std::string_view bytes) {
-    if (bytes.empty()) return true;
-    bool isWhole = bytes.size() >= size_t(HeaderSize) && (bytes.size() - size_t(HeaderSize)) % size_t(BlockSize) == 0;
-    return isWhole && Load<int32_t>(bytes.data()) == Version && !FromBytes(std::string(bytes))->m_Damaged;
+    return bytes.empty() || (IsWhole(bytes) && !FromBytes(std::string(bytes))->m_Damaged);
 }
 
 bool YmKVDataBase::WriteToFile(const std::filesystem::path& file, std::string_view data) {

@@ -3,6 +3,7 @@
 #include "engine/files/Json.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
+#include "foundation/tables/YmGameConfigManager.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "platform/phone/LocalPhone.h"
 
@@ -49,6 +50,26 @@ const PlayCommand expectPhone("expect phone", "METHOD [VALUE] TEXT", "what it an
 
 const PlayCommand expectAnswer("expect answer", "MESSAGE", "it has sent this message", [](Play&, const PlayWords& words) {
     if (!std::ranges::count(LocalPhone::Instance().Calls(), words[0], &LocalPhone::Call::method)) Play::Fail("it hasn't");
+});
+
+const PlayCommand expectReminder(
+    "expect reminder", "ID TIME", "the phone will ring at \"2026-05-05 18:00\", or \"never\"", [](Play&, const PlayWords& words) {
+        std::string time = "never";
+        for (auto& reminder : LocalPhone::Instance().Notifications())
+            if (reminder.id == words[0]) // a second may be lost to whole seconds
+                time = DateTime::Parse(reminder.time, "yyyy-MM-dd HH:mm:ss")->AddSeconds(1).Text("yyyy-MM-dd HH:mm");
+        if (time != words[1]) Play::Fail("it rings " + time);
+    });
+
+const PlayCommand channel("channel", "NAME", "the store that the game was built for, such as Ym_IOS", [](Play&, const PlayWords& words) {
+    auto channel = ParseEnum<StoreChannel>(words[0]);
+    if (!channel) Play::Fail("no channel \"" + words[0] + "\"");
+    YmGameConfigManager::Instance().SetChannel(*channel);
+});
+
+const PlayCommand put("put", "NAME FILE", "lays a text of tests/plays/files into the data folder", [](Play&, const PlayWords& words) {
+    auto text = Files::Read(Files::Path("tests/plays/files") / words[1]);
+    if (!text || !Files::Replace(Files::DataFolder() / words[0], *text)) Play::Fail("it can't be copied");
 });
 
 // The phone was told of an event by any of its services; its parameters are those given, or have more.

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Service.h"
+#include "engine/draw/Screen.h"
 #include "engine/files/Json.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
@@ -89,6 +90,9 @@ LocalPhone& LocalPhone::Instance() { return Instances::Of<LocalPhone>(); }
 LocalPhone::LocalPhone() {
     AddMainClass();
     AddCloudStorage();
+    for (auto method : {"showFaqSections", "updateLanguage", "updateUserInfo"})
+        Add(HelpDeskClass, method, [](auto&) { return PhoneValue(); });
+    Add(NotchClass, "getNotchHeight", [](auto&) { return Screen::Notch(); });
     Open();
     m_OnPause = Lifecycle::OnPause().Add([this](bool paused) { paused ? Save() : ShowDueNotifications(); });
     m_OnQuit = Lifecycle::OnQuit().Add([this] { Save(); });

@@ -25,8 +25,15 @@ public:
         std::string method;
         Arguments arguments;
     };
+    struct Notification {
+        std::string id, title, body, group;
+        std::string time; // local
+        void Describe(Fields& f);
+    };
     enum class Outcome { Ok, Failed, Silent };
     static constexpr const char* MainClass = "com.kestrum.libmediation.KestrumSDK";
+    static constexpr const char* HelpDeskClass = "com.kestrum.libmediation.AISupportManager";
+    static constexpr const char* NotchClass = "com.kestrum.device.YmNotchInfoManager";
 
     static LocalPhone& Instance();
     LocalPhone();
@@ -41,6 +48,8 @@ public:
 
     Subscription Cover(); // something of the phone's lies over the game, which pauses until this ends: an ad, a purchase
     void PressBack();
+    bool IsNetworkReachable() const { return ScriptOf("network").text != "off"; }
+    const std::vector<Notification>& Notifications() const { return m_State.notifications; } // pending
     void TurnClock(TimeSpan by);                              // the player sets the phone's clock; the server's goes on
     DateTime ServerTime() const;                              // local
     const std::deque<Call>& Calls() const { return m_Calls; } // the latest ones, and the messages sent
@@ -51,11 +60,6 @@ public:
 
 private:
     using Slots = std::vector<std::pair<std::string, std::string>>;
-    struct Notification {
-        std::string id, title, body, group;
-        std::string time; // local
-        void Describe(Fields& f);
-    };
     struct Copy { // of the cloud storage
         Slots slots;
         void Describe(Fields& f);

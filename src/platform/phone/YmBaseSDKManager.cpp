@@ -97,15 +97,6 @@ void YmBaseSDKManager::DebugLog(const std::string& message) const {
 
 // ---------------------------------------------------------------- requests
 
-PhoneValue YmBaseSDKManager::Ask(const std::string& method, LocalPhone::Arguments arguments) {
-    try {
-        return LocalPhone::Instance().Ask(LocalPhone::MainClass, method, arguments);
-    } catch (const std::exception& error) {
-        if (m_FailedCalls.insert(method).second) YmDebug::LogError("{}", error.what());
-        return {};
-    }
-}
-
 static YmBaseSDKManager::DoneWithText WithText(YmBaseSDKManager::Done done) {
     if (!done) return nullptr;
     return [done = std::move(done)](bool success, const std::string&) { done(success); };

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/frame/DateTime.h"
 #include "engine/scene/Component.h"
-#include "platform/phone/LocalPhone.h"
+#include "platform/phone/PhoneClass.h"
 
 // The game's one way to the phone: accounts, cloud storage, analytics, notifications, store pages, and the server's time.
 // A request keeps one pending callback; a newer request of its kind takes its place. A callback that belongs to a node or
@@ -135,7 +135,7 @@ private:
     double m_NetworkTimeSetAt = 0; // ... at this second since start
     double m_AskedAt = 0, m_LastPauseTime = 0;
 
-    std::set<std::string> m_FailedCalls; // each logged once
+    PhoneClass m_Phone{LocalPhone::MainClass};
 
     void OnAdded() override;
     void OnDestroy() override;
@@ -145,12 +145,8 @@ private:
     void HandleTimeResult(const std::string& data);
     static bool IsAndroidCN();
 
-    PhoneValue Ask(const std::string& method, LocalPhone::Arguments arguments);
-    // A call that fails is logged and gives the default: a missing vibrator must not swallow a button press.
     template <class R = std::monostate, class... Args>
     R Call(const std::string& method, const Args&... args) {
-        PhoneValue answer = Ask(method, {PhoneValue(args)...});
-        R* fits = std::get_if<R>(&answer);
-        return fits ? std::move(*fits) : R();
+        return m_Phone.Call<R>(method, args...);
     }
 };

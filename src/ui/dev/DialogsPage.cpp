@@ -144,7 +144,6 @@ Task<> Open() {
     co_await YmLanguageManager::Instance().Init();
     co_await YmKitchenSoundsManager::Instance().InitSoundsManager();
     EventSystem::Get().SetBackListener([] { YmInputController::DispatchEscapePressedEvent(); });
-    YmUIButton::SetSoundCallBack([] { YmKitchenSoundsManager::Instance().PlayButtonSound(); });
     (co_await Assets::Load<Template>("gallery/dialogs"))->Instantiate();
 }
 

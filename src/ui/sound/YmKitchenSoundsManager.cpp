@@ -8,6 +8,7 @@
 #include "foundation/tables/TextAsset.h"
 #include "foundation/tables/YmAsyncLoader.h"
 #include "ui/StoredSettings.h"
+#include "ui/touch/YmUIButton.h"
 
 namespace {
 const AssetKey tableKey("Assets/Kitchen/CD/Assets/CD11_Sounds.asset");
@@ -31,6 +32,7 @@ Task<> YmKitchenSoundsManager::InitSoundsManager() {
     CD11_Sounds_Helper::Instance().CacheData(m_Table.data);
     m_Ready = true;
     SetBtnSound((co_await LoadAudioClip(m_BaseSoundAddress, int(Sound::Button))).Get());
+    YmUIButton::SetSoundCallBack([] { Instance().PlayButtonSound(); });
 
     if (YmKVDataBase* save = Save()) {
         m_SoundEnable = save->ReadBool("sound_enable", true);

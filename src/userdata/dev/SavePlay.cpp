@@ -8,6 +8,7 @@
 #include "engine/frame/Time.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "foundation/saves/YmKVDataBase.h"
+#include "foundation/tables/YmGameConfigManager.h"
 #include "platform/phone/LocalPhone.h"
 #include "userdata/saves/YmSaveManager.h"
 
@@ -24,6 +25,7 @@ static const PlayCommand expectSave("expect save", "FILE KEY VALUE", "a save fil
 
 static void StartAgain(Play& play, const Files::Path& folder, bool samePhone, const std::function<void()>& between = {}) {
     auto scripts = LocalPhone::Instance().Scripts();
+    auto channel = YmGameConfigManager::Instance().Channel();
     DateTime now = Time::ClockUtc();
     auto screen = Screen::Size();
     ResetEngine();
@@ -34,6 +36,7 @@ static void StartAgain(Play& play, const Files::Path& folder, bool samePhone, co
     Window::TakePart();
     Files::SetDataFolder(folder);
     Files::LockDataFolder();
+    YmGameConfigManager::Instance().SetChannel(channel);
     if (samePhone)
         for (auto& [name, answer] : scripts) LocalPhone::Instance().Script(name, answer);
     YmSaveManager::StartGameServices();

@@ -5,15 +5,18 @@
 #include "engine/files/Files.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "platform/clock/YmTimeSystem.h"
+#include "platform/notifications/YmLocalNotificationManager.h"
 #include "platform/phone/GameServices.h"
 #include "platform/phone/SDKMessageHandler.h"
 #include "platform/phone/YmBaseSDKManager.h"
+#include "platform/phone/YmNotchInfoManager.h"
 #include "ui/dialogs/YmUIRootObject.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/map/GUserMapData.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/Progress.h"
 #include "userdata/saves/AllOrNothing.h"
+#include "userdata/support/YmAIHelper.h"
 
 static std::vector<void (*)()>& Starts() {
     static std::vector<void (*)()> starts;
@@ -37,6 +40,9 @@ void YmSaveManager::StartGameServices() {
     YmBaseSDKManager::Instance();
     YmTimeSystem::Instance();
     YmUIRootObject::Instance();
+    YmNotchInfoManager::Instance();
+    YmLocalNotificationManager::Instance();
+    YmAIHelper::Instance();
     Instance();
     for (auto start : Starts()) start();
 }

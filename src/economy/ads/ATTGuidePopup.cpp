@@ -1,0 +1,71 @@
+#include "economy/ads/ATTGuidePopup.h"
+
+#include "engine/frame/OneShot.h"
+#include "foundation/tables/YmGameConfigManager.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "platform/phone/YmBaseSDKManager.h"
+#include "ui/dialogs/YmUIDialogManager.h"
+#include "ui/words/TextId.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/player/GUserData.h"
+
+namespace {
+constexpr const char* KEY_LAST_OPEN_SETTING_PAGE_SOURCE = "KEY_LAST_OPEN_SETTING_PAGE_SOURCE";
+constexpr const char* KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP = "KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP";
+const TextId AfterVideoText{9100135}, NoVideoText{9100136};
+constexpr std::int64_t Rest = 2 * YmTimeSystem::SecondsPerDay;
+
+YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
+} // namespace
+
+Task<> ATTGuidePopup::Show(std::string page, std::function<void()> completeCallback) {
+    OneShot<> complete("the tracking guide", [completeCallback] {
+        if (completeCallback) completeCallback();
+    });
+    auto configure = [&](ATTGuidePopup& popup) {
+        popup._guidePage = page;
+        popup._completeCallback = complete;
+        popup.UpdateView();
+    };
+    if (!NeedShowATTGuide() || !co_await YmUIDialogManager::ShowDialog<ATTGuidePopup>(configure)) complete();
+}
+
+bool ATTGuidePopup::NeedShowATTGuide() {
+    if (!YmGameConfigManager::Instance().IsIOS() || YmBaseSDKManager::Instance().IsIDFAAuthorized()) return false;
+    return YmTimeSystem::GetTimeStamp() - Save().ReadLong(KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP) >= Rest;
+}
+
+void ATTGuidePopup::UpdateATTGuideTimeStamp() { Save().WriteLong(KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP, YmTimeSystem::GetTimeStamp()); }
+
+void ATTGuidePopup::CheckLocalAttFlag() {
+    std::string page = Save().ReadString(KEY_LAST_OPEN_SETTING_PAGE_SOURCE);
+    if (page.empty()) return;
+    if (YmBaseSDKManager::Instance().IsIDFAAuthorized()) ZRAPro_SGameEvent::Instance().SendEvent_ATT(page, "get_idfa");
+    Save().WriteString(KEY_LAST_OPEN_SETTING_PAGE_SOURCE, "");
+}
+
+void ATTGuidePopup::UpdateView() {
+    bool watched = _guidePage == AfterVideo;
+    _contentText->OnSetLanCfgId(watched ? AfterVideoText : NoVideoText);
+    _guide1Role->SetActive(watched);
+    _guide2Role->SetActive(!watched);
+}
+
+void ATTGuidePopup::OnShowed() {
+    YmUIDialog::OnShowed();
+    ZRAPro_SGameEvent::Instance().SendEvent_ATT(_guidePage, "show");
+    UpdateATTGuideTimeStamp();
+}
+
+void ATTGuidePopup::OnContinueBtnClicked() {
+    ZRAPro_SGameEvent::Instance().SendEvent_ATT(_guidePage, "click");
+    YmBaseSDKManager::Instance().RequestATT(nullptr);
+    Save().WriteString(KEY_LAST_OPEN_SETTING_PAGE_SOURCE, _guidePage);
+    YmBaseSDKManager::Instance().OpenIOSAppSettingPage();
+    OnClose();
+}
+
+void ATTGuidePopup::OnClosed() {
+    YmUIDialog::OnClosed();
+    if (auto complete = std::exchange(_completeCallback, nullptr)) complete();
+}
