@@ -2,6 +2,8 @@
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
 #include "engine/dev/Play.h"
+#include "engine/draw/Window.h"
+#include "engine/files/Asset.h"
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
@@ -20,18 +22,20 @@ static const Command headless("--headless", "", "no window, no sound device, no 
 static const Command data("--data", "FOLDER", "where saves and settings lie; headless runs have an empty folder of their own");
 static const Command frames("--frames", "N", "ends after N frames");
 static const Command seed("--seed", "N", "the same chances in every run");
+static const AssetKey windowIcon("window/icon.png");
 
 int main(int count, char** words) {
     auto arguments = Command::Parse(count, words);
     if (!arguments) return 2;
 
-    bool headless = arguments->Has("--headless"), play = !arguments->rest.empty(), stepped = headless || play;
+    bool headless = arguments->Has("--headless"), play = !arguments->rest.empty(), stepped = headless || play || arguments->Has("--bot");
     if (stepped) Time::UseFixedStart(!headless);
     Random::Shared().Seed(arguments->Has("--seed") || stepped ? arguments->Number("--seed", 1) : std::random_device()());
 
     if (arguments->Has("--data")) Files::SetDataFolder(arguments->Get("--data"));
     else if (stepped) Files::UseEmptyDataFolder();
 
+    Window::SetLook("Pomelune Kitchen", windowIcon);
     auto began = std::chrono::steady_clock::now();
     Subscription last;
     if (int most = arguments->Number("--frames", 0))

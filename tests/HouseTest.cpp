@@ -43,6 +43,12 @@ TEST(House, OnlyDevelopersToolsIncludeEachOther) {
     });
 }
 
+TEST(House, TheRulesOfALevelDontKnowItsDisplay) {
+    EachInclude([](const fs::path& file, const std::string& included) {
+        if (file.string().starts_with("src/level/rules/")) EXPECT_FALSE(included.starts_with("level/display/")) << file;
+    });
+}
+
 TEST(House, LibrariesStayInTheEngine) {
     for (const char* name : {"SDL", "curl/", "zlib.h", "png.h", "lz4"})
         EachInclude([&](const fs::path& file, const std::string& included) {

@@ -10,6 +10,7 @@
 #include <sys/resource.h>
 
 #include <algorithm>
+#include <atomic>
 #include <chrono>
 #include <iostream>
 #include <optional>
@@ -88,12 +89,29 @@ static fs::path CacheFolder() {
     return folder;
 }
 
+// Tells ./play how far the work is.
+class Progress {
+public:
+    explicit Progress(size_t steps) : m_Steps(steps) {}
+    void Step() {
+        size_t done = ++m_Done, percent = done * 100 / m_Steps;
+        if (percent == (done - 1) * 100 / m_Steps || !std::getenv("BAKE_PROGRESS")) return;
+        fmt::print("progress {}%\n", percent);
+        std::fflush(stdout);
+    }
+
+private:
+    size_t m_Steps;
+    std::atomic<size_t> m_Done = 0;
+};
+
 // Every picture drawn into the cache, and every sound and text into the baked folder.
 static std::vector<DrawnPicture> Draw(Sources& sources, const Options& options, BakedIndex& index, std::vector<std::string>& errors) {
     fs::path cache = CacheFolder();
     Icons icons(options.icons, cache);
     Drawings drawings(options.content / "kit", icons);
 
+    Progress progress(sources.pictures.size() + sources.sounds.size());
     std::vector<std::optional<DrawnPicture>> drawn(sources.pictures.size());
     Parallel(
         drawn.size(),
@@ -104,6 +122,7 @@ static std::vector<DrawnPicture> Draw(Sources& sources, const Options& options, 
                 drawn[i].emplace(source.key, std::move(drawing), cache);
                 drawn[i]->Draw(cache);
             } catch (const std::runtime_error& error) { throw SourceError(source.file, std::max(1, source.line), error.what()); }
+            progress.Step();
         },
         errors);
 
@@ -111,7 +130,11 @@ static std::vector<DrawnPicture> Draw(Sources& sources, const Options& options, 
     std::ranges::stable_sort(sources.sounds, {}, [](const Source& s) { return s.key.find("/bg/") == s.key.npos; }); // tunes take longest
     Parallel(
         sources.sounds.size(),
-        [&](size_t i) { index.sounds[i] = BakeSound(sources.sounds[i].key, sources.sounds[i].file, options.out, cache); }, errors);
+        [&](size_t i) {
+            index.sounds[i] = BakeSound(sources.sounds[i].key, sources.sounds[i].file, options.out, cache);
+            progress.Step();
+        },
+        errors);
     BakeTexts(sources.texts, options.out, index, errors);
 
     std::vector<DrawnPicture> pictures;

@@ -4,6 +4,7 @@
 #include "engine/core/Service.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
+#include "engine/files/Baked.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "engine/input/Input.h"
@@ -22,6 +23,7 @@ struct Sdl {
     SDL_Surface* surface = nullptr; // drawn on where nothing better works
     SDL_Renderer* renderer = nullptr;
     bool shown = false;
+    std::string title, icon;
 
     ~Sdl() { // at the end of the process
         if (renderer) SDL_DestroyRenderer(std::exchange(renderer, nullptr));
@@ -54,6 +56,19 @@ const std::pair<SDL_Keycode, Key> keys[] = {{SDLK_ESCAPE, Key::Back},    {SDLK_A
                                             {SDLK_TAB, Key::Tab},        {SDLK_SPACE, Key::Space},         {SDLK_F12, Key::Debug}};
 constexpr int buttons[] = {-1, 0, 2, 1}; // by the library's numbers: left, middle, right
 
+void ShowIcon() {
+    const BakedPicture* picture = Baked::FindPicture(The().icon);
+    if (!picture) return;
+    const BakedPiece& piece = picture->piece;
+    const BakedPage& page = Baked::Index().pages[piece.page];
+    std::vector<uint8_t> pixels = LoadPage(Baked::Folder(), page);
+    if (pixels.empty()) return;
+    uint8_t* corner = &pixels[(std::size_t(piece.y) * page.width + piece.x) * 4];
+    SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(corner, piece.width, piece.height, 32, page.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(The().window, icon);
+    SDL_FreeSurface(icon);
+}
+
 glm::ivec2 ReadSize(const std::string& text) {
     glm::ivec2 size(0);
     if (std::sscanf(text.c_str(), "%dx%d", &size.x, &size.y) != 2) return glm::ivec2(0);
@@ -64,6 +79,8 @@ glm::ivec2 ReadSize(const std::string& text) {
 
 SDL_Renderer* Window::GetRenderer() { return The().renderer; }
 bool Window::Shown() { return The().shown; }
+
+void Window::SetLook(std::string title, std::string icon) { The().title = std::move(title), The().icon = std::move(icon); }
 
 void Window::Start(const Arguments& arguments) {
     bool shot = arguments.Has("--shot"), hidden = arguments.Has("--headless") || arguments.Has("--strip");
@@ -86,7 +103,7 @@ bool Window::Open(glm::ivec2 size) {
         return false;
     }
     if (found) {
-        The().window = SDL_CreateWindow("Restaurant", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+        The().window = SDL_CreateWindow(The().title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
                                         SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         if (The().window) The().renderer = SDL_CreateRenderer(The().window, -1, SDL_RENDERER_PRESENTVSYNC);
         if (The().window && !The().renderer) The().renderer = SDL_CreateRenderer(The().window, -1, 0);
@@ -96,6 +113,7 @@ bool Window::Open(glm::ivec2 size) {
         return false;
     }
     The().shown = true;
+    ShowIcon();
     TakePart();
     return true;
 }

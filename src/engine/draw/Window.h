@@ -14,6 +14,7 @@ public:
     // waiting, then the picture is written and the program ends.
     static void Start(const Arguments& arguments);
 
+    static void SetLook(std::string title, std::string icon); // before it opens; the icon is a picture's key
     static bool OpenHidden();           // something to draw pictures on, if nothing is there yet; false when that's impossible
     static void TakePart();             // in the frame, again after a reset of the engine
     static SDL_Renderer* GetRenderer(); // none while nothing is drawn

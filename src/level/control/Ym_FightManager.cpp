@@ -312,7 +312,7 @@ void Ym_FightManager::OnUpdateEnd(float dt) {
 
 void Ym_FightManager::OnPause() {
     if (!m_DataManager || m_DataManager->CheckFlag || IsLessonActive() || WatchingAd) return;
-    if (m_FightState != State::Pause) m_TriggerPause = true;
+    if (m_FightState != State::Pause && Service<LevelFlow>::Get()) m_TriggerPause = true; // else nobody could show a pause
 }
 void Ym_FightManager::OnTriggerPause() {
     if (Ends()) return;

@@ -8,10 +8,12 @@
 #include "level/customers/Combo.h"
 #include "level/customers/Ym_FightOrder.h"
 #include "level/customers/Ym_MonoCustomer.h"
+#include "level/display/Ym_FightFlyAni.h"
 #include "level/display/Ym_FightFollow.h"
 #include "level/kitchen/ToolParts.h"
 #include "level/kitchen/Ym_FightLvMono.h"
 #include "level/kitchen/Ym_MonoDevice.h"
+#include "level/kitchen/Ym_MonoFood.h"
 #include "level/rules/Ym_Customer.h"
 #include "level/rules/Ym_Device.h"
 #include "level/rules/Ym_FightDataManager.h"
@@ -123,6 +125,26 @@ Ym_MonoCustomer* Ym_FightMono::MakeCustomer(Ym_Customer& customer) {
     view->Init(customer);
     view->GetNode()->SetActive(true);
     return view;
+}
+
+Ym_MonoFood* Ym_FightMono::MakeFood(int foodId, Node& storage, std::vector<int>& sides) {
+    Node* look = m_FightLvMono ? m_FightLvMono->GetFoodLook(foodId, sides) : nullptr;
+    if (!look) return nullptr;
+    Node* node = Copy(*look, &storage);
+    node->SetName(std::to_string(foodId));
+    node->SetPosition(glm::vec3(0));
+    auto* view = node->GetOrAdd<Ym_MonoFood>();
+    view->Id = foodId;
+    return view;
+}
+
+void Ym_FightMono::ShowGift(const Node& item, Ym_FightOrder& order, float seconds) {
+    Node& heart = *order.m_HeartIcon;
+    Node* copy = Copy(item, m_FlyAniContainer);
+    copy->SetWorldPosition(item.WorldPosition());
+    auto* flight = copy->Add<Ym_FightItemUseAni>();
+    flight->SetTarget(heart, 1 / seconds);
+    flight->SetScale(glm::vec2(heart.WorldScale()) * 1.4f, heart.WorldScale());
 }
 
 Node* Ym_FightMono::PlayEffectOnce(std::string_view name, Node& parent, float seconds) {

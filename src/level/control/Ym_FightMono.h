@@ -7,15 +7,13 @@
 #include "level/display/Ym_FightTargetBar.h"
 #include "level/display/Ym_FightTopItemBufBar.h"
 #include "level/display/Ym_FightTopTargetBar.h"
+#include "level/rules/LevelStage.h"
 #include "ui/touch/YmInputController.h"
 
-class Ym_Customer;
 class Ym_FightLvMono;
-class Ym_FightOrder;
-class Ym_MonoCustomer;
 
 // The root of a level's scene: steps the level in whole ticks, and holds its kitchen and its display.
-class Ym_FightMono final : public Component, public Bound, public YmEscapeListener {
+class Ym_FightMono final : public Component, public Bound, public YmEscapeListener, public LevelStage {
     COMPONENT(Ym_FightMono)
 public:
     Ref<Ym_FightLvMono> m_FightLvMono;
@@ -33,13 +31,21 @@ public:
     void Open();                                 // the scene shows
     void StartFight();                           // the level runs
     void ShowComboEffect(const Ym_FightOrder& order, int combo);
-    Ym_FightOrder* GetOrderByPositionId(int position) const;
-    Ym_MonoCustomer* MakeCustomer(Ym_Customer& customer);
+
+    // ---- for the rules
+    Ym_MonoCustomer* MakeCustomer(Ym_Customer& customer) override;
+    Ym_MonoFood* MakeFood(int foodId, Node& storage, std::vector<int>& sides) override;
+    Ym_FightOrder* GetOrderByPositionId(int position) const override;
+    void ShowCredit(const Node& from, int value) override { m_TopTargetBar->AddFlyTarget(from, value); }
+    void ShowCount(YmEnum_ActCollectType type, int count, const Node* icon) override {
+        m_TopTargetBar->m_TopActBar->ShowCount(type, count, icon);
+    }
+    void ShowGift(const Node& item, Ym_FightOrder& order, float seconds) override;
+    void ShowContinue(int item) override { m_UseItemAni->OnShowItemTip(item); }
 
     // Shared looks are the children of "Customers", "Progressbars" and "Effects", and go by their names.
     Node* Resource(std::string_view list, std::string_view name) const;
-    Node* PlayEffectOnce(std::string_view name, Node& parent,
-                         float seconds); // in front of what is there; none when there is no such effect
+    Node* PlayEffectOnce(std::string_view name, Node& parent, float seconds) override;
     void PlayEffectOnceAndFollow(std::string_view name, Node& target, float seconds);
 
     void Update() override;

@@ -1,12 +1,9 @@
 #include "level/rules/Ym_Customer.h"
 
 #include "engine/core/Log.h"
-#include "engine/scene/Template.h"
 #include "level/control/Ym_FightManager.h"
-#include "level/control/Ym_FightMono.h"
 #include "level/customers/Ym_FightOrder.h"
 #include "level/customers/Ym_MonoCustomer.h"
-#include "level/display/Ym_FightFlyAni.h"
 
 bool Ym_Customer::HasRequestFood() const { return IsInFight() && m_Order && m_Order->HasRequestFood(); }
 bool Ym_Customer::HasWaitingOrder() const { return IsInFight() && m_Order && m_Order->HasRequestFoodOrAnimation(); }
@@ -23,7 +20,7 @@ void Ym_Customer::Enter() {
     XTarget = places.CPos_X[OrderPositionID - 1];
     int drawn = Speed < 1 ? m_Level.Chance.Range(m_Level.CustomerSpeedMin, m_Level.CustomerSpeedMax) : 0;
     Speed = std::clamp(Speed < 1 ? std::lerp(MIN_SPEED, MAX_SPEED, float(drawn) / 20) : Speed, MIN_SPEED, MAX_SPEED);
-    if (m_Level.Scene()) m_CustomerObject = m_Level.Scene()->MakeCustomer(*this);
+    if (m_Level.Stage()) m_CustomerObject = m_Level.Stage()->MakeCustomer(*this);
     Place(0);
 }
 
@@ -43,7 +40,7 @@ void Ym_Customer::InitToWaitOrder(int patience) {
 void Ym_Customer::ShowOrder(bool init) {
     m_Tick = 0;
     m_Patience = m_PatienceMax = float(m_Level.PatienceSeconds);
-    m_Order = m_Level.Scene() ? m_Level.Scene()->GetOrderByPositionId(OrderPositionID) : nullptr;
+    m_Order = m_Level.Stage() ? m_Level.Stage()->GetOrderByPositionId(OrderPositionID) : nullptr;
     if (!m_Order) return Log::Error("顾客点菜PID:{}未找到菜单组件", OrderPositionID);
     m_Order->SetFood(Foods);
     m_Order->Show(init, *this);
@@ -202,16 +199,11 @@ void Ym_Customer::TriggerPatienceUseItem(bool flag) {
 }
 
 void Ym_Customer::AddItemUseAddPatience(const Node& itemIcon, std::function<void(Ym_Customer&)> arrived) {
-    static constexpr float speed = 3;
+    static constexpr float seconds = 1 / 3.f;
     if (!m_Order) return;
     m_TriggerPatienceAdd = true;
-    Node& heart = *m_Order->m_HeartIcon;
-    Node* copy = Copy(itemIcon, m_Level.Scene()->m_FlyAniContainer);
-    copy->SetWorldPosition(itemIcon.WorldPosition());
-    auto* flight = copy->Add<Ym_FightItemUseAni>();
-    flight->SetTarget(heart, speed);
-    flight->SetScale(glm::vec2(heart.WorldScale()) * 1.4f, heart.WorldScale());
-    m_Level.Waits.After(1 / speed, [self = Ref<Ym_Customer>(this), arrived = std::move(arrived)] {
+    m_Level.Stage()->ShowGift(itemIcon, *m_Order, seconds);
+    m_Level.Waits.After(seconds, [self = Ref<Ym_Customer>(this), arrived = std::move(arrived)] {
         if (!self) return;
         self->m_TriggerPatienceAdd = false;
         arrived(*self);

@@ -1,7 +1,6 @@
 #include "level/rules/Ym_Device.h"
 
 #include "engine/core/Log.h"
-#include "level/control/Ym_FightMono.h"
 #include "level/kitchen/Ym_MonoDevice.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
 #include "level/kitchen/Ym_MonoFood.h"
@@ -84,8 +83,8 @@ void Ym_Device::RestAllFoodStatus() {
 
 void Ym_Device::PlayerUpgradeEffect() {
     for (auto& tool : m_ToolList)
-        if (tool->m_ToolObject && tool->m_ToolObject->m_ShowLv == Lv && m_Level.Scene())
-            m_Level.Scene()->PlayEffectOnce("eff_star1", *tool->m_ToolObject->GetNode(), 1.5f);
+        if (tool->m_ToolObject && tool->m_ToolObject->m_ShowLv == Lv && m_Level.Stage())
+            m_Level.Stage()->PlayEffectOnce("eff_star1", *tool->m_ToolObject->GetNode(), 1.5f);
 }
 
 // ---------------------------------------------------------------- taps

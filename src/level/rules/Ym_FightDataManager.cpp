@@ -17,6 +17,7 @@ Ym_FightDataManager::~Ym_FightDataManager() {
 }
 
 void Ym_FightDataManager::SetFightMono(Ym_FightMono* scene) { m_FightMono = scene; }
+LevelStage* Ym_FightDataManager::Stage() const { return m_FightMono.Get(); }
 Ym_FightMono* Ym_FightDataManager::Scene() const { return m_FightMono.Get(); }
 Ym_FightLvMono* Ym_FightDataManager::Kitchen() const { return m_FightMono ? m_FightMono->m_FightLvMono.Get() : nullptr; }
 
@@ -171,7 +172,7 @@ void Ym_FightDataManager::CountAct(YmEnum_ActCollectType type, int count, const 
     for (Ym_FightActData& data : ActDataList) {
         if (data.CountType != type) continue;
         data.RealCount = std::max(0, data.RealCount + count);
-        if (Scene()) Scene()->m_TopTargetBar->m_TopActBar->ShowCount(type, data.RealCount, icon);
+        if (Stage()) Stage()->ShowCount(type, data.RealCount, icon);
     }
 }
 int Ym_FightDataManager::GetActDataCount(Ym_FightActType type) const {

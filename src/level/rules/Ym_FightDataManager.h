@@ -5,6 +5,7 @@
 #include "level/control/LevelFlow.h"
 #include "level/control/Ym_FightLevelParams.h"
 #include "level/rules/LevelId.h"
+#include "level/rules/LevelStage.h"
 #include "level/rules/LevelWaits.h"
 #include "level/rules/Ym_Device.h"
 #include "level/rules/Ym_FightCustomerQueue.h"
@@ -74,7 +75,8 @@ public:
     // False, and a logged line, when the tables can't give this level.
     bool Init(const CF2_1* lvConfig, const Ym_FightLevelParams& levelParams);
     void SetFightMono(Ym_FightMono* scene);
-    Ym_FightMono* Scene() const;
+    LevelStage* Stage() const;   // the scene as the rules know it; none once it is gone
+    Ym_FightMono* Scene() const; // all of it, for views and lessons
     Ym_FightLvMono* Kitchen() const;
     Ym_FightConfig& Tables() const { return m_Config; }
     const std::vector<Ref<Ym_Device>>& Devices() const { return m_DeviceList; } // every loop runs in this order

@@ -1,6 +1,5 @@
 #include "engine/core/Log.h"
 #include "level/control/Ym_FightManager.h"
-#include "level/control/Ym_FightMono.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
 #include "level/rules/Ym_Customer.h"
 #include "level/rules/Ym_FightDataManager.h"
@@ -24,7 +23,7 @@ void Ym_FightDataManager::Credit(int value, const Node* icon) {
         m_CurrentTargetValue += m_CreditsInFlight.front();
         m_CreditsInFlight.erase(m_CreditsInFlight.begin());
     });
-    if (Scene() && icon) Scene()->m_TopTargetBar->AddFlyTarget(*icon, value);
+    if (Stage() && icon) Stage()->ShowCredit(*icon, value);
 }
 
 void Ym_FightDataManager::OnTriggerServeFood(int foodId, const Node* icon) {

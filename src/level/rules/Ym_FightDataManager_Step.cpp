@@ -1,6 +1,5 @@
 #include "level/control/LevelReport.h"
 #include "level/control/Ym_FightManager.h"
-#include "level/control/Ym_FightMono.h"
 #include "level/rules/Ym_Customer.h"
 #include "level/rules/Ym_FightDataManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
@@ -206,6 +205,6 @@ void Ym_FightDataManager::OnUseItemTryagain(const LevelContinue& paid) {
     bool time = LevelCfg->m_enum == Enum_CF2_1_m::时间模式;
     Item bought = time ? Item::获得额外30秒 : Item::获得3个新顾客, given = time ? Item::获得额外15秒 : Item::获得1个新顾客;
     ReportContinue(int(bought), paid, true);
-    if (Scene()) Scene()->m_UseItemAni->OnShowItemTip(int(paid.watchedAd ? given : bought));
+    if (Stage()) Stage()->ShowContinue(int(paid.watchedAd ? given : bought));
     Ym_FightManager::Instance().OnContinue({});
 }

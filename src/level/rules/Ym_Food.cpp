@@ -1,9 +1,6 @@
 #include "level/rules/Ym_Food.h"
 
 #include "engine/core/Service.h"
-#include "engine/scene/Template.h"
-#include "level/control/Ym_FightMono.h"
-#include "level/kitchen/Ym_FightLvMono.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
 #include "level/kitchen/Ym_MonoFood.h"
 #include "level/rules/Ym_Device.h"
@@ -188,18 +185,12 @@ void Ym_Food::OnUpdateMonoFood(bool playAniEffect, const CF5* recipe, int foodCo
     }
     if (m_FoodObject && !update) return;
     Node* storage = m_DeviceTool && m_DeviceTool->m_ToolObject ? m_DeviceTool->m_ToolObject->Storage() : nullptr;
-    Ym_FightLvMono* kitchen = m_Level.Kitchen();
-    if (!storage || !kitchen) return;
+    if (!storage || !m_Level.Stage()) return;
     bool made = !m_FoodObject;
     std::vector<int> sides; // none: as its look has them
     if (made) {
-        Node* look = kitchen->GetFoodLook(Id, sides);
-        if (!look) return;
-        Node* node = Copy(*look, storage);
-        node->SetName(std::to_string(Id));
-        node->SetPosition(glm::vec3(0));
-        m_FoodObject = node->GetOrAdd<Ym_MonoFood>();
-        m_FoodObject->Id = Id;
+        m_FoodObject = m_Level.Stage()->MakeFood(Id, *storage, sides);
+        if (!m_FoodObject) return;
         m_FoodObject->m_Food = this;
     }
     m_FoodObject->Show(foodCount, sides, playAniEffect, std::exchange(m_TriggerPlayParticalEffect, false));

@@ -1,5 +1,6 @@
 // Pages of the gallery that show the interface toolkit. Each has a play of the same name.
 #include "engine/dev/Gallery.h"
+#include "engine/dev/Play.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/input/Collider.h"
 #include "engine/layout/Image.h"
@@ -131,6 +132,21 @@ Task<> ShowGuide() {
     OnTap(canvas, "pan", [=] { holes->Next(); });
 }
 const GalleryPage guide("guide", "a dimmed screen whose holes move", ShowGuide);
+
+const PlayCommand expectHoles("expect holes", "[PATH] [PATH]", "the dimmed screen has holes around these, and no others",
+                              [](Play& play, const PlayWords& words) {
+                                  auto* mask = Scene::Find<Ym_GuideMaskImage>();
+                                  if (!mask || mask->Highlights().size() != words.size())
+                                      Play::Fail(fmt::format("it has {}", mask ? mask->Highlights().size() : 0));
+                                  Box screen = mask->GetNode()->WorldArea();
+                                  for (auto& path : words) {
+                                      glm::vec2 middle = (play.Get(path)->WorldArea().Centre() - screen.min) / screen.Size();
+                                      auto around = [&](auto& hole) {
+                                          return Box{{hole.area.x, hole.area.y}, {hole.area.z, hole.area.w}}.Holds(middle);
+                                      };
+                                      if (std::ranges::none_of(mask->Highlights(), around)) Play::Fail(path + " lies in the dark");
+                                  }
+                              });
 
 // ---------------------------------------------------------------- touch in the world
 

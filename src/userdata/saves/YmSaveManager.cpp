@@ -3,6 +3,7 @@
 #include "config/game/AddressableAssetManager.h"
 #include "engine/draw/Window.h"
 #include "engine/files/Files.h"
+#include "engine/files/LogFile.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "platform/notifications/YmLocalNotificationManager.h"
@@ -29,6 +30,7 @@ bool YmSaveManager::StartGame(const Arguments& arguments) {
         fmt::print(stderr, "another game is running on {}\n", Files::DataFolder().string());
         return false;
     }
+    LogFile::Start(arguments);
     Window::Start(arguments);
     StartGameServices();
     AddressableAssetManager::Instance().LoadTables().Forget();
