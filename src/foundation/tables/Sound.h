@@ -6,6 +6,7 @@
 #define SOUNDS(X) \
     X(MapTune, 1001) \
     X(KitchenTune, 1002) \
+    X(WorldsTune, 1007) \
     X(HurryTune, 2001) \
     X(Button, 2101) \
     X(PopupOpen, 2102) \

@@ -129,13 +129,6 @@ const PlayPlace levels([](Play& play, const PlayWords& words) {
     return true;
 });
 
-const PlayCommand upgrades("upgrades", "STAR", "all devices and foods of kitchens 1 and 2 are that good",
-                           [](Play&, const PlayWords& words) {
-                               for (int kitchen : {1, 2})
-                                   for (int upgrade = 10; upgrade <= 140; upgrade += 10)
-                                       GUserFightData::Instance().SetUpgradeStar(1, kitchen, upgrade, int(Play::Number(words[0])));
-                           });
-
 const PlayCommand cook("cook", "[SKILL] [SECONDS]", "somebody plays the level to its end, or for so long",
                        [](Play& play, const PlayWords& words) {
                            const BotSkill* skill = BotSkill::Find(words.empty() ? "" : words[0]);

@@ -1,0 +1,30 @@
+#include "map/dialogs/KeysDialog.h"
+
+// SCENE #include "map/world/GameMapScene.h"
+
+void KeysDialog::Init(Node* node) {
+    YmUIDialog::Init(node);
+    BalanceBar::ShowNothing();
+}
+
+void KeysDialog::OnShow() {
+    YmUIDialog::OnShow();
+    BalanceBar::ShowNothing();
+}
+
+void KeysDialog::OnClosed() {
+    OneShot<> dismissed = dismissAction;
+    YmUIDialog::OnClosed();
+    dismissed();
+}
+
+bool KeysDialog::ShowKeys(int owned, int needed) {
+    _btnCollect->SetActive(owned < needed);
+    _keyNumberText->SetText(fmt::format("<color=red>{}</color>/{}", owned, needed));
+    return owned >= needed;
+}
+
+void KeysDialog::OnCollectBtnClicked() {
+    OnClose();
+    // SCENE     if (auto* map = GameMapScene::Instance()) map->LocateToBlueLevel(true, true);
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/frame/OneShot.h"
+#include "engine/text/Text.h"
+#include "ui/dialogs/YmUIDialog.h"
+
+// A dialog about a place that opens for keys. While some are missing, its button shows them and leads to the next level.
+class KeysDialog : public YmUIDialog {
+public:
+    void Init(Node* node) override;
+    void OnShow() override;
+    void OnClosed() override;
+
+protected:
+    OneShot<> dismissAction; // once it has closed, or could not be opened
+
+    bool ShowKeys(int owned, int needed); // true, and no button, when they are enough
+
+private:
+    Child<Node> _btnCollect{this, "Bg/btn_collect"};
+    Child<Text> _keyNumberText{this, "Bg/btn_collect/key_number"};
+    Tap m_OnCollect{this, "Bg/btn_collect", &KeysDialog::OnCollectBtnClicked};
+    Tap m_OnClose{this, "Bg/btn_close", &KeysDialog::OnCloseBtnClicked};
+
+    void OnCollectBtnClicked();
+};

@@ -1,0 +1,114 @@
+#include "map/dialogs/KitchenUnlockDialog.h"
+
+#include "economy/booking/Booking.h"
+#include "foundation/tables/YmGameConfigManager.h"
+#include "ui/dialogs/YmGameResManager.h"
+#include "ui/dialogs/YmUIDialogManager.h"
+#include "ui/ScreenLessons.h"
+#include "ui/words/TextId.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/map/GUserMapData.h"
+#include "userdata/map/MapDataManager.h"
+
+namespace {
+const TextId ClosedTitle{9120021};
+constexpr int NewCoinLesson = 930; // world 2 has a coin of its own
+constexpr int Centred = 4;
+
+void Report(const Reward& gifts) {
+    ZRAParam event;
+    event.SetResSourcePosition(Enum_ZraProConfig_ResSourceGet::解锁餐厅);
+    if (gifts.diamonds > 0) event.AddResouce(Enum_ZraProConfig_ResType::钻石数量, gifts.diamonds);
+    if (gifts.coins > 0) event.AddResouce(Enum_ZraProConfig_ResType::金币数量, gifts.coins);
+    for (auto [item, count] : gifts.items) {
+        if (auto type = ZRAParam::PropResTypeFromPropId(item); int(type)) event.AddResouce(type, count);
+        else Log::Info("错误的道具id,请检查传入的参数{}", int(item));
+    }
+    ZRAPro_SGameEvent::Instance().SendEvent_ResourceGet(event);
+}
+} // namespace
+
+Task<> KitchenUnlockDialog::Show(const MapKitchenConfig* kitchenConfig, std::function<void()> completeAction) {
+    OneShot<> done("kitchen dialog", std::move(completeAction));
+    auto shown = co_await YmUIDialogManager::ShowDialog<KitchenUnlockDialog>([&](KitchenUnlockDialog& dialog) {
+        dialog._kitchenConfig = kitchenConfig;
+        dialog.dismissAction = done;
+    });
+    if (!shown) done();
+}
+
+Task<> KitchenUnlockDialog::OnLoadRes(bool resume) {
+    if (resume) co_return;
+    std::string key = "Assets/Kitchen/GameMap/base/Texture/locked.png";
+    if (_kitchenConfig)
+        key = fmt::format("Assets/Kitchen/GameMap/world_{}/Texture/kitchen_lock/bg_{}.png", _kitchenConfig->world, _kitchenConfig->kitchen);
+    Ref<Picture> picture = co_await YmGameResManager::LoadAssetAsync<Picture>(key);
+    if (_kitchenPic) _kitchenPic->SetPicture(picture.Get());
+}
+
+void KitchenUnlockDialog::UpdateView() {
+    const MapKitchenConfig* kitchen = _kitchenConfig;
+    _newKitchenNode->SetActive(kitchen), _awardText->SetActive(kitchen), _awardContent->SetActive(kitchen);
+    _decscriptionText->SetActive(!kitchen), _btnOk->SetActive(!kitchen);
+    if (!kitchen) return _titleText->OnSetLanCfgId(ClosedTitle);
+
+    _titleText->OnSetLanCfgId(YmGameConfigManager::Instance().IsChannelCN() ? kitchen->cn_name : kitchen->name);
+    if (const MapWorld* world = MapDataManager::Instance().GetWorld(kitchen->world))
+        _btnEnter->SetActive(ShowKeys(world->GetCurrentKeyCount(), world->GetTotalKeyCountBeforeKitchen(kitchen->kitchen)));
+    LayoutAward();
+}
+
+void KitchenUnlockDialog::LayoutAward() {
+    const MapKitchenConfig& kitchen = *_kitchenConfig;
+    if (kitchen.diamond > 0) AddCell().UpdateCurrencyItem(CurrencyType::DIAMOND, kitchen.diamond).Forget();
+    if (kitchen.coin > 0) {
+        PropsItem& cell = AddCell();
+        cell.UpdateCurrencyItem(CurrencyType::COIN, kitchen.coin).Forget();
+        cell.UpdateCoinIcon(kitchen.world);
+        m_CoinCell = cell.GetNode();
+    }
+    for (bool lives : {false, true}) // unlimited lives come last
+        for (auto [item, count] : kitchen.PropsDictionary)
+            if ((item == Reward::UnlimitedLives) == lives) AddCell().UpdateItem(int(item), count).Forget();
+}
+
+PropsItem& KitchenUnlockDialog::AddCell() {
+    Node* cell = Copy(*_prefabItem, _awardContent);
+    cell->SetActive(true);
+    return *_awardItems.emplace_back(cell->GetOrAdd<PropsItem>());
+}
+
+void KitchenUnlockDialog::OnShowed() {
+    KeysDialog::OnShowed();
+    if (m_CoinCell && _btnEnter->ActiveSelf() && _kitchenConfig->world == 2 && _kitchenConfig->kitchen == 1)
+        ScreenLessons::PointAt(NewCoinLesson, {m_CoinCell});
+}
+
+// ---------------------------------------------------------------- the gifts
+
+void KitchenUnlockDialog::OnClose(std::function<void()> completed) {
+    if (!Alive()) return;
+    OnSetButtonsEnable(false);
+    if (_btnEnter->ActiveSelf() && BookAward()) ShowCollecting(std::move(completed)).Forget();
+    else KeysDialog::OnClose(std::move(completed));
+}
+
+bool KitchenUnlockDialog::BookAward() const {
+    const MapKitchenConfig& kitchen = *_kitchenConfig;
+    auto& save = GUserMapData::Instance();
+    if (save.IsAwardObtained(kitchen.world, kitchen.kitchen, 0)) return false;
+    Reward gifts{.diamonds = kitchen.diamond, .coins = kitchen.coin, .items = kitchen.PropsDictionary, .world = kitchen.world};
+    if (!Booking::Give("new kitchen", gifts, [&] { save.SetAwardObtained(true, kitchen.world, kitchen.kitchen, 0); })) return false;
+    Report(gifts);
+    return true;
+}
+
+Task<> KitchenUnlockDialog::ShowCollecting(std::function<void()> completed) {
+    if (auto* bar = Service<BalanceBar>::Get()) bar->Show(CurrencyType::ALL, false, Centred);
+    // BAG
+    std::vector<Completion<>> flights(_awardItems.size());
+    for (std::size_t i = 0; i < flights.size(); ++i)
+        _awardItems[i]->ShowCollectAnimation([landed = flights[i]](PropsItem&) mutable { landed.Set(); });
+    for (auto& landed : flights) co_await landed;
+    KeysDialog::OnClose(std::move(completed));
+}
