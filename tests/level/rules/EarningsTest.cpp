@@ -1,3 +1,5 @@
+#include "level/control/Ym_FightMono.h"
+#include "level/display/YmUIFightUsePropTip.h"
 #include "level/LevelGame.h"
 
 // Who comes, and what their dishes earn.
@@ -59,6 +61,28 @@ TEST_F(LevelGame, ActivitiesCollectDishesAndCandies) {
     }
     EXPECT_EQ(Level().GetActDataCount(厨艺比拼), 4);
     EXPECT_EQ(Level().GetActDataCount(糖果), 1);
+}
+
+TEST_F(LevelGame, ALessonsTouchActsAfterItsPress) {
+    OpenQuiet(1, 5);
+    Ym_Customer& guest = Guest(1, 40, {4050});
+    Put(3030, {4050});
+    Frame::For(0.6f);
+    Slot(3030).m_ToolObject->Touch()->SimTouchDown();
+    EXPECT_TRUE(guest.HasRequestFood());
+    Frame::For(0.1f);
+    EXPECT_FALSE(guest.HasRequestFood());
+}
+
+TEST_F(LevelGame, AUsedItemShowsForThreeSeconds) {
+    OpenQuiet(1, 5);
+    YmUIFightUsePropTip::ShowItemUse(109132);
+    Node& tip = *controller.FightMono()->GetNode()->Find("fight_ui/UsePropTip");
+    Frame::For(2.9f);
+    EXPECT_TRUE(tip.ActiveInTree());
+    EXPECT_TRUE(tip.Find("icon")->Get<Image>()->m_Picture->Key().ends_with("109132.png"));
+    Frame::For(0.2f);
+    EXPECT_FALSE(tip.ActiveInTree());
 }
 
 TEST_F(LevelGame, CustomersComeOneAfterTheOther) {

@@ -1,3 +1,4 @@
+#include "engine/core/Service.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/frame/Frame.h"
@@ -9,6 +10,7 @@
 #include "ui/looks/YmUIGray.h"
 #include "ui/touch/YmUISelectButton.h"
 #include "ui/widgets/OffsetNode.h"
+#include "ui/widgets/PropsItem.h"
 
 #include <gtest/gtest.h>
 
@@ -29,6 +31,28 @@ TEST(SmallPartsTest, TheNotchMovesOneEdge) {
     Frame::Step();
     EXPECT_EQ(bar->GetRect().anchorMin.x, 0);
     EXPECT_NEAR(bar->GetRect().anchorMax.x, 1 - 80 / 2400.f, 1e-5);
+}
+
+TEST(SmallPartsTest, AnotherWorldsCoinChangesOnlyACellOfCoins) {
+    struct Bar final : BalanceBar {
+        Ref<Picture> coins[2] = {Picture::Make(Pixels({1, 1})), Picture::Make(Pixels({1, 1}))};
+        Look GetLook() const override { return {}; }
+        void SetLook(const Look&) override {}
+        void Show(CurrencyType, bool, int) override {}
+        void SetSortingOrder(int) override {}
+        Picture* GetWorldCoinIcon(int world) override { return coins[world == 2].Get(); }
+    } bar;
+    Service<BalanceBar>::Set(&bar);
+    for (CurrencyType type : {CurrencyType::COIN, CurrencyType::DIAMOND}) {
+        Node* node = Node::New("cell");
+        auto* icon = Node::New("icon", node)->Add<Image>();
+        auto* cell = node->Add<PropsItem>();
+        cell->UpdateCurrencyItem(type, 5).Forget();
+        Frame::Steps(5);
+        cell->UpdateCoinIcon(2);
+        EXPECT_EQ(icon->m_Picture == bar.coins[1], type == CurrencyType::COIN);
+    }
+    Service<BalanceBar>::Set(nullptr);
 }
 
 TEST(SmallPartsTest, TheCameraShowsAllOfTheDesign) {
