@@ -1,6 +1,11 @@
-#include "economy/booking/Booking.h"
+#include "economy/comeback/RerunRewardDialog.h"
+#include "economy/flights/YmFloatAnimationHelper.h"
 #include "economy/lives/Lives.h"
+#include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/RestoreRewardDialog.h"
+#include "economy/rewards/YmGiftBoxRewardView.h"
 #include "engine/dev/Play.h"
+#include "engine/scene/Scene.h"
 
 namespace {
 
@@ -23,6 +28,20 @@ Reward ReadReward(std::span<const std::string> words) {
 
 const PlayCommand give("give", "KIND NUMBER [...]", "booked, not shown: coins, diamonds, score, world, avatar or an item's id",
                        [](Play&, const PlayWords& words) { Booking::Give("play", ReadReward(words)); });
+
+void ShowReward(Play&, const PlayWords& words) {
+    const std::string& view = words[0];
+    Reward reward = ReadReward(std::span(words).subspan(1));
+    auto* gift = Scene::Find<YmRewardGift>();
+    if (view == "dialog") CommonRewardDialog::ShowReward("play", reward);
+    else if (view == "restore") RestoreRewardDialog::ShowReward(Booking::Give("play", reward).value(), {.autoCollection = true});
+    else if (view == "comeback") RerunRewardDialog::Show({});
+    else if (!gift) Play::Fail("no gift box is on the screen for it to start from");
+    else if (view == "box") YmGiftBoxRewardView::ShowReward(gift->Param(), "play", reward);
+    else if (view == "float") YmFloatAnimationHelper::ShowFloatAnimationAndProcessReward(*gift->GetNode(), {100, 130}, "play", reward);
+    else Play::Fail("there is no such view");
+}
+const PlayCommand reward("reward", "VIEW [KIND] [NUMBER] [...]", "as give, and shown: dialog, box, float, restore; or comeback", ShowReward);
 
 const PlayCommand lives("lives", "NUMBER", "so many are left", [](Play&, const PlayWords& words) {
     int lost = Lives::Instance().m_Lost;

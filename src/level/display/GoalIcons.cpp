@@ -1,5 +1,7 @@
 #include "level/display/GoalIcons.h"
 
+#include "engine/core/Service.h"
+#include "ui/widgets/BalanceBar.h"
 #include "engine/core/Log.h"
 
 static const AssetKey goalIcon(
@@ -58,6 +60,8 @@ Task<Ref<Picture>> LoadGoalIcon(std::string_view name) {
 bool ShowFightCoinIcon(LevelType type) { return type == LevelType::MainLine || type == LevelType::Pink; }
 
 Task<Ref<Picture>> LoadFightCoinIcon(LevelType type) {
+    auto* bar = ShowFightCoinIcon(type) ? Service<BalanceBar>::Get() : nullptr;
+    if (Picture* coin = bar ? bar->GetCurrentWorldCoinIcon() : nullptr) co_return coin;
     const AssetKey* own = type == LevelType::Yacht || type == LevelType::DiningCar ? &seasonCoin
                           : type == LevelType::Season                              ? &seasonPoint
                           : type == LevelType::EndlessChallenge                    ? &showPoint

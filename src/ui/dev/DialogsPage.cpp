@@ -124,7 +124,7 @@ private:
         MessagePopup::ShowMessage(all, [] { Answered(true); });
     }
     void Toast() { FloatTips::ShowTips(Words(Saved), true); }
-    void ToastIcon() { FloatTips::ShowIconTips(Words(ItemName), "Assets/Kitchen/UI_Pub/Sprites/icon/gold_icon.png", false); }
+    void ToastIcon() { FloatTips::ShowIconTips(Words(ItemName), "Assets/Kitchen/UI_Pub/Sprites/icon/coin_1.png", false); }
     void ToastBlack() { FloatTipsBlack::ShowTips(Words(NoConnection)); }
     Task<> Spinner() {
         OperationLoading::Show(Loading);

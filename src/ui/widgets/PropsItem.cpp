@@ -23,7 +23,7 @@ const AssetKey itemIcon("Assets/Kitchen/KitchenFight/UI/Sprite/icon/{0}.png", As
     skipAdIcon("Assets/Kitchen/UI_Pub/Sprites/skip_ads/reward_skip.png"),
     challengeIcon("Assets/Kitchen/CookRes/UI/public/decoration/challenge_icon.png"),
     diamondIcon("Assets/Kitchen/UI_Pub/Sprites/icon/diamond_icon.png"), thewIcon("Assets/Kitchen/UI_Pub/Sprites/icon/unlimited_icon.png"),
-    coinIcon("Assets/Kitchen/UI_Pub/Sprites/icon/gold_icon.png");
+    coinIcon("Assets/Kitchen/UI_Pub/Sprites/icon/coin_1.png");
 const TextId Hours{9302010}, Minutes{9302015};
 constexpr int ThewMinutes = 109140, SkipAds = 109141, ChallengeExp = 109200;
 

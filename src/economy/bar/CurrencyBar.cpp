@@ -1,0 +1,243 @@
+#include "economy/bar/CurrencyBar.h"
+
+#include "economy/bar/MoreCoinDialog.h"
+#include "economy/lives/Lives.h"
+#include "economy/lives/ThewDialog.h"
+#include "economy/services/Adverts.h"
+#include "economy/services/PlayNext.h"
+#include "economy/services/SeasonStars.h"
+#include "engine/frame/Time.h"
+#include "engine/scene/Scene.h"
+#include "foundation/tables/YmAsyncLoader.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "ui/ScreenLessons.h"
+#include "ui/dialogs/GlobalEventInterrupter.h"
+#include "ui/dialogs/YmUIDialogManager.h"
+#include "ui/dialogs/YmUIRootObject.h"
+#include "userdata/map/MapDataManager.h"
+#include "userdata/player/GUserData.h"
+
+using enum CurrencyType;
+
+namespace {
+
+const AssetKey barTemplate("Assets/Kitchen/UI_Pub/Prefab/currency.prefab");
+constexpr AnimatorId ID_ANI_SHOW = "Show", ID_ANI_BROKEN = "broken";
+constexpr int LivesLesson = 870;
+
+struct Loading {
+    bool runs = false;
+};
+
+CurrencyBar* Present() { return dynamic_cast<CurrencyBar*>(Service<BalanceBar>::Get()); }
+
+// Of the time to the next life: "29", "59".
+std::pair<std::string, std::string> MinutesAndSeconds(int seconds) {
+    return {fmt::format("{:02}", seconds / 60 % 60), fmt::format("{:02}", seconds % 60)};
+}
+
+} // namespace
+
+CurrencyBar* CurrencyBar::Instance() {
+    if (!Present() && !Instances::Of<Loading>().runs) Load().Forget();
+    return Present();
+}
+
+Task<Ref<CurrencyBar>> CurrencyBar::Load() {
+    if (Present()) co_return Present();
+    Instances::Of<Loading>().runs = true;
+    Ref<Template> prefab = co_await YmAsyncLoader::LoadAssetAsync<Template>(barTemplate);
+    Instances::Of<Loading>().runs = false;
+    if (!prefab) Log::Error("资源加载失败=====>{}", barTemplate.Text());
+    if (prefab && !Present()) {
+        YmUIRootObject::Instance(); // its camera shows the bar
+        Node* node = prefab->Instantiate();
+        node->SetKept(true);
+        Present()->Hide();
+    }
+    co_return Present();
+}
+
+void CurrencyBar::Awake() {
+    Bind(*GetNode());
+    Service<BalanceBar>::Set(this);
+    Own(Booking::OnBooked().Add([this](const Receipt&) { ForceUpdate(); }));
+    Own(BarHolds::OnChanged().Add([this] { ForceUpdate(); }));
+    Own(MapDataManager::Instance().OnCurrentWorld.Add([this] { UpdateCoinIcon(); }));
+    Own(m_Animator->Listen([this](const Animator::Notice&) { m_Animator->SetBool(ID_ANI_SHOW, false); }));
+    UpdateCoinIcon();
+}
+
+void CurrencyBar::OnDestroy() {
+    if (Service<BalanceBar>::Get() == this) Service<BalanceBar>::Set(nullptr);
+}
+
+// ---------------------------------------------------------------- showing
+
+void CurrencyBar::Show(CurrencyType types, bool immediately, int alignment) {
+    bool changes = types != _currentDisplayType || alignment != CurrencyAlignment();
+    GetNode()->SetActive(true);
+    SetLook({types, alignment, GetSortingOrder()});
+    if (changes && !immediately) m_Animator->SetBool(ID_ANI_SHOW, true);
+}
+
+void CurrencyBar::SetLook(const Look& look) {
+    _currentDisplayType = look.types;
+    UpdateLayoutAlignment(look.alignment);
+    SetSortingOrder(look.order);
+    Lives::Instance().Regenerate();
+    ForceUpdate();
+}
+
+void CurrencyBar::Update() {
+    m_UpdateTick += m_UpdateUI ? Time::Delta() : 0;
+    if (m_UpdateTick < 1) return;
+    m_UpdateTick = std::fmod(m_UpdateTick, 1.f);
+    Lives::Instance().Regenerate();
+    ForceUpdate();
+}
+
+void CurrencyBar::ForceUpdate() {
+    Balances shown = BarHolds::Shown();
+    auto* season = Service<SeasonStars>::Get();
+    auto counter = [this](CurrencyType type, Node& group, Text& text, int value) {
+        group.SetActive(Has(_currentDisplayType, type));
+        text.SetText(ParseCurrencyValueString(type, value));
+    };
+    UpdateThew(shown);
+    counter(COIN, *m_Coin, *m_Text_Coin, shown.coins);
+    counter(DIAMOND, *m_Diamond, *m_Text_Diamond, shown.diamonds);
+    counter(STAR, *m_Star, *m_Text_Star, season ? season->GetCurrentUserStar() : 0);
+    m_DiamondPlus->SetActive(Service<Store>::Get());
+    _diamondClickTips->UpdateStatus();
+}
+
+void CurrencyBar::UpdateThew(const Balances& shown) {
+    bool shows = Has(_currentDisplayType, THEW), unlimited = shown.unlimitedSeconds > 0, full = shown.lives >= Lives::Most();
+    m_Thew->SetActive(shows && !unlimited);
+    m_InfinityThew->SetActive(shows && unlimited);
+    if (!shows) HeartBrokenCallback();
+
+    m_InfinityThew_Text->SetText(YmTimeSystem::TimeSpanFormat(shown.unlimitedSeconds));
+    m_Text_Thew->SetText(std::to_string(shown.lives));
+    m_ThewPlus->SetActive(!full);
+    m_Thew_Fll_Text->GetNode()->SetActive(full);
+    m_Thew_Update_Text->GetNode()->SetActive(!full);
+    auto [minutes, seconds] = MinutesAndSeconds(Lives::Instance().SecondsToNext().value_or(0));
+    m_Thew_Update_Text->OnSetText(minutes, seconds);
+}
+
+void CurrencyBar::UpdateTextValue(CurrencyType type, int count) {
+    if (type != COIN && type != DIAMOND) return;
+    BarHolds::CountUp(type, count);
+    (type == COIN ? m_Text_Coin : m_Text_Diamond)->SetText(std::to_string(count));
+    TriggerScale(type);
+}
+
+std::string CurrencyBar::ParseCurrencyValueString(CurrencyType type, int value) {
+    constexpr int unitBaseK = 1000, unitBaseM = 1'000'000, unitBaseB = 1'000'000'000;
+    bool shortened = type == DIAMOND || type == COIN;
+    if (shortened && value >= unitBaseB) return fmt::format("{}b", value / unitBaseB);
+    if (shortened && value >= unitBaseM) return fmt::format("{}m", value / unitBaseM);
+    if (type == DIAMOND && value >= 10 * unitBaseK) return fmt::format("{}k", value / unitBaseK);
+    return std::to_string(std::max(value, 0));
+}
+
+std::string CurrencyBar::getNextThewTimeString() {
+    auto left = Lives::Instance().SecondsToNext();
+    if (!left) return "";
+    auto [minutes, seconds] = MinutesAndSeconds(*left);
+    return minutes + ":" + seconds;
+}
+
+// ---------------------------------------------------------------- icons
+
+Node* CurrencyBar::Icon(CurrencyType type) {
+    Layout::Now(*m_Root_Group->GetNode()); // a counter may have come in this frame
+    auto& lives = m_InfinityThew->ActiveSelf() ? m_InfinityIcon : m_ThewIcon;
+    return (type == COIN ? m_Coin_icon : type == DIAMOND ? m_DiamondIcon : type == STAR ? m_StarIcon : lives)->GetNode();
+}
+
+void CurrencyBar::TriggerScale(CurrencyType type) { Icon(type)->Get<CurrencyBar_IconAni>()->TriggerScale(); }
+
+Picture* CurrencyBar::GetWorldCoinIcon(int world) {
+    int id = world ? world : Balances::Now().world;
+    if (id >= 1 && id <= int(_worldCoins->Coins.size())) return _worldCoins->Coins[size_t(id - 1)].Get();
+    if (world) Log::Error("找不到世界{}的金币icon,请检查!", world);
+    else Log::Error("找不到当前世界的金币icon,请检查!");
+    return nullptr;
+}
+
+void CurrencyBar::UpdateCoinIcon() {
+    for (YmCoinIcon* icon : Scene::FindAll<YmCoinIcon>(Search::All)) icon->UpdateCoinIcon();
+    ForceUpdate();
+}
+
+// ---------------------------------------------------------------- the broken heart
+
+void CurrencyBar::StopThewUpdateAndAdjustThew() {
+    if (GUserData::Instance().IsIthewInInfinite()) return;
+    m_LostLivesStay = BarHolds::Freeze(THEW, {.lives = std::clamp(GUserData::Instance().GetThew(), 0, Lives::Most())});
+}
+
+void CurrencyBar::CheckBrokenAnimation(Done complete, Done brokenAnimationComplete) {
+    int& lost = Lives::Instance().m_Lost;
+    bool shows = Has(_currentDisplayType, THEW);
+    if (shows && (GUserData::Instance().GetThew() == Lives::Most() || !m_Thew->ActiveInTree())) lost = 0;
+    if (lost > 0 && shows) return BreakHeart(std::exchange(lost, 0), std::move(complete), std::move(brokenAnimationComplete)).Forget();
+
+    m_LostLivesStay.End();
+    if (brokenAnimationComplete) brokenAnimationComplete();
+    if (complete) complete();
+}
+
+Task<> CurrencyBar::BreakHeart(int lost, Done complete, Done brokenAnimationComplete) {
+    int left = GUserData::Instance().GetThew(), before = std::min(left + lost, Lives::Most());
+    m_Text_Thew->GetNode()->SetActive(false);
+    m_Thew_Broken_before->GetNode()->SetActive(true);
+    m_Thew_Broken_before->SetText(std::to_string(before));
+    m_HeartBrokenText->SetText(fmt::format("-{}", before - left));
+    co_await Seconds(0.3f);
+
+    if (ScreenLessons::Due(LivesLesson)) GlobalEventInterrupter::Instance()->StopInterruptEvent();
+    ScreenLessons::PointAt(LivesLesson, {m_ThewGuideNode.Get()}, std::move(complete));
+    if (Alive() && m_HeartBrokenAnimator->Running()) {
+        m_HeartBroken->HeartBrokenDelegate = [this] {
+            m_LostLivesStay.End();
+            HeartBrokenCallback();
+        };
+        m_HeartBrokenAnimator->SetBool(ID_ANI_BROKEN, true);
+        co_await m_HeartBrokenAnimator->End("broken_in");
+        m_HeartBrokenAnimator->SetBool(ID_ANI_BROKEN, false);
+    }
+    HeartBrokenCallback();
+    m_LostLivesStay.End();
+    if (brokenAnimationComplete) brokenAnimationComplete();
+}
+
+void CurrencyBar::HeartBrokenCallback() {
+    m_Thew_Broken_before->GetNode()->SetActive(false);
+    m_Text_Thew->GetNode()->SetActive(true);
+}
+
+// ---------------------------------------------------------------- taps
+
+void CurrencyBar::OnClickThew() {
+    if (BarHolds::TouchEnable() && !YmUIDialogManager::GetDialog<ThewDialog>()) ThewDialog::Show();
+}
+
+void CurrencyBar::OnClickCoin() {
+    auto* adverts = Service<Adverts>::Get();
+    auto* scene = Service<PlayNext>::Get();
+    bool open = YmUIDialogManager::GetDialog<MoreCoinDialog>() || (adverts && adverts->IsFreeCoinsOpen());
+    if (BarHolds::TouchEnable() && !open && (!scene || scene->ExplainsCoins())) MoreCoinDialog::Show();
+}
+
+void CurrencyBar::TriggerDiamondClickAction() {
+    auto* store = Service<Store>::Get();
+    if (!BarHolds::TouchEnable() || !store || store->IsShopOpen()) return;
+    DiamondClickTips::NeedShowTips() = false;
+    _diamondClickTips->UpdateStatus();
+    UpdateLayoutAlignment(Middle);
+    store->OpenShop();
+}

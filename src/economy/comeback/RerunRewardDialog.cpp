@@ -1,0 +1,43 @@
+#include "economy/comeback/RerunRewardDialog.h"
+
+#include "economy/booking/Booking.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/saves/YmSaveManager.h"
+
+namespace {
+
+constexpr std::string_view KEY_LATEST_EXIT_TIME_KEY = "KEY_LATEST_EXIT_TIME_KEY", Pattern = "yyyyMMdd_HHmmss";
+
+Reward Gift(int minutesOfLives, int doubleIncome = 0, int cookware = 0, int instantCooking = 0) {
+    using Item = Reward::Item;
+    return {.items = {{Reward::UnlimitedLives, minutesOfLives},
+                      {Item::双倍收入无限, doubleIncome},
+                      {Item::超级炊具无限, cookware},
+                      {Item::立即烹饪无限, instantCooking}}};
+}
+
+struct ExitListener {
+    Subscription listens = YmSaveManager::Instance().OnExitTime().Add(RerunRewardDialog::UpdateExitTime);
+};
+const AtGameStart start([] { Instances::Of<ExitListener>(); });
+
+} // namespace
+
+Reward RerunRewardDialog::GiftFor(double hoursAway) {
+    if (hoursAway > 336) return Gift(60, 600, 2700, 1800);
+    if (hoursAway > 144) return Gift(30, 300, 600, 600);
+    return hoursAway >= 72 ? Gift(30) : Reward();
+}
+
+void RerunRewardDialog::UpdateExitTime() {
+    if (!YmTimeSystem::IsNetworkTimeValid()) return;
+    GUserData::Instance().GetDataBase()->WriteString(KEY_LATEST_EXIT_TIME_KEY, YmTimeSystem::GetCurrentDateTime(true).Text(Pattern));
+}
+
+void RerunRewardDialog::Show(std::function<void()> complete) {
+    auto left = DateTime::Parse(GUserData::Instance().GetDataBase()->ReadString(KEY_LATEST_EXIT_TIME_KEY), Pattern);
+    Reward gift = left && YmTimeSystem::IsNetworkTimeValid() ? GiftFor((YmTimeSystem::GetCurrentDateTime(true) - *left).TotalHours()) : Reward();
+    auto receipt = gift.Empty() ? std::nullopt : Booking::Give("comeback", gift, UpdateExitTime);
+    RewardDialog::Show<RerunRewardDialog>(receipt.value_or(Receipt()), {.complete = std::move(complete)});
+}

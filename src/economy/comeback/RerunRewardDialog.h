@@ -1,0 +1,11 @@
+#pragma once
+#include "economy/rewards/RewardDialog.h"
+
+// Greets a player who was away for three days or more.
+class RerunRewardDialog final : public RewardDialog {
+    DIALOG(RerunRewardDialog, "Assets/Kitchen/UI_Pub/Prefab/ReturnReward.prefab")
+public:
+    static void Show(std::function<void()> complete); // books and shows the gift, if one is due
+    static void UpdateExitTime();                     // by itself, when the game pauses or quits
+    static Reward GiftFor(double hoursAway);
+};

@@ -1,0 +1,16 @@
+#include "economy/comeback/YmNewVersionRewardDialog.h"
+
+#include "economy/booking/Booking.h"
+#include "platform/phone/YmBaseSDKManager.h"
+#include "userdata/update/YmUpdateCheck.h"
+
+void YmNewVersionRewardDialog::Show(std::function<void()> complete) {
+    auto& check = YmUpdateCheck::Instance();
+    const YmVersionConfig* config = check.CurrentVersionConfig();
+    std::string record = check.getRecordedUpdatedVersion();
+    bool updated = config && !record.empty() && record == config->latestVersion && record == YmBaseSDKManager::Instance().GetVersionName();
+
+    Reward gift = updated ? Reward{.diamonds = config->diamond, .coins = config->coin, .items = config->PropsDictionary()} : Reward();
+    auto receipt = gift.Empty() ? std::nullopt : Booking::Give("new version", gift, [&] { check.SetUpdatedVersion(""); });
+    RewardDialog::Show<YmNewVersionRewardDialog>(receipt.value_or(Receipt()), {.complete = std::move(complete)});
+}

@@ -1,0 +1,180 @@
+#include "economy/lives/ThewDialog.h"
+
+#include "economy/bar/CurrencyBar.h"
+#include "economy/flights/YmIconAnimationHelper.h"
+#include "economy/lives/Lives.h"
+#include "economy/rewards/CommonRewardDialog.h"
+#include "economy/services/Adverts.h"
+#include "economy/services/PassScore.h"
+#include "economy/services/PlayNext.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "ui/dialogs/GlobalEventInterrupter.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
+#include "ui/words/TextId.h"
+#include "userdata/analytics/StatisticsManager.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/player/GUserData.h"
+
+namespace {
+
+const TextId LivesTitle{9100012}, UnlimitedTitle{9100034}, AllThere{9100013}, NextLifeIn{9302042}, PlayAsYouLike{9302044};
+
+constexpr int Unlimited = -1;
+int LivesNow() { return GUserData::Instance().IsIthewInInfinite() ? Unlimited : Lives::Left(); }
+
+// ---- the small pack is sold once a day
+constexpr std::string_view ThewPackPurchaseTimeStampKey = "ThewPackPurchaseTimeStampKey", ThewPackPurchaseCountKey = "ThewPackPurchaseCountKey";
+constexpr int ThewMaxPurchaseCount = 1;
+
+std::int64_t Midnight() { return YmTimeSystem::GetCurrentDayStartDateTime().ticks / TimeSpan::TicksASecond; }
+
+int SmallPacksToday() {
+    YmKVDataBase& save = *GUserData::Instance().GetDataBase();
+    if (Midnight() > save.ReadLong(ThewPackPurchaseTimeStampKey)) {
+        save.Delete(ThewPackPurchaseCountKey);
+        save.Delete(ThewPackPurchaseTimeStampKey);
+    }
+    return save.ReadInt(ThewPackPurchaseCountKey);
+}
+
+void CountSmallPack() {
+    YmKVDataBase& save = *GUserData::Instance().GetDataBase();
+    save.WriteInt(ThewPackPurchaseCountKey, SmallPacksToday() + 1);
+    save.WriteLong(ThewPackPurchaseTimeStampKey, Midnight());
+}
+
+} // namespace
+
+void ThewDialog::Show(std::function<void()> playActionCallback) {
+    Go([=]() -> Task<> {
+        co_await CurrencyBar::Load();
+        co_await YmUIDialogManager::ShowDialog<ThewDialog>([&](ThewDialog& dialog) { dialog._playActionCallback = playActionCallback; });
+    }).Forget();
+}
+
+void ThewDialog::OnShow() {
+    YmUIDialog::OnShow();
+    if (auto* bar = CurrencyBar::Instance()) bar->Show(CurrencyType::DIAMOND | CurrencyType::THEW, false, CurrencyBar::Right);
+    UpdateView();
+}
+
+void ThewDialog::OnUpdateDialog(float) {
+    if (m_HeartFlies) return;
+    if (LivesNow() != m_ShownLives) UpdateView();
+    _countDownText->SetText(CurrencyBar::getNextThewTimeString());
+}
+
+// ---------------------------------------------------------------- what it shows
+
+void ThewDialog::UpdateView() {
+    auto& save = GUserData::Instance();
+    if (save.GetThew() - save.GetTempThewCostValue() > Lives::Most()) save.SetFullIthew(); // the pass has ended
+    Lives::Instance().Regenerate();
+    m_ShownLives = LivesNow();
+    bool unlimited = m_ShownLives == Unlimited, needed = !unlimited && m_ShownLives < Lives::Most();
+
+    _titleText->OnSetLanCfgId(unlimited ? UnlimitedTitle : LivesTitle);
+    _contentText->OnSetLanCfgId(unlimited ? PlayAsYouLike : needed ? NextLifeIn : AllThere);
+    _countDownText->GetNode()->SetActive(needed);
+    _countDownText->SetText(CurrencyBar::getNextThewTimeString());
+    _infinityThewView->SetActive(unlimited);
+    _normalThewView->SetActive(!unlimited);
+    _thewText->OnSetText(Lives::Left(), Lives::Most());
+    _boardGolden->SetActive(PassScore::Runs() && !Service<PassScore>::Get()->IsGoldenTicketPackPurchased());
+    UpdateButtons(needed);
+    UpdatePacks(needed);
+}
+
+void ThewDialog::UpdateButtons(bool needed) {
+    bool video = needed && Adverts::Offers(VideoPlace::Life);
+    _playBtn->SetActive(!needed && (_playActionCallback || Service<PlayNext>::Get()));
+    _normalBuyContainer->SetActive(needed && !video);
+    _adBtnContainer->SetActive(video);
+    for (Text* price : {_numOfDiamond.Get(), _numOfDiamond_ad.Get()})
+        price->SetText(std::to_string((Lives::Most() - Lives::Left()) * DiamondPerOneThew));
+    if (!video) return;
+    if (std::exchange(trackAdsExposureEvent, false)) StatisticsManager::Send(StatisticsManager::Event::体力恢复视频曝光总次数);
+    ZRAPro_SGameEvent::Instance().SendEvent_VideoAd(ZRAParam().AddParam("event_page", "vadlife").AddParam("ads_status", "show_button"));
+}
+
+void ThewDialog::UpdatePacks(bool needed) {
+    int offered = 0;
+    for (ThewPackItem* card : {lowPack.Get(), highPack.Get()}) {
+        bool sold = (card != lowPack || SmallPacksToday() < ThewMaxPurchaseCount) && card->UpdateView();
+        card->GetNode()->SetActive(sold);
+        card->OnItemClickCallback = [this, card] { OnPackBuyClicked(*card); };
+        offered += sold;
+    }
+    _thewPackContainer->SetActive(needed && offered);
+    _scrollRect->SetEnabled(offered > 1);
+    _scrollPage->Init();
+    _scrollPage->m_Indicator->SetActive(offered > 1);
+}
+
+// ---------------------------------------------------------------- more lives
+
+Task<> ThewDialog::OnBuyBtnClicked() {
+    int missing = Lives::Most() - Lives::Left(), price = missing * DiamondPerOneThew;
+    if (missing < 1) co_return;
+    auto receipt = Booking::Buy("lives", {.diamonds = price}, {.lives = missing}, [] {
+        GUserData::Instance().ClearTempThewCostValue();
+        GUserData::Instance().SetFullIthew();
+        StatisticsManager::Instance().IncreaseEventCount(StatisticsCountEventType::使用钻石购买体力次数, 1);
+    });
+    if (!receipt) {
+        Store::OfferDiamonds();
+        co_return;
+    }
+    ZRAPro_SGameEvent::Instance().SendEvent_ResourceUse(
+        ZRAParam().SetResSourcePosition(Enum_ZraProConfig_ResSourceUse::购买体力消耗).AddResouce(Enum_ZraProConfig_ResType::钻石数量, price));
+    YmKitchenSoundsManager::Play(Sound::SpendDiamonds);
+
+    GlobalEventInterrupter::Instance()->StarInterruptEvent();
+    co_await FlyHeart(*receipt);
+    GlobalEventInterrupter::Instance()->StopInterruptEvent();
+}
+
+void ThewDialog::OnAdsBtnClicked() {
+    if (auto* adverts = Service<Adverts>::Get()) WhileOpen(adverts->ShowRewardAds(VideoPlace::Life, [this] { ProcessRewardAction(); }));
+}
+
+void ThewDialog::ProcessRewardAction() {
+    auto receipt = Booking::Give("life video", {.lives = 1});
+    StatisticsManager::Send(StatisticsManager::Event::体力恢复视频点击总次数);
+    trackAdsExposureEvent = true;
+    if (receipt) FlyHeart(*receipt).Forget();
+    UpdateView();
+}
+
+Task<> ThewDialog::FlyHeart(Receipt receipt) {
+    Subscription oldNumber = BarHolds::Freeze(receipt);
+    Completion<> landed;
+    m_HeartFlies = true;
+    YmIconAnimationHelper::ShowPropsFlyAnimation(m_Heart->m_Picture.Get(), m_Heart->GetNode()->WorldPosition(), true,
+                                                 [landed]() mutable { landed.Set(); });
+    co_await landed;
+    m_HeartFlies = false;
+}
+
+void ThewDialog::OnPackBuyClicked(ThewPackItem& card) {
+    bool daily = &card == lowPack;
+    Store::Order order{.id = card.m_Product, .page = std::string(ClassName), .marks = daily ? CountSmallPack : Booking::Marks()};
+    WhileOpen(Service<Store>::Get()->Buy(std::move(order), [this, daily](const std::optional<Receipt>& receipt) {
+        if (!receipt) return;
+        if (daily) OnClose();
+        CommonRewardDialog::ShowRewardAnimation(*receipt, {.autoCollection = true});
+    }));
+}
+
+void ThewDialog::OnGoldenBoardClicked() {
+    if (auto* pass = Service<PassScore>::Get()) pass->ShowMainPack("体力弹窗");
+}
+
+void ThewDialog::OnPlayBtnClicked() {
+    if (_playActionCallback) {
+        OptionsClose = YmUIDialogOptionsClose::关闭时关闭所有弹窗;
+        return OnClose(_playActionCallback);
+    }
+    OnClose();
+    if (auto* scene = Service<PlayNext>::Get()) scene->GoToNextLevel(ClassName);
+}

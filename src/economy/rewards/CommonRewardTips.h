@@ -1,0 +1,23 @@
+#pragma once
+#include "economy/booking/Reward.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Template.h"
+#include "ui/dialogs/Bound.h"
+
+// A bubble that tells for five seconds what a gift box holds. A screen has one, the kit's <reward-tips/>, and moves it about.
+class CommonRewardTips final : public Component, public Bound {
+    COMPONENT(CommonRewardTips)
+public:
+    void ShowRewardTips(glm::vec3 position, const Reward& reward, std::function<void()> dismissed = {});
+    void RemoveTips();
+
+    void Describe(Fields& f) override { f("cell", &_prefabObj); }
+
+private:
+    Ref<Template> _prefabObj;
+    Child<Animator> _animator{this, "ani"};
+    Child<Node> _rewardsContent{this, "ani/group"};
+    std::function<void()> _dismissCallback;
+
+    Task<> Stay();
+};

@@ -1,0 +1,40 @@
+#include "economy/rewards/RestoreRewardDialog.h"
+
+#include "economy/bar/CurrencyBar.h"
+#include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/RewardView.h"
+#include "foundation/tables/YmAsyncLoader.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
+
+namespace {
+
+constexpr int SortingOrder = 999;
+
+Task<> Show(Receipt receipt, RewardOptions options) {
+    auto holds = RewardView::HoldBar(receipt);
+    holds.push_back(YmInputController::HoldEscape()); // or it would close a dialog below
+    co_await RewardView::CacheResource(receipt);
+    if (auto prefab = co_await YmAsyncLoader::LoadAssetAsync<Template>(std::string(CommonRewardDialog::Templates()[0]))) {
+        Ref<Node> node = prefab->Instantiate();
+        node->Get<Canvas>()->m_SortingOrder = SortingOrder;
+        Ref<RewardView> view = node->Get<RewardView>();
+        view->itemPerRow = 4;
+        view->m_AutoPause = 1;
+        view->m_Mask = node->Find("mask");
+        view->m_Mask->SetActive(true);
+        view->Take(receipt, options);
+        if (auto* bar = CurrencyBar::Instance()) bar->SetLook({CurrencyType::ALL, CurrencyBar::Middle, SortingOrder + 1});
+        YmKitchenSoundsManager::Play(Sound::Reward);
+        co_await view->Run();
+        node->Destroy();
+    }
+    holds.clear();
+    if (options.complete) options.complete();
+}
+
+} // namespace
+
+void RestoreRewardDialog::ShowReward(const Receipt& receipt, RewardOptions options) {
+    if (!receipt.Empty()) Show(receipt, std::move(options)).Forget();
+    else if (options.complete) options.complete();
+}

@@ -1,0 +1,58 @@
+#include "economy/rewards/RewardDialog.h"
+
+#include "economy/bar/CurrencyBar.h"
+#include "economy/rewards/RewardView.h"
+#include "engine/core/Service.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
+
+namespace {
+
+// It lasts from the call until the dialog is gone.
+struct Turn {
+    std::weak_ptr<Turn> before;
+    Ref<RewardDialog> dialog;
+
+    // One that lies hidden below another dialog lets the next one pass: that dialog may be waiting for it.
+    bool HasCome() const {
+        auto other = before.lock();
+        return !other || (other->dialog && other->dialog->State() == YmUIDialogState::OnHide);
+    }
+};
+
+} // namespace
+
+Task<> RewardDialog::ShowInTurn(Receipt receipt, RewardOptions options, Task<Ref<RewardDialog>> (*open)(Configure)) {
+    if (!receipt.Empty()) {
+        auto holds = RewardView::HoldBar(receipt);
+        auto turn = std::make_shared<Turn>();
+        turn->before = std::exchange(Instances::Of<std::weak_ptr<Turn>>(), turn);
+        co_await RewardView::CacheResource(receipt);
+        co_await Until([&] { return turn->HasCome(); });
+
+        turn->dialog = co_await open([&](RewardDialog& dialog) {
+            if (options.keepsPrevious) dialog.OptionsShow = YmUIDialogOptionsShow::默认显示;
+            dialog.m_View = dialog.GameObject()->Get<RewardView>();
+            dialog.m_View->Take(receipt, options);
+        });
+        co_await Until([&] { return !turn->dialog; });
+        if (auto* bar = CurrencyBar::Instance(); bar && options.SpecialCurrencyType != CurrencyType::NONE) bar->Show(options.SpecialCurrencyType);
+    }
+    if (options.complete) options.complete();
+}
+
+void RewardDialog::OnShowed() {
+    YmUIDialog::OnShowed();
+    if (!std::exchange(m_Begun, true)) HandOver().Forget();
+}
+
+Task<> RewardDialog::HandOver() {
+    YmKitchenSoundsManager::Play(Sound::Reward);
+    co_await m_View->Run();
+    co_await Until([this] { return !Alive() || State() != YmUIDialogState::OnHide; }); // the bar is another dialog's meanwhile
+    OnClose();
+}
+
+bool RewardDialog::OnEscapePressed() {
+    m_View->OnGetButtonClicked();
+    return true;
+}

@@ -1,0 +1,101 @@
+#include "economy/rewards/YmGiftBoxRewardView.h"
+
+#include "economy/bar/CurrencyBar.h"
+#include "economy/flights/YmIconAnimationHelper.h"
+#include "engine/core/Service.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "foundation/tables/YmAsyncLoader.h"
+#include "ui/looks/AnimationEventHandler.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
+
+namespace {
+
+const AssetKey viewTemplate("Assets/Kitchen/UI_Pub/Prefab/ym_reward_view.prefab");
+constexpr AnimatorId ID_ANI_OPEN = "giftOpen", ID_ANI_SHOW = "Show";
+constexpr float PixelsPerUnit = 100;
+
+struct OpenBox {
+    bool exists = false; // from the call on
+};
+
+} // namespace
+
+std::optional<Receipt> YmGiftBoxRewardView::ShowReward(GiftBoxParam param, std::string reason, const Reward& reward, RewardOptions options,
+                                                       const Booking::Marks& marks) {
+    if (Instances::Of<OpenBox>().exists) return {};
+    auto receipt = Booking::Give(std::move(reason), reward, marks);
+    if (receipt && !receipt->Empty()) Show(std::move(param), *receipt, std::move(options)).Forget();
+    else if (options.complete) options.complete();
+    return receipt;
+}
+
+Task<> YmGiftBoxRewardView::Show(GiftBoxParam param, Receipt receipt, RewardOptions options) {
+    Instances::Of<OpenBox>().exists = true;
+    auto holds = RewardView::HoldBar(receipt);
+    co_await RewardView::CacheResource(receipt);
+    if (auto prefab = co_await YmAsyncLoader::LoadAssetAsync<Template>(viewTemplate)) {
+        Ref<Node> node = prefab->Instantiate();
+        Ref<YmGiftBoxRewardView> box = node->Get<YmGiftBoxRewardView>();
+        box->Bind(*node);
+        box->m_View->Take(receipt, options);
+        node->Find("title")->SetActive(!options.title.empty());
+        if (auto* bar = CurrencyBar::Instance()) bar->SetSortingOrder(node->Get<Canvas>()->m_SortingOrder + 1);
+        YmInputController::AddEscapeListener(*box);
+
+        co_await box->ProcessFlyAnimation(param);
+        if (box) co_await box->Open();
+        if (box) co_await box->m_View->Run();
+        node->Destroy();
+    }
+    holds.clear();
+    Instances::Of<OpenBox>().exists = false;
+    if (options.complete) options.complete();
+}
+
+Task<> YmGiftBoxRewardView::ProcessFlyAnimation(const GiftBoxParam& param) {
+    Node& box = *_animationBox->GetNode();
+    giftBoxImage->m_Picture = m_LidImage->m_Picture = param.Sprite;
+    glm::vec2 own = param.Sprite ? param.Sprite->Size() : glm::vec2(1); // every box opens at the template's size
+    box.SetWorldPosition(glm::vec2(param.worldPosition));
+    box.SetScale(param.Scale.x * std::max(own.x, own.y) / giftBoxImage->GetNode()->Size().x);
+    if (param.boxFlyEndCallback) param.boxFlyEndCallback();
+
+    Completion<> arrived;
+    glm::vec3 middle = giftOpenPosition->WorldPosition();
+    _animationBox->Speed = param.Speed;
+    _animationBox->OnScaleAnimation(1);
+    _animationBox->OnFlyToPosition(middle, middle, 0, [arrived]() mutable { arrived.Set(); }, false);
+    co_await arrived;
+}
+
+Task<> YmGiftBoxRewardView::Open() {
+    giftAniAnimator->GetNode()->Get<AnimationEventHandler>()->EventDelegate = [this] {
+        YmKitchenSoundsManager::Play(Sound::GiftOpen);
+        m_View->ShowRewards();
+    };
+    _rootAnimator->SetBool(ID_ANI_SHOW, true);
+    giftAniAnimator->SetBool(ID_ANI_OPEN, true);
+    co_await giftAniAnimator->End("adgift_open_particle");
+}
+
+bool YmGiftBoxRewardView::OnEscapePressed() {
+    m_View->OnGetButtonClicked();
+    return true;
+}
+
+// ---------------------------------------------------------------- where it stood
+
+Picture* YmRewardGift::GetGiftBoxSprite() const {
+    if (auto* sprite = GetNode()->Get<SpriteRenderer>()) return sprite->m_Picture.Get();
+    if (auto* image = GetNode()->Get<Image>()) return image->m_Picture.Get();
+    Log::Error("找不到礼盒sprite");
+    return nullptr;
+}
+
+YmGiftBoxRewardView::GiftBoxParam YmRewardGift::Param() const {
+    Picture* picture = GetGiftBoxSprite();
+    auto* sprite = GetNode()->Get<SpriteRenderer>();
+    float width = sprite ? sprite->Size().x : GetNode()->Size().x * PixelsPerUnit;
+    float scale = picture ? YmIconAnimationHelper::SeenScale(*GetNode()) * width / picture->Size().x : 1;
+    return {.worldPosition = YmIconAnimationHelper::SeenAt(*GetNode()), .Scale = glm::vec3(scale), .Sprite = picture};
+}
