@@ -10,10 +10,10 @@
 #include "engine/scene/Scene.h"
 #include "foundation/tables/YmAsyncLoader.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "ui/ScreenLessons.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/dialogs/YmUIRootObject.h"
+#include "ui/ScreenLessons.h"
 #include "userdata/map/MapDataManager.h"
 #include "userdata/player/GUserData.h"
 

@@ -37,7 +37,8 @@ void RerunRewardDialog::UpdateExitTime() {
 
 void RerunRewardDialog::Show(std::function<void()> complete) {
     auto left = DateTime::Parse(GUserData::Instance().GetDataBase()->ReadString(KEY_LATEST_EXIT_TIME_KEY), Pattern);
-    Reward gift = left && YmTimeSystem::IsNetworkTimeValid() ? GiftFor((YmTimeSystem::GetCurrentDateTime(true) - *left).TotalHours()) : Reward();
+    Reward gift =
+        left && YmTimeSystem::IsNetworkTimeValid() ? GiftFor((YmTimeSystem::GetCurrentDateTime(true) - *left).TotalHours()) : Reward();
     auto receipt = gift.Empty() ? std::nullopt : Booking::Give("comeback", gift, UpdateExitTime);
     RewardDialog::Show<RerunRewardDialog>(receipt.value_or(Receipt()), {.complete = std::move(complete)});
 }

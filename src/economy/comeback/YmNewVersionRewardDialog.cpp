@@ -10,7 +10,11 @@ void YmNewVersionRewardDialog::Show(std::function<void()> complete) {
     std::string record = check.getRecordedUpdatedVersion();
     bool updated = config && !record.empty() && record == config->latestVersion && record == YmBaseSDKManager::Instance().GetVersionName();
 
-    Reward gift = updated ? Reward{.diamonds = config->diamond, .coins = config->coin, .items = config->PropsDictionary()} : Reward();
+    Reward gift;
+    if (updated) {
+        gift = {.diamonds = config->diamond, .coins = config->coin};
+        for (auto [item, count] : config->PropsDictionary()) gift.items.emplace_back(Reward::Item(item), count);
+    }
     auto receipt = gift.Empty() ? std::nullopt : Booking::Give("new version", gift, [&] { check.SetUpdatedVersion(""); });
     RewardDialog::Show<YmNewVersionRewardDialog>(receipt.value_or(Receipt()), {.complete = std::move(complete)});
 }

@@ -28,9 +28,10 @@ using enum CurrencyType;
 
 const TextId Restored{9100030};
 const Reward Small{.diamonds = 20, .coins = 500, .items = {{Item::糖果, 2}}};
-const Reward Large{.diamonds = 20,
-                   .coins = 500,
-                   .items = {{Reward::UnlimitedLives, 30}, {Item::超级炊具, 2}, {Item::糖果, 3}, {Item::双倍收入无限, 600}, {Item::立即烹饪限时, 45}}};
+const Reward Large{
+    .diamonds = 20,
+    .coins = 500,
+    .items = {{Reward::UnlimitedLives, 30}, {Item::超级炊具, 2}, {Item::糖果, 3}, {Item::双倍收入无限, 600}, {Item::立即烹饪限时, 45}}};
 
 // Stands for a scene, too: Play says who asked.
 class MoneyPage final : public Component, public PlayNext {
@@ -42,7 +43,8 @@ public:
         On("dialog", [] { CommonRewardDialog::ShowReward("gallery", Large); });
         On("avatars", [] { CommonRewardDialog::ShowReward("gallery", {.coins = 100, .avatars = {8011, 9011, 8010}}); });
         On("box", [this] { YmGiftBoxRewardView::ShowReward(At("gift").Get<YmRewardGift>()->Param(), "gallery", Small); });
-        On("restore", [] { RestoreRewardDialog::ShowReward(*Booking::Give("gallery", Small), {.autoCollection = true, .title = Restored()}); });
+        On("restore",
+           [] { RestoreRewardDialog::ShowReward(*Booking::Give("gallery", Small), {.autoCollection = true, .title = Restored()}); });
         On("float", [this] { YmFloatAnimationHelper::ShowFloatAnimationAndProcessReward(At("floats"), {100, 130}, "gallery", Small); });
         On("unlock", [] { AvatarUnlockDialog::Show({8011, 9011}).Forget(); });
         On("comeback", [] { Preview::Show<RerunRewardDialog>(RerunRewardDialog::GiftFor(400)); });

@@ -41,7 +41,8 @@ void ShowReward(Play&, const PlayWords& words) {
     else if (view == "float") YmFloatAnimationHelper::ShowFloatAnimationAndProcessReward(*gift->GetNode(), {100, 130}, "play", reward);
     else Play::Fail("there is no such view");
 }
-const PlayCommand reward("reward", "VIEW [KIND] [NUMBER] [...]", "as give, and shown: dialog, box, float, restore; or comeback", ShowReward);
+const PlayCommand reward("reward", "VIEW [KIND] [NUMBER] [...]", "as give, and shown: dialog, box, float, restore; or comeback",
+                         ShowReward);
 
 const PlayCommand lives("lives", "NUMBER", "so many are left", [](Play&, const PlayWords& words) {
     int lost = Lives::Instance().m_Lost;

@@ -25,7 +25,7 @@ Task<> ShowCollectAnimation(Ref<Node> entry, glm::vec2 scale) {
     co_await Tween::Scale(*entry, scale + 0.1f, 0.25f, Ease::InQuad);
     co_await Tween::Scale(*entry, scale, 0.1f, Ease::InQuad);
     co_await Tween::Move(*entry, risen, 0.4f, Ease::InQuad);
-    co_await Tween::Alpha(*entry, 0, 0.4f);
+    if (entry) co_await Tween::Alpha(*entry, 0, 0.4f);
     entry->Destroy();
 }
 

@@ -23,7 +23,8 @@ constexpr int Unlimited = -1;
 int LivesNow() { return GUserData::Instance().IsIthewInInfinite() ? Unlimited : Lives::Left(); }
 
 // ---- the small pack is sold once a day
-constexpr std::string_view ThewPackPurchaseTimeStampKey = "ThewPackPurchaseTimeStampKey", ThewPackPurchaseCountKey = "ThewPackPurchaseCountKey";
+constexpr std::string_view ThewPackPurchaseTimeStampKey = "ThewPackPurchaseTimeStampKey",
+                           ThewPackPurchaseCountKey = "ThewPackPurchaseCountKey";
 constexpr int ThewMaxPurchaseCount = 1;
 
 std::int64_t Midnight() { return YmTimeSystem::GetCurrentDayStartDateTime().ticks / TimeSpan::TicksASecond; }
@@ -125,8 +126,9 @@ Task<> ThewDialog::OnBuyBtnClicked() {
         Store::OfferDiamonds();
         co_return;
     }
-    ZRAPro_SGameEvent::Instance().SendEvent_ResourceUse(
-        ZRAParam().SetResSourcePosition(Enum_ZraProConfig_ResSourceUse::购买体力消耗).AddResouce(Enum_ZraProConfig_ResType::钻石数量, price));
+    ZRAPro_SGameEvent::Instance().SendEvent_ResourceUse(ZRAParam()
+                                                            .SetResSourcePosition(Enum_ZraProConfig_ResSourceUse::购买体力消耗)
+                                                            .AddResouce(Enum_ZraProConfig_ResType::钻石数量, price));
     YmKitchenSoundsManager::Play(Sound::SpendDiamonds);
 
     GlobalEventInterrupter::Instance()->StarInterruptEvent();

@@ -35,7 +35,8 @@ Task<> RewardDialog::ShowInTurn(Receipt receipt, RewardOptions options, Task<Ref
             dialog.m_View->Take(receipt, options);
         });
         co_await Until([&] { return !turn->dialog; });
-        if (auto* bar = CurrencyBar::Instance(); bar && options.SpecialCurrencyType != CurrencyType::NONE) bar->Show(options.SpecialCurrencyType);
+        if (auto* bar = CurrencyBar::Instance(); bar && options.SpecialCurrencyType != CurrencyType::NONE)
+            bar->Show(options.SpecialCurrencyType);
     }
     if (options.complete) options.complete();
 }

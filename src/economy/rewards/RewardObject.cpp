@@ -27,7 +27,6 @@ Task<> RewardObject::Fill(PropsItem& cell, int world) const {
     case Kind::Score: return cell.UpdateGoldenTicketItem(ticketIcon, mCount);
     case Kind::Items: return cell.UpdateItem(mRewardID, mCount);
     case Kind::Avatars: return cell.UpdateAvatar(mRewardID);
-    default:
-        return cell.UpdateCurrencyItem(CurrencyType::COIN, mCount, [&cell, world] { cell.UpdateCoinIcon(world); });
+    default: return cell.UpdateCurrencyItem(CurrencyType::COIN, mCount, [&cell, world] { cell.UpdateCoinIcon(world); });
     }
 }

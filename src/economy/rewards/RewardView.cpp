@@ -137,7 +137,9 @@ Task<> RewardView::Collect() {
     for (auto& node : m_Scenery) SetActive(node, false);
     SetActive(m_Mask, false);
     if (auto* bar = CurrencyBar::Instance()) {
-        auto intoBag = [](auto& cell) { return cell->IsPropsReward() && !cell->IsTimePros() && cell->m_ItemType <= PropsItemType::CurrencyItem; };
+        auto intoBag = [](auto& cell) {
+            return cell->IsPropsReward() && !cell->IsTimePros() && cell->m_ItemType <= PropsItemType::CurrencyItem;
+        };
         bar->Show(CurrencyType::ALL);
         bar->pacIcon->SetActive(std::ranges::any_of(_rewardItems, intoBag));
     }

@@ -36,8 +36,8 @@ private:
     Ref<YmUIButton> _getButton;
     Ref<Node> _continueObject;
     Ref<YmUILangText> _titleText, _subTitleText;
-    Ref<AvatarPanel> m_NewAvatars;     // without it they get cells
-    Ref<Animator> _transAnimator;      // the kit's <owned-avatar/>
+    Ref<AvatarPanel> m_NewAvatars;    // without it they get cells
+    Ref<Animator> _transAnimator;     // the kit's <owned-avatar/>
     std::vector<Ref<Node>> m_Scenery; // goes when the cells fly
     float m_Height = 400;             // for the rows; more of them shrink
 

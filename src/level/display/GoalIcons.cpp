@@ -1,8 +1,8 @@
 #include "level/display/GoalIcons.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Service.h"
 #include "ui/widgets/BalanceBar.h"
-#include "engine/core/Log.h"
 
 static const AssetKey goalIcon(
     "Assets/Kitchen/KitchenFight/UI/Sprite/icon/{0}.png", AssetKey::State::Needed,

@@ -26,7 +26,7 @@ public:
     virtual void SetLook(const Look& look) = 0; // at once
     virtual void Show(CurrencyType types, bool immediately, int alignment) = 0;
     virtual void SetSortingOrder(int order) = 0;
-    virtual Picture* GetWorldCoinIcon(int world) = 0; // 0: of the latest world that was reached
+    virtual Picture* GetWorldCoinIcon(int world) = 0;                          // 0: of the latest world that was reached
     virtual Picture* GetCurrentWorldCoinIcon() { return GetWorldCoinIcon(0); } // of the one on screen
 
     static void ShowNothing(); // no balance at all, where there is a bar

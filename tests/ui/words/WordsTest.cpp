@@ -123,6 +123,7 @@ TEST_F(WordsTest, ARewardTellsHowMuch) {
     Wait(std::move(slow));
     EXPECT_EQ(text->m_Text, "×5");
 
+    Service<IconFlights>::Set(nullptr);
     int landed = 0; // nobody lets icons fly here, and the chain goes on all the same
     cell->ShowCollectAnimation([&](PropsItem&) { ++landed; });
     cell->GetNode()->Destroy();

@@ -1,0 +1,50 @@
+#pragma once
+#include "economy/bar/CurrencyBar.h"
+#include "economy/booking/Booking.h"
+#include "economy/services/PassScore.h"
+#include "engine/scene/Scene.h"
+#include "Game.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/start/BootMoment.h"
+
+struct FakePass final : PassScore {
+    bool runs = true;
+    int score = 0, packsShown = 0;
+    bool IsActAvailable() override { return runs; }
+    void IncreaseScore(int more) override { score += more; }
+    bool IsGoldenTicketPackPurchased() override { return false; }
+    void ShowMainPack(const std::string&) override { ++packsShown; }
+};
+
+// A new player: 50 diamonds, five lives, no coins.
+class Money : public Game {
+protected:
+    using Item = Reward::Item;
+
+    Money() {
+        Await(BootMoment::PassAll());
+        Frame::For(1); // the server tells its time
+    }
+
+    static GUserData& Save() { return GUserData::Instance(); }
+    static void Await(auto task) {
+        for (int frame = 0; frame < 600 && !task.Done(); ++frame) Frame::Step();
+    }
+    static CurrencyBar& Bar() {
+        Await(CurrencyBar::Load());
+        return *CurrencyBar::Instance();
+    }
+
+    // The active node whose path ends so.
+    static Node* Seen(std::string_view path) {
+        for (Component* component : Scene::FindAll<Component>())
+            if (component->GetNode()->Path().ends_with(path)) return component->GetNode();
+        return nullptr;
+    }
+    static std::string Reads(std::string_view path) { return Seen(path) ? Seen(path)->Get<Text>()->m_Text : "not seen"; }
+    static bool Press(std::string_view path) {
+        Node* node = Seen(path);
+        if (node) node->Get<YmUIButton>()->OnTouchedCallBack();
+        return node;
+    }
+};

@@ -1,0 +1,121 @@
+#include "economy/dev/Fakes.h"
+#include "economy/flights/YmIconAni.h"
+#include "economy/flights/YmIconAnimationHelper.h"
+#include "economy/lives/Lives.h"
+#include "economy/Money.h"
+#include "economy/services/RewardAdsNode.h"
+#include "engine/scene/Template.h"
+#include "foundation/tables/YmGameConfigManager.h"
+#include "ui/ScreenLessons.h"
+#include "ui/touch/YmInputController.h"
+
+namespace {
+
+using enum CurrencyType;
+using TheBar = Money;
+
+TEST(ShortNumbers, AreCutOffNotRounded) {
+    const std::tuple<CurrencyType, int, const char*> cases[] = {
+        {DIAMOND, 9999, "9999"},  {DIAMOND, 12999, "12k"},   {DIAMOND, 999999, "999k"}, {DIAMOND, 1000000, "1m"},   {DIAMOND, -5, "0"},
+        {COIN, 999999, "999999"}, {COIN, 999999999, "999m"}, {COIN, 1000000000, "1b"},  {STAR, 2000000, "2000000"},
+    };
+    for (auto [type, value, text] : cases) EXPECT_EQ(CurrencyBar::ParseCurrencyValueString(type, value), text);
+}
+
+TEST_F(TheBar, HoldsLetGoInTheirOrder) {
+    Bar().Show(ALL);
+    auto first = BarHolds::Freeze(*Booking::Give("test", {.coins = 100}));
+    auto second = BarHolds::Freeze(*Booking::Give("test", {.coins = 20}));
+    Bar().UpdateTextValue(COIN, 40);
+    Frame::For(1.1f);
+    EXPECT_EQ(Reads("currency_coin/Text"), "40");
+    BarHolds::Release(COIN);
+    EXPECT_EQ(Reads("currency_coin/Text"), "100");
+    second.End();
+    EXPECT_EQ(Reads("currency_coin/Text"), "120");
+}
+
+TEST_F(TheBar, AFlightCompletesOnceHoweverManyFly) {
+    for (auto [asked, flying, stillUp] : {std::tuple{25, 10, 1}, {2, 2, 1}, {1, 1, 0}, {0, 0, 0}}) {
+        Bar().Show(ALL);
+        std::vector<size_t> upAtCompletion;
+        auto hold = BarHolds::Freeze(*Booking::Give("test", {.diamonds = 1}));
+        YmIconAnimationHelper::ShowDiamondFlyAnimation({}, asked, [&] { upAtCompletion.push_back(Scene::FindAll<YmIconAni>().size()); });
+        Frame::For(0.5f);
+        EXPECT_EQ(int(Scene::FindAll<YmIconAni>().size()), flying);
+        EXPECT_EQ(BarHolds::TouchEnable(), !flying);
+        EXPECT_EQ(YmInputController::EscapeEventEnable(), !flying);
+        Frame::For(1.5f);
+        EXPECT_EQ(upAtCompletion, std::vector{size_t(stillUp)}) << asked;
+        EXPECT_EQ(Reads("currency_diamond/Text"), std::to_string(Balances::Now().diamonds));
+    }
+}
+
+TEST_F(TheBar, AFlightWithoutTargetOrBarCompletesAllTheSame) {
+    int completed = 0;
+    YmIconAnimationHelper::ShowDailyTaskScoreFlyAnimation({}, 5, [&] { ++completed; });
+    YmIconAnimationHelper::ShowCoinFlyAnimation(nullptr, {}, 5, [&] { ++completed; });
+    YmIconAnimationHelper::ShowTimePropsFlyAnimation(nullptr, true, {}, [&] { ++completed; });
+    Frame::For(0.3f);
+    Bar().GetNode()->Destroy();
+    Frame::For(1);
+    EXPECT_EQ(completed, 3);
+    EXPECT_TRUE(BarHolds::TouchEnable() && YmInputController::EscapeEventEnable());
+}
+
+TEST_F(TheBar, AGiftOpensWhereItLandsAndGoes) {
+    auto made = Template::Parse(R"(<clip name="adgift_open_particle" seconds="0.5"/>
+        <node> <YmGiftFly animator="."/> <Animator> <state name="shut"/> <state name="adgift_open_particle"/> </Animator> </node>)",
+                                "gift");
+    Await(made->Prepare());
+    Ref<Node> gift = made->Instantiate();
+    int opened = 0;
+    gift->Get<YmGiftFly>()->OnFlyToPosition(
+        {3, 0, 0}, {1, 0, 0}, {2, 0, 0}, 0, [&] { opened += !gift; }, 1);
+    Frame::For(0.5f);
+    EXPECT_NEAR(gift->Position().x, 3 * 0.125f, 0.05f);
+    Frame::For(0.8f);
+    EXPECT_EQ(opened, 0);
+    Frame::For(0.5f);
+    EXPECT_EQ(opened, 1);
+}
+
+TEST_F(TheBar, TheHeartBreaksForWhatWasLostAndItsLessonEndsTheStep) {
+    struct Lessons final : ScreenLessons {
+        Done ends;
+        bool IsDue(int step) override { return step == 870; }
+        void Show(int, std::vector<Ref<Node>>, Done complete) override { ends = std::move(complete); }
+    } lessons;
+    Service<ScreenLessons>::Set(&lessons);
+    std::string order;
+    Bar().Show(ALL);
+    Save().IncreaseTempThewCostValue(), Save().IncreaseTempThewCostValue();
+    Bar().StopThewUpdateAndAdjustThew();
+    Lives::ChargeReserved();
+    EXPECT_EQ(Save().GetThew(), 3);
+    EXPECT_EQ(Reads("thew_icon/num"), "5");
+
+    Bar().CheckBrokenAnimation([&] { order += "step "; }, [&] { order += "heart "; });
+    Frame::For(1);
+    EXPECT_EQ(Reads("BrokenHeart/count"), "-2");
+    EXPECT_EQ(Reads("thew_icon/num"), "3");
+    Frame::For(1);
+    lessons.ends();
+    Bar().CheckBrokenAnimation([&] { order += "step "; }, [&] { order += "nothing "; });
+    EXPECT_EQ(order, "heart step nothing step ");
+}
+
+TEST_F(TheBar, AVideosSignCountsSkipChancesInChina) {
+    auto made = Template::Parse("<node> <video-sign/> </node>", "sign");
+    Await(made->Prepare());
+    auto& adverts = FakeAdverts::Install();
+    made->Instantiate();
+    EXPECT_TRUE(Seen("oversea"));
+    YmGameConfigManager::Instance().SetChannel(StoreChannel::Ym_Android_CN);
+    adverts.m_SkipChances = 3;
+    Booking::Give("test", {.items = {{Item::免看广告, 3}}});
+    EXPECT_FALSE(Seen("oversea"));
+    EXPECT_EQ(Reads("txt_bg/num"), "3");
+}
+
+} // namespace

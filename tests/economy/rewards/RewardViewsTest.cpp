@@ -1,0 +1,165 @@
+#include "economy/comeback/RerunRewardDialog.h"
+#include "economy/comeback/YmNewVersionRewardDialog.h"
+#include "economy/flights/YmFloatAnimationHelper.h"
+#include "economy/Money.h"
+#include "economy/rewards/AvatarUnlockDialog.h"
+#include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/RestoreRewardDialog.h"
+#include "economy/rewards/YmGiftBoxRewardView.h"
+#include "userdata/update/YmUpdateCheck.h"
+
+#include <nlohmann/json.hpp>
+
+namespace {
+
+using enum CurrencyType;
+
+class RewardViews : public Money {
+protected:
+    int m_Completed = 0;
+    const std::function<void()> m_Complete = [this] { ++m_Completed; };
+
+    RewardViews() { Bar().Show(ALL); }
+
+    // Taps whatever asks for it.
+    void Impatient(int frames) {
+        for (int frame = 0; frame < frames; ++frame) {
+            for (auto button : {"Bg/avatar", "btn_get", "btn_claim", ")/btn", "/trans"})
+                if (frame % 20 == 19) Press(button);
+            Frame::Step();
+        }
+    }
+    void ExpectTheBarRight() {
+        EXPECT_EQ(Reads("currency_diamond/Text"), std::to_string(Balances::Now().diamonds));
+        EXPECT_EQ(Reads("currency_coin/Text"), std::to_string(Balances::Now().coins));
+        EXPECT_EQ(Bar().GetSortingOrder(), -1);
+        EXPECT_FALSE(Bar().pacIcon->ActiveSelf());
+        EXPECT_TRUE(BarHolds::TouchEnable());
+        EXPECT_TRUE(YmInputController::EscapeEventEnable());
+    }
+};
+
+TEST_F(RewardViews, EveryViewMayBeDestroyedAtAnyStep) {
+    const Reward reward{.diamonds = 5, .coins = 10, .items = {{Item::糖果, 1}}, .avatars = {8011, 8010}};
+    const std::pair<const char*, std::function<void()>> views[] = {
+        {"dialog", [&] { CommonRewardDialog::ShowReward("test", reward, {.complete = m_Complete}); }},
+        {"box", [&] { YmGiftBoxRewardView::ShowReward({}, "test", reward, {.complete = m_Complete}); }},
+        {"restore", [&] { RestoreRewardDialog::ShowReward(*Booking::Give("test", reward), {.complete = m_Complete}); }},
+        {"float",
+         [&] {
+             YmFloatAnimationHelper::ShowFloatAnimationAndProcessReward(*Node::New("list"), {80, 80}, "test", reward, m_Complete);
+         }},
+    };
+    for (auto& [name, show] : views)
+        for (int frames : {0, 1, 2, 3, 10, 25, 50, 90, 130, 170, 210, 250, 290, 330, 370, 410, 500}) {
+            SCOPED_TRACE(fmt::format("{} after {} frames", name, frames));
+            Save().GetDataBase()->DeleteAll("AvatarUnlocked");
+            Balances before = Balances::Now();
+            m_Completed = 0;
+            show();
+            EXPECT_EQ(Balances::Now().diamonds, before.diamonds + 55);
+            Impatient(frames);
+            YmUIDialogManager::OnCloseAllDialog();
+            Scene::Clear();
+            for (int rounds = 0; !m_Completed && rounds < 40; ++rounds) Impatient(20); // one that hadn't opened yet still does
+            Frame::For(2);
+            ASSERT_EQ(m_Completed, 1);
+            EXPECT_EQ(Balances::Now().diamonds, before.diamonds + 55);
+            ExpectTheBarRight();
+        }
+}
+
+TEST_F(RewardViews, TwoInOneFrameAreBookedAtOnceAndShownInTurn) {
+    CommonRewardDialog::ShowReward("first", {.coins = 100}, {.complete = m_Complete, .DelayAutoCollectReward = 1});
+    CommonRewardDialog::ShowReward("second", {.coins = 20}, {.complete = m_Complete});
+    EXPECT_EQ(Balances::Now().coins, 120);
+    Frame::For(0.8f);
+    EXPECT_EQ(Reads("cell0/num"), "100");
+    Frame::For(8);
+    EXPECT_EQ(m_Completed, 1) << "the first one's clock doesn't press Get in the second";
+    EXPECT_EQ(Reads("cell0/num"), "20");
+    Press("btn_get");
+    Frame::For(0.5f);
+    EXPECT_EQ(Reads("currency_coin/Text"), "100");
+    Frame::For(2);
+    EXPECT_EQ(m_Completed, 2);
+    ExpectTheBarRight();
+}
+
+TEST_F(RewardViews, ScoreOrAvatarsAloneAreShownAndNothingIsNot) {
+    CommonRewardDialog::ShowReward("no pass runs", {.passScore = 5}, {.complete = m_Complete});
+    YmGiftBoxRewardView::ShowReward({}, "empty", {}, {.complete = m_Complete});
+    YmFloatAnimationHelper::ShowFloatAnimation(*Node::New("list"), {80, 80}, {}, m_Complete);
+    AvatarUnlockDialog::Show({}, m_Complete).Forget();
+    EXPECT_EQ(m_Completed, 4);
+
+    FakePass pass;
+    Service<PassScore>::Set(&pass);
+    CommonRewardDialog::ShowReward("score", {.passScore = 5}, {.complete = m_Complete});
+    Frame::For(0.8f);
+    EXPECT_EQ(Reads("cell0/num"), "5");
+    Impatient(60);
+
+    EXPECT_TRUE(YmGiftBoxRewardView::ShowReward({}, "avatar", {.avatars = {8011}}, {.complete = m_Complete}));
+    EXPECT_FALSE(YmGiftBoxRewardView::ShowReward({}, "second box", {.coins = 1}, {.complete = m_Complete}, [] { ADD_FAILURE(); }));
+    Frame::For(2.5f);
+    EXPECT_TRUE(Seen("cell0/icon"));
+    Impatient(60);
+    EXPECT_EQ(m_Completed, 6);
+    EXPECT_EQ(Balances::Now().coins, 0);
+}
+
+TEST_F(RewardViews, AHundredLeaveNothingBehind) {
+    auto give = [&] {
+        CommonRewardDialog::ShowReward("test", {.coins = 1, .items = {{Item::糖果, 1}}}, {.complete = m_Complete, .autoCollection = true});
+        for (int before = m_Completed; m_Completed == before;) Frame::Step();
+        Frame::Steps(20);
+    };
+    give();
+    int nodes = Scene::NodeCount();
+    size_t held = Object::Held().size();
+    for (int i = 0; i < 100; ++i) give();
+    EXPECT_EQ(Scene::NodeCount(), nodes);
+    EXPECT_LE(Object::Held().size(), held);
+}
+
+TEST_F(RewardViews, TheComebackGiftGrowsWithTheAbsence) {
+    for (auto [hours, minutes, cookware] :
+         {std::tuple{71.9, 0, 0}, {72., 30, 0}, {144., 30, 0}, {144.1, 30, 600}, {336., 30, 600}, {400., 60, 2700}}) {
+        EXPECT_EQ(RerunRewardDialog::GiftFor(hours).items.Count(Reward::UnlimitedLives), minutes) << hours;
+        EXPECT_EQ(RerunRewardDialog::GiftFor(hours).items.Count(Item::超级炊具无限), cookware) << hours;
+    }
+    Save().GetDataBase()->WriteString("KEY_LATEST_EXIT_TIME_KEY", "long ago");
+    RerunRewardDialog::Show(m_Complete);
+    EXPECT_EQ(m_Completed, 1);
+
+    Save().GetDataBase()->WriteString("KEY_LATEST_EXIT_TIME_KEY", "20260430_100000");
+    RerunRewardDialog::Show(m_Complete);
+    Frame::For(1);
+    AvatarUnlockDialog::Show({8011}).Forget(); // comes and goes above it
+    Frame::For(1);
+    Press("get_head_portrait(Clone)/Bg");
+    Frame::For(1);
+    YmInputController::DispatchEscapePressedEvent();
+    Frame::For(3);
+    EXPECT_EQ(m_Completed, 2);
+    EXPECT_NEAR(Save().GetIthewTimeSeconds(), 1794, 2);
+    ExpectTheBarRight();
+}
+
+TEST_F(RewardViews, TheGiftForANewVersionComesOnceItRuns) {
+    auto& check = YmUpdateCheck::Instance();
+    std::string entry = R"({"googleplay": {"latestVersion": "9.1.0", "diamond": 50, "props": "109140_30"}})";
+    check.CheckVersion(nlohmann::json{{"upgrade", entry}}.dump(), [](bool, bool) {});
+    check.SetUpdatedVersion("9.1.0");
+    for (auto [installed, diamonds] : {std::pair{"9.0.0", 50}, {"9.1.0", 100}, {"9.1.0", 100}}) {
+        LocalPhone::Instance().Script("getVersionName", installed);
+        YmNewVersionRewardDialog::Show(m_Complete);
+        EXPECT_EQ(Balances::Now().diamonds, diamonds);
+        Impatient(240);
+    }
+    EXPECT_EQ(m_Completed, 3);
+    EXPECT_TRUE(Save().IsIthewInInfinite());
+}
+
+} // namespace
