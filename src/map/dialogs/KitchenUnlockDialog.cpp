@@ -1,5 +1,6 @@
 #include "map/dialogs/KitchenUnlockDialog.h"
 
+#include "economy/bar/CurrencyBar.h"
 #include "economy/booking/Booking.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "ui/dialogs/YmGameResManager.h"
@@ -13,7 +14,6 @@
 namespace {
 const TextId ClosedTitle{9120021};
 constexpr int NewCoinLesson = 930; // world 2 has a coin of its own
-constexpr int Centred = 4;
 
 void Report(const Reward& gifts) {
     ZRAParam event;
@@ -89,26 +89,29 @@ void KitchenUnlockDialog::OnShowed() {
 void KitchenUnlockDialog::OnClose(std::function<void()> completed) {
     if (!Alive()) return;
     OnSetButtonsEnable(false);
-    if (_btnEnter->ActiveSelf() && BookAward()) ShowCollecting(std::move(completed)).Forget();
+    if (auto receipt = _btnEnter->ActiveSelf() ? BookAward() : std::nullopt) ShowCollecting(*receipt, std::move(completed)).Forget();
     else KeysDialog::OnClose(std::move(completed));
 }
 
-bool KitchenUnlockDialog::BookAward() const {
+std::optional<Receipt> KitchenUnlockDialog::BookAward() const {
     const MapKitchenConfig& kitchen = *_kitchenConfig;
     auto& save = GUserMapData::Instance();
-    if (save.IsAwardObtained(kitchen.world, kitchen.kitchen, 0)) return false;
+    if (save.IsAwardObtained(kitchen.world, kitchen.kitchen, 0)) return {};
     Reward gifts{.diamonds = kitchen.diamond, .coins = kitchen.coin, .items = kitchen.PropsDictionary, .world = kitchen.world};
-    if (!Booking::Give("new kitchen", gifts, [&] { save.SetAwardObtained(true, kitchen.world, kitchen.kitchen, 0); })) return false;
-    Report(gifts);
-    return true;
+    auto receipt = Booking::Give("new kitchen", gifts, [&] { save.SetAwardObtained(true, kitchen.world, kitchen.kitchen, 0); });
+    if (receipt) Report(gifts);
+    return receipt;
 }
 
-Task<> KitchenUnlockDialog::ShowCollecting(std::function<void()> completed) {
-    if (auto* bar = Service<BalanceBar>::Get()) bar->Show(CurrencyType::ALL, false, Centred);
-    // BAG
-    std::vector<Completion<>> flights(_awardItems.size());
-    for (std::size_t i = 0; i < flights.size(); ++i)
-        _awardItems[i]->ShowCollectAnimation([landed = flights[i]](PropsItem&) mutable { landed.Set(); });
+Task<> KitchenUnlockDialog::ShowCollecting(Receipt receipt, std::function<void()> completed) {
+    WhileOpen(BarHolds::Freeze(receipt));
+    if (Ref<CurrencyBar> bar = CurrencyBar::Instance()) {
+        bar->Show(CurrencyType::ALL);
+        bar->pacIcon->SetActive(!receipt.given.items.empty());
+        WhileOpen(Subscription([bar] { bar->pacIcon->SetActive(false); }));
+    }
+    std::vector<Completion<>> flights;
+    for (auto& cell : _awardItems) cell->ShowCollectAnimation([landed = flights.emplace_back()](PropsItem&) mutable { landed.Set(); });
     for (auto& landed : flights) co_await landed;
     KeysDialog::OnClose(std::move(completed));
 }

@@ -33,6 +33,6 @@ private:
     void UpdateView();
     void LayoutAward();
     PropsItem& AddCell();
-    bool BookAward() const; // false: it was taken before
-    Task<> ShowCollecting(std::function<void()> completed);
+    std::optional<Receipt> BookAward() const; // none: it was taken before
+    Task<> ShowCollecting(Receipt receipt, std::function<void()> completed);
 };

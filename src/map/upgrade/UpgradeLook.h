@@ -1,19 +1,14 @@
 #pragma once
-#include "engine/core/Service.h"
-#include "engine/layout/Image.h"
-#include "engine/scene/Node.h"
+#include "economy/bar/CurrencyBar.h"
 #include "level/display/Ym_PopSprites.h"
-#include "ui/widgets/BalanceBar.h"
 
 // What several parts of the upgrade popups show.
 struct UpgradeLook {
     static void ShowBalances() {
-        constexpr int Right = 5;
-        if (auto* bar = Service<BalanceBar>::Get())
-            bar->Show(CurrencyType(int(CurrencyType::DIAMOND) | int(CurrencyType::COIN)), true, Right);
+        if (auto* bar = CurrencyBar::Instance()) bar->Show(CurrencyType::DIAMOND | CurrencyType::COIN, true, CurrencyBar::Right);
     }
     static void ShowCoin(Image& image, int world) {
-        if (auto* bar = Service<BalanceBar>::Get()) image.SetPicture(bar->GetWorldCoinIcon(world));
+        if (auto* bar = CurrencyBar::Instance()) image.SetPicture(bar->GetWorldCoinIcon(world));
     }
     static Picture* Icon(const Ym_PopSprites* sprites, int upgrade, int star) {
         return sprites ? sprites->GetSpriteByName(fmt::format("{}_{}", upgrade, star)) : nullptr;

@@ -105,13 +105,14 @@ TEST_F(MapDialogsTest, TheOverlayKeepsTheBackKeyUntilItsEnd) {
 
 TEST_F(MapDialogsTest, ThePageUnlocksAnEarnedWorldOnceItIsOpen) {
     struct Case {
-        int keys;
+        bool complete;
         const char* opens;
         bool unlocked;
     };
     World(2).coin = 500;
-    for (Case c : {Case{11, "", false}, Case{12, "20991231", false}, Case{12, "", true}, Case{12, "", true}}) {
-        for (int level = 0; level < c.keys; ++level) Level(level / 6 + 1, level % 6 + 1).UnlockKeyGrade();
+    Jump({1, 2, 6});
+    for (Case c : {Case{false, "", false}, Case{true, "20991231", false}, Case{true, "", true}, Case{true, "", true}}) {
+        if (c.complete) Level(2, 6).UnlockKeyGrade();
         World(2).availableDate = c.opens;
         bool due = c.unlocked && !World(2).IsWorldUnlocked();
         WorldChoosePage::Show().Forget();
