@@ -1,16 +1,22 @@
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
+#include "engine/input/EventSystem.h"
 #include "level/control/Ym_FightManager.h"
+#include "level/dev/LevelBot.h"
 #include "level/rules/Ym_Customer.h"
 
 #include <benchmark/benchmark.h>
 
+static thread_local std::size_t allocations = 0;
+void* operator new(std::size_t size) { return ++allocations, std::malloc(size); }
+void operator delete(void* memory) noexcept { std::free(memory); }
+
 namespace {
 
-Ym_FightManager& Start(std::vector<int> items = {}) {
+Ym_FightManager& Start(std::vector<int> items = {}, LevelId id = {1, 2, 25, 1}) {
     LevelStart start;
-    start.id = {1, 2, 25, 1};
+    start.id = id;
     start.seed = 7;
     start.items = std::move(items);
     for (auto loading = Ym_FightManager::Instance().StartFight(start); !loading.Done();) Frame::Step();
@@ -51,6 +57,28 @@ BENCHMARK_DEFINE_F(Level, Tick)(benchmark::State& state) {
     for (auto _ : state) controller.OnUpdate(LevelWaits::Tick);
 }
 BENCHMARK_REGISTER_F(Level, Tick)->Unit(benchmark::kMicrosecond);
+
+// The last level of a kitchen, as a good cook leaves it when nobody comes. With scripts, at most three times the first one's time.
+BENCHMARK_DEFINE_F(Level, KitchenTick)(benchmark::State& state) {
+    EventSystem::Get();
+    Ym_FightManager& controller =
+        Start({int(Enum_CD0_GConfig_data::超级炊具)}, {int(state.range(0)), int(state.range(1)), int(state.range(2)), 2});
+    if (controller.FightState() == Ym_FightState::ErrorLoadData) return state.SkipWithError("there is no such level");
+    Ym_FightDataManager& level = *controller.FightData();
+    level.Queue.m_CustomerListWaitingFight.clear();
+    {
+        LevelBot cook(*BotSkill::Find("good"));
+        Frame::For(40);
+    }
+    for (int place = 1; place <= 4; ++place)
+        level.OnInitCustomerBeforeStartFight(place, 1'000'000, {level.Tables().m_CF4_Food->m_CustomerFood.back()->id});
+    Frame::For(15);
+    const std::size_t before = allocations;
+    for (auto _ : state) controller.OnUpdate(LevelWaits::Tick);
+    const std::size_t made = allocations - before;
+    state.counters["allocations"] = benchmark::Counter(double(made), benchmark::Counter::kAvgIterations);
+}
+BENCHMARK_REGISTER_F(Level, KitchenTick)->Args({1, 1, 15})->Args({1, 4, 40})->Args({2, 1, 40})->Unit(benchmark::kMicrosecond);
 
 BENCHMARK_DEFINE_F(Level, WholeFrame)(benchmark::State& state) { // without a window
     FullKitchen();

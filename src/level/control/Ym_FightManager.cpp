@@ -26,6 +26,15 @@ namespace {
 struct ChosenLayout { // at each start, as the screen is then
     Ym_CustomerPosCfg layout = Ym_CustomerPosCfg::ForScreen(float(Screen::Size().x), float(Screen::Size().y));
 };
+
+// The pictures of one kitchen stay loaded, for a retry and the next level; those of the one before go.
+struct KeptKitchen {
+    std::string folder;
+    void Is(const std::string& next) {
+        if (!folder.empty() && folder != next) Assets::Release(folder);
+        folder = next;
+    }
+};
 } // namespace
 
 const Ym_CustomerPosCfg& Ym_FightManager::CustomerScaleConfig() { return Instances::Of<ChosenLayout>().layout; }
@@ -89,6 +98,7 @@ Task<bool> Ym_FightManager::Load() {
         co_return false;
     }
     Instances::Of<ChosenLayout>() = ChosenLayout();
+    Instances::Of<KeptKitchen>().Is(room.substr(0, room.rfind('/') + 1));
     if (m_FightMono) m_FightMono->GetNode()->Destroy();
     m_DataManager = nullptr;
     if (m_Start.params.type == LevelType::EndlessChallenge) m_Start.params.isBlueLevel = true;

@@ -1,7 +1,10 @@
 // What plays can ask of a running level, and put into it.
 #include "engine/dev/Play.h"
+#include "engine/scene/Node.h"
 #include "level/control/Ym_FightManager.h"
+#include "level/kitchen/Ym_FightLvMono.h"
 #include "level/rules/Ym_Customer.h"
+#include "level/scripts/Ym_VisualFoodFly.h"
 
 namespace {
 
@@ -17,17 +20,31 @@ int Counted(const std::string& what) {
                                                {"dishes", f.FoodServeCount},
                                                {"combos", f.ComboCount3 + f.ComboCount4 + f.ComboCount5},
                                                {"angry", f.CustomerAngryCount},
-                                               {"burnt", f.FoodOverCookedCount}};
-    if (!counts.contains(what)) Play::Fail("a level counts goal, dishes, combos, angry and burnt");
+                                               {"burnt", f.FoodOverCookedCount},
+                                               {"flying", int(Level().Kitchen()->GetNode()->FindAllIn<Ym_VisualFoodFly>().size())}};
+    if (!counts.contains(what)) Play::Fail("a level counts goal, dishes, combos, angry, burnt and flying");
     return counts.at(what);
 }
 
-const PlayCommand expectDay("expect day", "WHAT COUNT|some", "the level has counted so many: goal, dishes, combos, angry, burnt",
+const PlayCommand expectDay("expect day", "WHAT COUNT|some", "the level has counted so many: goal, dishes, combos, angry, burnt, flying",
                             [](Play&, const PlayWords& words) {
                                 int count = Counted(words[0]);
                                 if (words[1] == "some" ? count < 1 : count != int(Play::Number(words[1])))
                                     Play::Fail(fmt::format("it has {}", count));
                             });
+
+// In the order of its slots.
+std::string Holds(const std::string& id) {
+    Ym_Device* device = Level().GetDeviceById(int(Play::Number(id)));
+    if (!device) Play::Fail("the level has no such device");
+    std::vector<std::string> slots;
+    for (auto& slot : device->m_ToolList) slots.push_back(slot->HaveFood() ? std::to_string(slot->GetFoodId()) : "-");
+    return fmt::format("{}", fmt::join(slots, " "));
+}
+
+const PlayCommand expectSlots("expect slots", "DEVICE FOODS", "what lies there, such as \"4110 - -\"", [](Play&, const PlayWords& words) {
+    if (Holds(words[0]) != words[1]) Play::Fail("it holds " + Holds(words[0]));
+});
 
 const PlayCommand untilState("until state", "STATE [SECONDS]", "the level is in this state", [](Play& play, const PlayWords& words) {
     auto state = [] { return TextOf(Ym_FightManager::Instance().FightState()); };

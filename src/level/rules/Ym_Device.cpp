@@ -7,7 +7,7 @@
 #include "level/rules/Ym_FightDataManager.h"
 
 void Ym_Device::OnUpdate(float ticks) {
-    for (auto tools = m_ToolList; auto& tool : tools) tool->OnUpdate(ticks);
+    for (auto& tool : m_ToolList) tool->OnUpdate(ticks);
 }
 
 void Ym_Device::OnUpdatePause() {

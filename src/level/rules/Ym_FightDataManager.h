@@ -140,6 +140,7 @@ private:
     std::vector<Ym_FoodCfg> m_FoodList;
 
     float m_CurrentModeWaitingSeconds = 0, m_CustomerUpdateDelay = 0;
+    std::vector<int> m_FreePlaces; // at the counter
     int m_SoundCount = 0;
     bool m_TriggerNextCustomer = false;
     float m_TriggerNextCustomerTick = 0, m_TriggerNextCustomerTickTimer = 0, m_WaitNextCustomerTimer = 0;
@@ -155,8 +156,8 @@ private:
     void ApplyPatience(int seconds);
     void ApplyDifficulty(const Ym_DynamicDifficultyData& data);
 
-    bool UpdateCustomers(float dt, std::vector<int>& freePlaces); // false while somebody comes or waits
-    void CheckArrival(float dt, const std::vector<int>& freePlaces);
+    bool UpdateCustomers(float dt); // false while somebody comes or waits
+    void CheckArrival(float dt);
     bool CallsNextCustomer(float dt);
     void CheckEnd(bool over);
     void OfferSecondChance();

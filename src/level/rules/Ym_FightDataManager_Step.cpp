@@ -25,11 +25,10 @@ void Ym_FightDataManager::OnUpdateFighting(float dt) {
                 YmKitchenSoundsManager::Play(Sound::TimeRunsOut);
         }
     }
-    std::vector<int> freePlaces{1, 2, 3, 4};
-    bool empty = UpdateCustomers(dt, freePlaces);
+    bool empty = UpdateCustomers(dt);
     m_CustomerUpdateDelay = lesson ? 0 : m_CustomerUpdateDelay + dt;
     bool toCome = m_CurrentModeValueInt > 0; // also if the last one comes in now
-    CheckArrival(dt, freePlaces);
+    CheckArrival(dt);
 
     if (!time) {
         CheckEnd(empty && !toCome);
@@ -43,7 +42,7 @@ void Ym_FightDataManager::OnUpdateFighting(float dt) {
         CheckEnd(m_CurrentModeWaitingSeconds > 0.75f || empty);
     }
     Scripts.OnUpdateFightingVisual(dt);
-    for (auto devices = m_DeviceList; auto& device : devices) device->OnUpdate(Ticks(dt));
+    for (auto& device : m_DeviceList) device->OnUpdate(Ticks(dt));
 }
 
 void Ym_FightDataManager::OnUpdatePause() {
@@ -62,24 +61,26 @@ void Ym_FightDataManager::OnUpdateFighEnd(float dt) {
 
 // ---------------------------------------------------------------- customers
 
-bool Ym_FightDataManager::UpdateCustomers(float dt, std::vector<int>& freePlaces) {
+bool Ym_FightDataManager::UpdateCustomers(float dt) {
     bool empty = true;
-    for (auto customers = CustomerListInFight; auto& customer : customers) {
+    m_FreePlaces = {1, 2, 3, 4};
+    for (std::size_t i = 0; i < CustomerListInFight.size(); ++i) { // a lesson may bring one more meanwhile
+        Ref<Ym_Customer> customer = CustomerListInFight[i];
         customer->OnUpdate(dt);
         if (!customer->IsInFight()) continue; // its place is free at once
         empty = false;
-        std::erase(freePlaces, customer->OrderPositionID);
+        std::erase(m_FreePlaces, customer->OrderPositionID);
     }
     std::erase_if(CustomerListInFight, [](auto& customer) { return customer->NeedDestory() && (customer->OnDestory(), true); });
     return empty;
 }
 
 // The first in the queue waits only while somebody could come in.
-void Ym_FightDataManager::CheckArrival(float dt, const std::vector<int>& freePlaces) {
+void Ym_FightDataManager::CheckArrival(float dt) {
     bool time = LevelCfg->m_enum == Enum_CF2_1_m::时间模式;
     bool more = time ? m_CurrentModeValueFloat > 0 : m_CurrentModeValueInt > 0;
     auto& queue = Queue.m_CustomerListWaitingFight;
-    if (m_CustomerUpdateDelay <= 1 || freePlaces.empty() || queue.empty() || !more) return;
+    if (m_CustomerUpdateDelay <= 1 || m_FreePlaces.empty() || queue.empty() || !more) return;
     bool early = m_CurrentCreateCustomerCount > 0 && CallsNextCustomer(dt);
     queue.front()->TimeInUpdate -= dt;
     if (queue.front()->TimeInUpdate >= 0 && !early) return;
@@ -88,7 +89,7 @@ void Ym_FightDataManager::CheckArrival(float dt, const std::vector<int>& freePla
     Ref<Ym_Customer> next = queue.front();
     queue.pop_front();
     next->Id = Queue.RandomCustomerId();
-    next->OrderPositionID = Chance.Pick(freePlaces);
+    next->OrderPositionID = Chance.Pick(m_FreePlaces);
     ++m_CurrentCreateCustomerCount;
     CustomerListInFight.push_back(next);
     next->Enter();

@@ -63,6 +63,18 @@ TEST_F(Views, TheBestLookIsFoundByItsName) {
     }
 }
 
+TEST_F(Views, OnlyOneKitchensPicturesStayInMemory) {
+    Open(1, 1);
+    const std::string key = "Assets/Kitchen/KitchenFight_1_1/Room/sun.png";
+    Ref<Picture> sun = Assets::Loaded<Picture>(key);
+    Open(1, 2);
+    EXPECT_EQ(Assets::Loaded<Picture>(key), sun);
+    bool freed = false;
+    std::exchange(sun, nullptr)->Own(Subscription([&] { freed = true; }));
+    Open(2, 2);
+    EXPECT_TRUE(freed);
+}
+
 TEST_F(Views, PartsFollowTheLevelOfADevice) {
     Open(1, 1);
     Node* room = Make(R"(<node>
