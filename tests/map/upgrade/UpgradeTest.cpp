@@ -28,7 +28,10 @@ protected:
     static KitchenUpgrades Pancakes() { return KitchenUpgrades(*Done(Ym_FightDataLoader::Instance().LoadKitchenData(1, 1))); }
     static int Star(int upgrade) { return GUserFightData::Instance().GetUpgradeStar(1, 1, upgrade); }
     int Cost(int upgrade) const { return popup->GetUpgradeItemById(upgrade)->UpgradeConfig.c1; }
-    void Open(bool inFight = false) { popup = Done(Ym_Popup_Upgrade::Show(1, 1, LevelType::MainLine, inFight)); }
+    void Open(bool inFight = false) {
+        popup = Done(Ym_Popup_Upgrade::Show(1, 1, LevelType::MainLine, inFight));
+        for (int i = 0; i < 10 && !popup->GetUpgradeItemById(Griddle); ++i) Frame::For(0.3f); // with a screen, its icons take longer
+    }
     static void PayExchange() {
         Frame::For(0.5f);
         YmUIDialogManager::GetDialog<YmDialog_popup_upgradeExchange>()->Find("Bg/btn_cost")->Get<YmUIButton>()->SimTouched();
