@@ -1,20 +1,12 @@
 #pragma once
 #include "economy/bar/CurrencyBar.h"
 #include "economy/booking/Booking.h"
-#include "economy/services/PassScore.h"
+#include "economy/dev/Fakes.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
 #include "Game.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/start/BootMoment.h"
-
-struct FakePass final : PassScore {
-    bool runs = true;
-    int score = 0, packsShown = 0;
-    bool IsActAvailable() override { return runs; }
-    void IncreaseScore(int more) override { score += more; }
-    bool IsGoldenTicketPackPurchased() override { return false; }
-    void ShowMainPack(const std::string&) override { ++packsShown; }
-};
 
 // A new player: 50 diamonds, five lives, no coins.
 class Money : public Game {
@@ -29,6 +21,11 @@ protected:
     static GUserData& Save() { return GUserData::Instance(); }
     static void Await(auto task) {
         for (int frame = 0; frame < 600 && !task.Done(); ++frame) Frame::Step();
+    }
+    static Node* Make(std::string_view text) {
+        auto made = Template::Parse(text, "test");
+        Await(made->Prepare());
+        return made->Instantiate();
     }
     static CurrencyBar& Bar() {
         Await(CurrencyBar::Load());

@@ -168,6 +168,11 @@ Picture* CurrencyBar::GetWorldCoinIcon(int world) {
     return nullptr;
 }
 
+Task<> CurrencyBar::DelayForSpeed(Ref<Animator> animator) {
+    co_await Milliseconds(50);
+    if (animator) animator->SetSpeed(1);
+}
+
 void CurrencyBar::UpdateCoinIcon() {
     for (YmCoinIcon* icon : Scene::FindAll<YmCoinIcon>(Search::All)) icon->UpdateCoinIcon();
     ForceUpdate();
@@ -238,6 +243,6 @@ void CurrencyBar::TriggerDiamondClickAction() {
     if (!BarHolds::TouchEnable() || !store || store->IsShopOpen()) return;
     DiamondClickTips::NeedShowTips() = false;
     _diamondClickTips->UpdateStatus();
-    UpdateLayoutAlignment(Middle);
+    DefaultLayoutAlignment();
     store->OpenShop();
 }

@@ -32,6 +32,7 @@ public:
     CurrencyType CurrentDisplayType() const { return _currentDisplayType; }
     int CurrencyAlignment() const { return m_Root_Group->m_Align; }
     void UpdateLayoutAlignment(int alignment) { m_Root_Group->SetAlign(alignment); }
+    void DefaultLayoutAlignment() { UpdateLayoutAlignment(Middle); }
     int GetSortingOrder() const { return _parentCanvas->m_SortingOrder; }
     void SetSortingOrder(int order) override { _parentCanvas->m_SortingOrder = order; }
 
@@ -55,6 +56,7 @@ public:
     void CheckBrokenAnimation(Done complete, Done brokenAnimationComplete);
 
     void TriggerDiamondClickAction();
+    static Task<> DelayForSpeed(Ref<Animator> animator); // it runs at its usual speed again, a moment later
 
     void Awake() override;
     void Update() override;

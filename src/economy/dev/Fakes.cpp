@@ -79,6 +79,12 @@ void FakeAdverts::OfferFreeCoins(Done complete) {
     if (complete) complete();
 }
 
+FakePass& FakePass::Install() {
+    auto& pass = Instances::Of<FakePass>();
+    Service<PassScore>::Set(&pass);
+    return pass;
+}
+
 static const PlayCommand fakeStore("fake store", "[cancel]", "a store that sells at once",
                                    [](Play&, const PlayWords& words) { FakeStore::Install().m_Pays = words.empty(); });
 static const PlayCommand fakeAdverts("fake adverts", "[leave]", "videos that are over at once",

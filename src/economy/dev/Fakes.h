@@ -1,5 +1,6 @@
 #pragma once
 #include "economy/services/Adverts.h"
+#include "economy/services/PassScore.h"
 #include "economy/services/Store.h"
 
 // For galleries and tests: `FakeStore::Install()`, `FakeAdverts::Install()`, or `fake store` and `fake adverts` in a play.
@@ -41,4 +42,16 @@ public:
     void OfferFreeCoins(Done complete) override;
     void OpenFreeCoins(Done complete) override { OfferFreeCoins(std::move(complete)); }
     bool IsFreeCoinsOpen() override { return false; }
+};
+
+struct FakePass final : PassScore {
+    bool runs = true;
+    int score = 0, packsShown = 0;
+
+    static FakePass& Install();
+
+    bool IsActAvailable() override { return runs; }
+    void IncreaseScore(int more) override { score += more; }
+    bool IsGoldenTicketPackPurchased() override { return false; }
+    void ShowMainPack(const std::string&) override { ++packsShown; }
 };

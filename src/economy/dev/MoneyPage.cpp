@@ -45,7 +45,7 @@ public:
         On("box", [this] { YmGiftBoxRewardView::ShowReward(At("gift").Get<YmRewardGift>()->Param(), "gallery", Small); });
         On("restore",
            [] { RestoreRewardDialog::ShowReward(*Booking::Give("gallery", Small), {.autoCollection = true, .title = Restored()}); });
-        On("float", [this] { YmFloatAnimationHelper::ShowFloatAnimationAndProcessReward(At("floats"), {100, 130}, "gallery", Small); });
+        On("float", [this] { YmFloatAnimationHelper::ShowFloatAnimationAndProcessReward(At("floats"), {100, 100}, "gallery", Small); });
         On("unlock", [] { AvatarUnlockDialog::Show({8011, 9011}).Forget(); });
         On("comeback", [] { Preview::Show<RerunRewardDialog>(RerunRewardDialog::GiftFor(400)); });
         On("version", [] { Preview::Show<YmNewVersionRewardDialog>(Small); });
@@ -69,6 +69,7 @@ public:
         On("shop", [] {
             FakeStore::Install();
             FakeAdverts::Install();
+            FakePass::Install();
         });
     }
     void OnDestroy() override { Service<PlayNext>::Set(nullptr); }

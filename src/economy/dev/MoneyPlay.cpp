@@ -38,7 +38,7 @@ void ShowReward(Play&, const PlayWords& words) {
     else if (view == "comeback") RerunRewardDialog::Show({});
     else if (!gift) Play::Fail("no gift box is on the screen for it to start from");
     else if (view == "box") YmGiftBoxRewardView::ShowReward(gift->Param(), "play", reward);
-    else if (view == "float") YmFloatAnimationHelper::ShowFloatAnimationAndProcessReward(*gift->GetNode(), {100, 130}, "play", reward);
+    else if (view == "float") YmFloatAnimationHelper::ShowFloatAnimationAndProcessReward(*gift->GetNode(), {100, 100}, "play", reward);
     else Play::Fail("there is no such view");
 }
 const PlayCommand reward("reward", "VIEW [KIND] [NUMBER] [...]", "as give, and shown: dialog, box, float, restore; or comeback",

@@ -22,6 +22,8 @@ Task<> Show(Receipt receipt, RewardOptions options) {
         view->m_AutoPause = 1;
         view->m_Mask = node->Find("mask");
         view->m_Mask->SetActive(true);
+        node->Find("Bg")->SetPosition(glm::vec2(0, -34)); // clear of the bar, which it shows from the start
+        node->Find("Bg")->SetScale(0.88f);
         view->Take(receipt, options);
         if (auto* bar = CurrencyBar::Instance()) bar->SetLook({CurrencyType::ALL, CurrencyBar::Middle, SortingOrder + 1});
         YmKitchenSoundsManager::Play(Sound::Reward);

@@ -105,16 +105,16 @@ Task<> RewardView::Run() {
 
 void RewardView::OnGetButtonClicked() { m_Tapped |= _getButton->Running(); }
 
-Task<> RewardView::TapOn(YmUIButton& button, std::optional<double> latest) {
+Task<> RewardView::TapOn(Ref<YmUIButton> button, std::optional<double> latest) {
     m_Tapped = false;
-    button.SetTouchedCallBack([this] { m_Tapped = true; });
+    button->SetTouchedCallBack([this] { m_Tapped = true; });
     co_await Until([&] { return m_Tapped || !Alive() || (latest && Time::Now() >= *latest && Running()); });
-    button.SetTouchedCallBack({});
+    button->SetTouchedCallBack({});
 }
 
 Task<> RewardView::ShowAvatarReward() {
     m_NewAvatars->Show(m_Receipt.given.avatars);
-    co_await TapOn(*m_NewAvatars->GetNode()->Get<YmUIButton>());
+    co_await TapOn(m_NewAvatars->GetNode()->Get<YmUIButton>());
     m_NewAvatars->GetNode()->SetActive(false);
 }
 
@@ -128,7 +128,7 @@ Task<> RewardView::WaitForGet() {
     }
     _getButton->GetNode()->SetActive(true);
     SetActive(_continueObject, true);
-    co_await TapOn(*_getButton, m_CollectAt);
+    co_await TapOn(_getButton, m_CollectAt);
     _getButton->GetNode()->SetActive(false);
     SetActive(_continueObject, false);
 }
@@ -155,7 +155,7 @@ Task<> RewardView::ShowAvatarTransAnimation(int avatar) {
     AvatarPanel::ShowPicture(*panel->Find("icon")->Get<Image>(), avatar);
     diamonds->SetActive(true);
     co_await YmAnimatorExt::PlayAsync(*_transAnimator, "trans_head_in");
-    if (Alive()) co_await TapOn(*panel->Get<YmUIButton>());
+    if (Alive()) co_await TapOn(panel->Get<YmUIButton>());
     if (!Alive()) co_return;
 
     Completion<> landed;

@@ -47,7 +47,7 @@ private:
     std::vector<Ref<PropsItem>> _rewardItems;
 
     void LayoutRewards();
-    Task<> TapOn(YmUIButton& button, std::optional<double> latest = {});
+    Task<> TapOn(Ref<YmUIButton> button, std::optional<double> latest = {});
     Task<> ShowAvatarReward();
     Task<> WaitForGet();
     Task<> Collect();

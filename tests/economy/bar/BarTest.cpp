@@ -4,7 +4,6 @@
 #include "economy/lives/Lives.h"
 #include "economy/Money.h"
 #include "economy/services/RewardAdsNode.h"
-#include "engine/scene/Template.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "ui/ScreenLessons.h"
 #include "ui/touch/YmInputController.h"
@@ -64,11 +63,8 @@ TEST_F(TheBar, AFlightWithoutTargetOrBarCompletesAllTheSame) {
 }
 
 TEST_F(TheBar, AGiftOpensWhereItLandsAndGoes) {
-    auto made = Template::Parse(R"(<clip name="adgift_open_particle" seconds="0.5"/>
-        <node> <YmGiftFly animator="."/> <Animator> <state name="shut"/> <state name="adgift_open_particle"/> </Animator> </node>)",
-                                "gift");
-    Await(made->Prepare());
-    Ref<Node> gift = made->Instantiate();
+    Ref<Node> gift = Make(R"(<clip name="adgift_open_particle" seconds="0.5"/>
+        <node> <YmGiftFly animator="."/> <Animator> <state name="shut"/> <state name="adgift_open_particle"/> </Animator> </node>)");
     int opened = 0;
     gift->Get<YmGiftFly>()->OnFlyToPosition(
         {3, 0, 0}, {1, 0, 0}, {2, 0, 0}, 0, [&] { opened += !gift; }, 1);
@@ -106,10 +102,8 @@ TEST_F(TheBar, TheHeartBreaksForWhatWasLostAndItsLessonEndsTheStep) {
 }
 
 TEST_F(TheBar, AVideosSignCountsSkipChancesInChina) {
-    auto made = Template::Parse("<node> <video-sign/> </node>", "sign");
-    Await(made->Prepare());
     auto& adverts = FakeAdverts::Install();
-    made->Instantiate();
+    Make("<node> <video-sign/> </node>");
     EXPECT_TRUE(Seen("oversea"));
     YmGameConfigManager::Instance().SetChannel(StoreChannel::Ym_Android_CN);
     adverts.m_SkipChances = 3;

@@ -8,8 +8,7 @@ namespace {
 using Bookings = Money;
 
 TEST_F(Bookings, GrantEachKindByItsRule) {
-    FakePass pass;
-    Service<PassScore>::Set(&pass);
+    auto& pass = FakePass::Install();
     auto stock = [](Item item) { return [=] { return Save().GetItemCount(item); }; };
     auto seconds = [](Item item) { return [=] { return Save().GetItemBufSeconds(item); }; };
     auto diamonds = [] { return Balances::Now().diamonds; };

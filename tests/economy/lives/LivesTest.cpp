@@ -83,8 +83,7 @@ TEST_F(Living, WithoutStoreAndAdvertsTheDialogOffersDiamondsAlone) {
 TEST_F(Living, AVideoAShopAndThePass) {
     auto& store = FakeStore::Install();
     auto& adverts = FakeAdverts::Install();
-    FakePass pass;
-    Service<PassScore>::Set(&pass);
+    auto& pass = FakePass::Install();
     Booking::Pay("test", {.diamonds = 31});
     Open(3);
     Press("ad/btn_cost");

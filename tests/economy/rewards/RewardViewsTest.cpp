@@ -4,8 +4,11 @@
 #include "economy/Money.h"
 #include "economy/rewards/AvatarUnlockDialog.h"
 #include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/CommonRewardTips.h"
+#include "economy/rewards/GiftBox.h"
 #include "economy/rewards/RestoreRewardDialog.h"
 #include "economy/rewards/YmGiftBoxRewardView.h"
+#include "engine/motion/Puppet.h"
 #include "userdata/update/YmUpdateCheck.h"
 
 #include <nlohmann/json.hpp>
@@ -93,8 +96,7 @@ TEST_F(RewardViews, ScoreOrAvatarsAloneAreShownAndNothingIsNot) {
     AvatarUnlockDialog::Show({}, m_Complete).Forget();
     EXPECT_EQ(m_Completed, 4);
 
-    FakePass pass;
-    Service<PassScore>::Set(&pass);
+    FakePass::Install();
     CommonRewardDialog::ShowReward("score", {.passScore = 5}, {.complete = m_Complete});
     Frame::For(0.8f);
     EXPECT_EQ(Reads("cell0/num"), "5");
@@ -121,6 +123,38 @@ TEST_F(RewardViews, AHundredLeaveNothingBehind) {
     for (int i = 0; i < 100; ++i) give();
     EXPECT_EQ(Scene::NodeCount(), nodes);
     EXPECT_LE(Object::Held().size(), held);
+}
+
+TEST_F(RewardViews, ABubbleStaysFiveSecondsFromItsLastShowing) {
+    auto* tips = Make("<node> <reward-tips/> </node>")->FindIn<CommonRewardTips>(Search::All);
+    for (int shown = 0; shown < 2; ++shown) {
+        tips->ShowRewardTips({}, {.diamonds = 50, .items = {{Reward::UnlimitedLives, 30}}}, m_Complete);
+        Frame::For(4);
+        EXPECT_EQ(tips->GetNode()->Find("ani/group")->ChildCount(), 2);
+        EXPECT_TRUE(tips->Running());
+    }
+    Frame::For(1.5f);
+    EXPECT_FALSE(tips->Running());
+    tips->RemoveTips();
+    EXPECT_EQ(m_Completed, 1);
+}
+
+TEST_F(RewardViews, ABoxGoesWithItsEffectAndPuppetsPlayTheirLists) {
+    Node* all = Make(R"(<clip name="a" seconds="1"/> <clip name="b" seconds="1"/> <node>
+        <node name="box"> <GiftBox/> <node name="ef_box"> <node name="Particle System">
+            <Particles loop="false" duration="0.5" lifetime="0.5" trigger="0.2"/> </node> </node> </node>
+        <node name="list"> <Puppet clips="a b"/> <YmRigGraphicsAnimation animations="a b"/> </node>
+        <node name="chance"> <Puppet clips="a b"/> <RerunRewardRigItem animations="a b"/> </node> </node>)");
+    all->FindIn<GiftBox>()->ParticleTriggerAction = m_Complete;
+    std::string list, chance;
+    Frame::For(0.5f);
+    for (int second = 0; second < 4; ++second, Frame::For(1)) {
+        list += all->Find("list")->Get<Puppet>()->Playing();
+        chance += all->Find("chance")->Get<Puppet>()->Playing();
+    }
+    EXPECT_EQ(list + " " + chance, "abbb abab");
+    EXPECT_EQ(m_Completed, 1);
+    EXPECT_FALSE(all->Find("box")->ActiveSelf());
 }
 
 TEST_F(RewardViews, TheComebackGiftGrowsWithTheAbsence) {
