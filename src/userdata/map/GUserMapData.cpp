@@ -75,6 +75,12 @@ void GUserMapData::SetLevelStarNum(int world, int kitchen, int level, int star) 
     WriteChange(StarKey(world, kitchen, level), std::clamp(star, 0, MostStars));
 }
 
+bool GUserMapData::HasStarBeyondFirstLevel() {
+    return std::ranges::any_of(GetDataBase()->ReadAllData(), [](auto& entry) {
+        return entry.key.starts_with("star_") && entry.key != StarKey(1, 1, 1) && entry.value != "0";
+    });
+}
+
 std::string GUserMapData::AwardKey(int world, int kitchen, int stage) { return KeyOf("award_obtained", world, kitchen, stage); }
 void GUserMapData::SetAwardObtained(bool obtained, int world, int kitchen, int stage) {
     GetDataBase()->WriteBool(AwardKey(world, kitchen, stage), obtained);

@@ -23,6 +23,11 @@ void GUserFightData::Set(Kind kind, int world, int kitchen, int what, int value)
     GetDataBase()->WriteByte(KeyOf(id), std::uint8_t(value));
 }
 
+bool GUserFightData::HasAnyUpgrade() { // everything begins with one star
+    return std::ranges::any_of(GetDataBase()->ReadAllData(),
+                               [](auto& entry) { return entry.key.starts_with("up_") && std::atoi(entry.value.c_str()) > 1; });
+}
+
 void GUserFightData::ClearAllUpgradeStar(int world, int kitchen) {
     GetDataBase()->DeleteAll(fmt::format("up_{}_{}_", world, kitchen));
     m_Cache.clear();

@@ -9,6 +9,7 @@ public:
 
     int GetUpgradeStar(int world, int kitchen, int upgrade) { return Get(Kind::Star, world, kitchen, upgrade); }
     void SetUpgradeStar(int world, int kitchen, int upgrade, int star) { Set(Kind::Star, world, kitchen, upgrade, star); }
+    bool HasAnyUpgrade();
     void ClearAllUpgradeStar(int world, int kitchen);
 
     int GetUpgradeTargetStar(int world, int kitchen, int target) { return Get(Kind::Target, world, kitchen, target); }

@@ -1,5 +1,6 @@
 #include "engine/dev/Play.h"
 #include "userdata/map/MapDataManager.h"
+#include "userdata/player/GUserData.h"
 
 static const PlayCommand reached("reached", "W-K-L [three]",
                                  "that level is next on the map; those before it have their keys, or three stars",
@@ -20,4 +21,5 @@ static const PlayCommand reached("reached", "W-K-L [three]",
                                      if (!play.WaitFor([&] { return jumped->has_value(); }, 5) || !**jumped)
                                          Play::Fail("no level \"" + words[0] + "\"");
                                      map.UpdateCurrentUserStayWorldId(place.world);
+                                     GUserData::Instance().SetPlayedStartVideo(true);
                                  });

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/text/Text.h"
+#include "ui/dialogs/Bound.h"
+
+// The account's corner of the title screen: connect, or for who is connected the game's social page and the account's id.
+class AccountButtons final : public Component, public Bound {
+    COMPONENT(AccountButtons)
+public:
+    void Awake() override;
+
+private:
+    Child<Node> m_ButtonConnect{this, "btn_connect"}, btnlikeus{this, "btn_like"};
+    Child<Text> m_AccountId{this, "account_id"};
+    Tap m_OnConnect{this, "btn_connect", &AccountButtons::OnConnect};
+    Tap m_OnLike{this, "btn_like", &AccountButtons::OnLike};
+
+    void OnConnect();
+    void HideConnect();
+    void OnLike();
+};

@@ -1,0 +1,88 @@
+#include "app/boot/GameEntry.h"
+
+#include "app/film/StartVideo.h"
+#include "app/scenes/SceneLoader.h"
+#include "economy/bar/CurrencyBar.h"
+#include "engine/files/Settings.h"
+#include "foundation/tables/YmAsyncLoader.h"
+#include "level/control/Ym_FightManager.h"
+#include "levelflow/PlainLevelFlow.h"
+#include "platform/phone/YmBaseSDKManager.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/map/MapDataManager.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/player/GUserGuideData.h"
+#include "userdata/start/BootMoment.h"
+
+namespace {
+constexpr const char* FirstStartReported = "idfaSentFlag";
+constexpr std::string_view NeverPlayed = "1_1_1_0";
+constexpr int WarmedItems[] = {109102, 109121, 109103, 109123, 109104, 109101};
+} // namespace
+
+void GameEntry::Prepare() {
+    SceneLoading::Load().Forget();
+    CurrencyBar::Load().Forget();
+    if (!GUserData::Instance().PlayedStartVideo()) StartVideo::Prepare();
+}
+
+Task<> GameEntry::StartGame() {
+    ReportStart();
+    InitLimitedPack();
+    Ref<StartVideo> m_StartVideo;
+    if (!GUserData::Instance().PlayedStartVideo()) m_StartVideo = co_await StartVideo::LoadAndPlay();
+    if (m_StartVideo) co_await Seconds(StartVideo::FadeSeconds); // the loading screen comes unseen behind it
+    else YmKitchenSoundsManager::StopMusic();
+
+    auto& loader = SceneLoader::Instance();
+    auto loaded = co_await loader.LoadMainTemplate();
+    co_await GUserGuideData::Instance().Init();
+    co_await CurrencyBar::Load();
+    PreLoad().Forget();
+    YmDebug::Log("资源更新加载...完成");
+
+    if (m_StartVideo) {
+        Completion<> over;
+        m_StartVideo->ShowSkip([over]() mutable { over.Set(); });
+        co_await over;
+        m_StartVideo = nullptr;
+    }
+    if (MapDataManager::Instance().GetLatestLevelString() != NeverPlayed || !co_await StartFirstLevel()) co_await loader.BuildMap(loaded);
+}
+
+// False when there is none. A start that fails finds its own way to the map.
+Task<bool> GameEntry::StartFirstLevel() {
+    auto& map = MapDataManager::Instance();
+    MapWorld* world = co_await map.GetMapWorldInfo(1);
+    MapLevel* first = world ? map.GetLevelCfg(1, 1, 1) : nullptr;
+    if (!first) co_return false;
+    map.SetCurrentMapWorldConfig(*world);
+    PlainLevelFlow::Instance();
+    co_await Ym_FightManager::Instance().StartFight({});
+    co_return true;
+}
+
+void GameEntry::ReportStart() {
+    using enum ZRAPro_SGameEvent::ZRA_USER_EVENT;
+    auto& phone = YmBaseSDKManager::Instance();
+    auto& analytics = ZRAPro_SGameEvent::Instance();
+    if (Settings::Get(FirstStartReported, 0) == 0) {
+        Settings::Set(FirstStartReported, 1);
+        analytics.SendUserEvent(USER_SETONCE,
+                                ZRAParam().AddParam("is_debug", "release").AddParam("gaid_idfa", phone.GetDeviceUniqueNumber()));
+    }
+    analytics.SendUserEvent(USER_SET, ZRAParam().AddParam("last_version", phone.GetVersionName()));
+}
+
+void GameEntry::InitLimitedPack() {
+    auto pass = [] { BootMoment::Pass(BootMoment::TimeValid); };
+    if (YmBaseSDKManager::NetworkTimeValid()) pass();
+    else YmBaseSDKManager::Instance().OnNetworkTimeValid = pass;
+}
+
+Task<> GameEntry::PreLoad() {
+    for (int item : WarmedItems)
+        co_await YmAsyncLoader::LoadAssetAsync<Picture>(fmt::format("Assets/Kitchen/KitchenFight/UI/Sprite/icon/{}.png", item));
+    co_await YmAsyncLoader::LoadAssetAsync<Picture>("Assets/Kitchen/UI_Pub/Sprites/skip_ads/reward_skip.png");
+}

@@ -1,0 +1,34 @@
+#include "app/boot/NewPlayerWipe.h"
+
+#include "app/boot/OldSave.h"
+#include "engine/files/Files.h"
+#include "foundation/saves/YmGameUserData.h"
+#include "userdata/analytics/StatisticsManager.h"
+#include "userdata/map/GUserMapData.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/player/GUserFightData.h"
+
+namespace {
+bool CameFurther() {
+    auto& map = GUserMapData::Instance();
+    MapPlace latest = MapPlace::Latest().value_or(MapPlace());
+    return map.HasStarBeyondFirstLevel() || std::tuple(latest.world, latest.kitchen, latest.level) > std::tuple(1, 1, 2);
+}
+
+bool Purchased() {
+    auto& save = GUserData::Instance();
+    return StatisticsManager::Instance().GetEventCount(StatisticsCountEventType::付费次数) > 0 ||
+           save.GetLastPurchaseDateTime().ticks > 0 || save.IsInterstitialRemoved();
+}
+
+bool FoundDamaged() {
+    return std::ranges::any_of(Files::List(YmGameUserData::gamePersistentDataPath()), [](const Files::Path& file) {
+        return file.extension() == ".damaged" || (file.extension() == ".ndb" && !YmKVDataBase::IsSound(Files::Read(file).value_or("?")));
+    });
+}
+} // namespace
+
+void WipeSaveOfNewPlayer() {
+    if (CameFurther() || GUserFightData::Instance().HasAnyUpgrade() || Purchased() || OldSave::WasRewarded() || FoundDamaged()) return;
+    YmGameUserData::ClearCurrentDataFile();
+}

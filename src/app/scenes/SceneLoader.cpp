@@ -1,0 +1,150 @@
+#include "app/scenes/SceneLoader.h"
+
+#include "app/scenes/MainScene.h"
+#include "engine/frame/Frame.h"
+#include "engine/frame/OneShot.h"
+#include "engine/scene/Scene.h"
+#include "foundation/core/YmDebug.h"
+#include "foundation/core/YmEventDispatcher.h"
+#include "foundation/tables/Enum_CD0_GConfig.h"
+#include "ui/dialogs/GlobalEventInterrupter.h"
+#include "ui/messages/MessageTips.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
+#include "ui/words/TextId.h"
+#include "userdata/map/MapDataManager.h"
+#include "userdata/saves/YmSaveManager.h"
+
+namespace {
+const AssetKey mainScene("Assets/Kitchen/GameMap/base/Prefabs/SceneMain.prefab", AssetKey::State::Later);
+const TextId Notice{9100053}, Ok{9100004}, Retry{9604003}, Quit{9301015}, NoMap{9604004}, NoEvent{9604005};
+const AtGameStart loader([] { SceneLoader::Instance(); });
+
+Node* MapRoot() {
+    auto found = std::ranges::find_if(Scene::Roots(), [](auto& root) { return root && root->template Get<MainScene>(); });
+    return found == Scene::Roots().end() ? nullptr : found->Get();
+}
+
+void PutSceneAway(bool keepMap) {
+    YmUIDialogManager::OnCloseAllDialog();
+    BalanceBar::ShowNothing();
+    YmKitchenSoundsManager::StopMusic();
+    Node* map = keepMap ? MapRoot() : nullptr;
+    if (map) map->SetActive(false);
+    for (auto& root : std::vector(Scene::Roots()))
+        if (root && !root->Kept() && root.Get() != map) root->Destroy();
+}
+
+void TellEventsChanged() { YmEventDispatcher::Instance().DoEventAction(int(Enum_CD0_GConfig_event::更新地图悬窗数据)); }
+} // namespace
+
+SceneLoader::SceneLoader() : m_MainSceneKey(mainScene.Text()) { Service<SceneChange>::Set(this); }
+
+// ---------------------------------------------------------------- the map
+
+void SceneLoader::LoadingMainScene(Done loadedCallback) {
+    if (m_Loading) return;
+    YmDebug::Log("加载主场景...");
+    auto& map = MapDataManager::Instance();
+    if (map.CurrentUserFightResultData && map.CurrentUserFightResultData->success && map.CurrentMapWorldConfig())
+        map.CurrentMapWorldConfig()->AdjustCurrentKeyCount();
+    LoadMap(true, 0, std::move(loadedCallback)).Forget();
+}
+
+void SceneLoader::ReloadMainScene(Done loadedCallback) {
+    if (m_Loading) return;
+    YmDebug::Log("重新加载主场景...");
+    TellEventsChanged();
+    LoadMap(false, 0, std::move(loadedCallback)).Forget();
+}
+
+void SceneLoader::ChangeWorld(int worldId, Done loadedCallback) {
+    if (!m_Loading) LoadMap(true, worldId, std::move(loadedCallback)).Forget();
+}
+
+Task<> SceneLoader::LoadMap(bool keepOldOne, int worldId, Done loadedCallback) {
+    m_Loading = true;
+    GlobalEventInterrupter::Instance()->StarInterruptEvent();
+    SceneLoading::Loaded loaded;
+    if (keepOldOne && MapRoot()) loaded = co_await SceneLoading::LoadAssetAsync("", [] { PutSceneAway(true); });
+    else loaded = co_await LoadMainTemplate();
+    co_await BuildMap(std::move(loaded), worldId);
+    if (loadedCallback) loadedCallback();
+}
+
+Task<SceneLoading::Loaded> SceneLoader::LoadMainTemplate() {
+    while (true) {
+        auto loaded = co_await SceneLoading::LoadAssetAsync(m_MainSceneKey, [] { PutSceneAway(false); });
+        if (loaded.scene && loaded.scene->Root().Get<MainScene>()) co_return loaded;
+
+        YmDebug::LogError("smain is null");
+        GlobalEventInterrupter::Instance()->StopInterruptEvent();
+        if (auto* screen = SceneLoading::Shown()) screen->StepBehindDialogs();
+        Completion<> again;
+        MessageTips::ShowMessage(Notice, NoMap, Retry, Quit, [again](bool retry) mutable {
+            if (retry) again.Set();
+            else Frame::Quit();
+        });
+        co_await again;
+    }
+}
+
+Task<> SceneLoader::BuildMap(SceneLoading::Loaded loaded, int worldId) {
+    m_Loading = true;
+    GlobalEventInterrupter::Instance()->StarInterruptEvent();
+    Ref<Node> root(loaded.scene ? loaded.scene->Instantiate() : MapRoot());
+    if (!loaded.scene) {
+        root->SetActive(true);
+        TellEventsChanged();
+    }
+    Completion<> built;
+    root->Get<MainScene>()->GameStart(OneShot<>("building the map", [built]() mutable { built.Set(); }), worldId);
+    co_await built;
+    if (root) root->Get<MainScene>()->ListenToEscape();
+    m_Loading = false;
+    loaded.hide();
+}
+
+// ---------------------------------------------------------------- events
+
+void SceneLoader::Enter(LevelType type) {
+    const EventScene::Row* row = EventScene::Of(type);
+    if (!row) LoadingMainScene();
+    else if (!m_Loading) LoadEventScene(*row).Forget();
+}
+
+Task<> SceneLoader::LoadEventScene(const EventScene::Row& row) {
+    m_Loading = true;
+    YmDebug::Log("{}", row.log);
+    OnEventScene.Call();
+    auto [scene, hide] = co_await SceneLoading::LoadAssetAsync(row.key(), [] { PutSceneAway(true); });
+    bool there = false;
+    try {
+        GlobalEventInterrupter::Instance()->StopInterruptEvent(); // the map may have been in the middle of something
+        if (scene) {
+            Node* root = scene->Instantiate();
+            if (row.ready) co_await row.ready(*root);
+            there = true;
+        }
+    } catch (const std::exception& error) { YmDebug::LogError("{}", error.what()); }
+    m_Loading = false;
+    if (there) co_return hide();
+    YmDebug::LogError("LoadAssetAsync Error:False");
+    LoadingMainScene([] { MessageTips::ShowMessage(Notice, NoEvent, Ok, 0); });
+}
+
+// ---------------------------------------------------------------- levels
+
+Task<> SceneLoader::ShowCover() {
+    if (auto* screen = SceneLoading::Shown(); screen && !screen->Leaves()) co_return; // after the film it is there already
+    if (Ref<SceneLoading> screen = co_await SceneLoading::Load()) co_await screen->ShowAsync();
+}
+
+void SceneLoader::HideCover() {
+    if (auto* screen = SceneLoading::Shown(); screen && !m_Loading) screen->HideAsync().Forget();
+}
+
+bool SceneLoader::Leave(LevelType type, Node*) {
+    if (!EventScene::Of(type) && !Assets::Exists(m_MainSceneKey)) return false;
+    Enter(type);
+    return true;
+}
