@@ -1,0 +1,84 @@
+// GameMapScene: bringing the camera to where the player goes on.
+#include "foundation/core/YmEventDispatcher.h"
+#include "map/camera/SceneCameraController.h"
+#include "map/world/GameMapScene.h"
+#include "map/world/MapLevelItem.h"
+#include "map/world/MapServices.h"
+#include "map/world/MapStageGiftBox.h"
+#include "map/world/SMain.h"
+#include "userdata/map/MapDataManager.h"
+
+void GameMapScene::AdjustCameraPosition(glm::vec2 position) { SceneCameraController::Instance()->SetCameraPosition({position.x, 0}); }
+
+void GameMapScene::Locate(const Node& node, bool needAnimation) {
+    if (needAnimation) SceneCameraController::Instance()->MoveToLocation(glm::vec2(node.WorldPosition()));
+    else AdjustCameraPosition(node.WorldPosition());
+}
+
+void GameMapScene::LocateToStageGiftBox(bool needAnimation) {
+    if (_stageGiftBox) Locate(*_stageGiftBox->GetNode(), needAnimation);
+}
+
+void GameMapScene::LocateToBlueLevel(bool needAnimation, bool openLevelPopup) {
+    MapLevel* blue = _currentWorldConfig->FindBlueLevel();
+    if (!blue) return LocateToStageGiftBox(needAnimation);
+    MapLevelItem* item = ItemOf(blue);
+    if (!item) return;
+    Locate(*item->GetNode(), needAnimation);
+    if (openLevelPopup) OpenBlueLevelPopup();
+}
+
+void GameMapScene::OpenBlueLevelPopup() {
+    MapLevel* blue = _currentWorldConfig->FindBlueLevel();
+    if (blue && !blue->IsAfterLatestLevel()) MapLevelItem::OpenPopup(*blue); // else a full box still stands on it
+}
+
+void GameMapScene::LocateToLatestPinkLevel() {
+    std::vector<MapLevel*> pink = _currentWorldConfig->GetPinkLevels();
+    if (pink.empty()) return LocateToBlueLevel(true, true);
+    MapLevelItem* item = ItemOf(pink.back());
+    if (!item) return;
+    Locate(*item->GetNode(), false);
+    MapLevelItem::OpenPopup(*pink.back());
+}
+
+void GameMapScene::GoToNextLevel(std::string_view) {
+    if (auto* popups = Service<MapPopupQueue>::Get()) popups->ClearAllPopup();
+    LocateToBlueLevelOrStageGiftBox();
+}
+
+void GameMapScene::LocateToBlueLevelOrStageGiftBox() {
+    if (auto* event = Service<PlayNextEvent>::Get(); event && event->IsActAvailable())
+        AfterFinalStageGift([this, event] { event->Enter(*GetNode()->FindUp<SMain>()->GetNode()); });
+    else if (!LeaveForLatestWorld(&GameMapScene::LocateToBlueLevelAfterGotoWorld)) LocateToBlueLevel(false, true);
+}
+
+void GameMapScene::LocateToFlagLevel(bool needAnimation, bool openLevelPopup) {
+    if (LeaveForLatestWorld(&GameMapScene::LocateToFlagLevelAfterGotoWorld)) return;
+    if (_currentWorldConfig->FindBlueLevel()) return LocateToBlueLevel(needAnimation, true);
+    std::vector<MapLevel*> flags = _currentWorldConfig->FindFlagLevels();
+    MapLevelItem* item = flags.empty() ? nullptr : ItemOf(flags.front());
+    if (!item) return;
+    Locate(*item->GetNode(), needAnimation);
+    if (openLevelPopup) MapLevelItem::OpenPopup(*flags.front());
+}
+
+// ---------------------------------------------------------------- from another world
+
+bool GameMapScene::LeaveForLatestWorld(void (GameMapScene::*arrived)(int)) {
+    const int latest = MapDataManager::Instance().GetLatestWorld();
+    if (latest == _currentWorldConfig->world_id) return false;
+    YmEventDispatcher::Instance().AddEventAction(int(Enum_CD0_GConfig_event::加载主场景Loading移除), this, arrived);
+    GotoWorldWorld(latest);
+    return true;
+}
+
+void GameMapScene::LocateToBlueLevelAfterGotoWorld(int eventId) {
+    YmEventDispatcher::Instance().RemoveEventAction(eventId, this, &GameMapScene::LocateToBlueLevelAfterGotoWorld);
+    LocateToBlueLevel(false, true);
+}
+
+void GameMapScene::LocateToFlagLevelAfterGotoWorld(int eventId) {
+    YmEventDispatcher::Instance().RemoveEventAction(eventId, this, &GameMapScene::LocateToFlagLevelAfterGotoWorld);
+    if (_currentWorldConfig->world_id == MapDataManager::Instance().GetLatestWorld()) LocateToFlagLevel(false, true); // it may have failed
+}

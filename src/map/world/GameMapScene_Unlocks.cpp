@@ -1,0 +1,147 @@
+// GameMapScene: keys fill the gift box, the box opens the next stage, and the last box of a kitchen opens the next one.
+#include "economy/flights/YmIconAnimationHelper.h"
+#include "economy/rewards/YmGiftBoxRewardView.h"
+#include "foundation/core/YmDebug.h"
+#include "level/control/LevelActivities.h"
+#include "map/camera/SceneCameraController.h"
+#include "map/dialogs/KitchenUnlockDialog.h"
+#include "map/world/GameMapScene.h"
+#include "map/world/KitchenUnlockAnimationNode.h"
+#include "map/world/MapKitchenItem.h"
+#include "map/world/MapLevelItem.h"
+#include "map/world/MapStageGiftBox.h"
+#include "map/world/TouchBlock.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/map/GUserMapData.h"
+#include "userdata/map/MapDataManager.h"
+
+namespace {
+
+constexpr int KeyTask = 106; // of the daily tasks
+constexpr int LevelsOfAWorld = 120;
+constexpr float PopSeconds = 0.8f; // new levels are seen to pop onto the road before a popup covers them
+
+void ReportGifts(const MapStage& stage) {
+    using Resource = Enum_ZraProConfig_ResType;
+    ZRAParam report;
+    report.SetResSourcePosition(Enum_ZraProConfig_ResSourceGet::关卡钥匙宝箱);
+    if (stage.diamond > 0) report.AddResouce(Resource::钻石数量, stage.diamond);
+    if (stage.coin > 0) report.AddResouce(Resource::金币数量, stage.coin);
+    for (auto [item, count] : stage.PropsDictionary) {
+        if (Resource type = ZRAParam::PropResTypeFromPropId(item); type != Resource{}) report.AddResouce(type, count);
+        else YmDebug::Log("错误的道具id,请检查传入的参数{}", int(item));
+    }
+    ZRAPro_SGameEvent::Instance().SendEvent_ResourceGet(report);
+}
+
+} // namespace
+
+Task<> GameMapScene::CheckKeyAnimation() {
+    if (MapLevelItem* item = ItemWithFlyingKey(); item && _stageGiftBox) {
+        UpdateStageGiftBox(); // with one key less
+        const Node& slot = _stageGiftBox->GetKeyTranform();
+        Completion<> landed;
+        YmIconAnimationHelper::ShowKeyFlyAnimation(_worldContent, item->KeyIcon->WorldPosition(), slot.WorldPosition(), slot.Scale().x,
+                                                   [landed]() mutable { landed.Set(); });
+        co_await landed;
+        YmKitchenSoundsManager::Play("key_mapbox.mp3");
+        GUserMapData::Instance().UpdateCurrentKeyAnimationLevelRecord(0);
+        if (auto* activities = Service<LevelActivities>::Get()) activities->CountTask(KeyTask, 1); // now, so that it counts once
+    }
+    UpdateStageGiftBox();
+}
+
+// ---------------------------------------------------------------- gift boxes
+
+void GameMapScene::OnStageUnlocked(MapStage& stage) {
+    StartRoutine(Go([this, &stage]() -> Task<> { co_await ShowStageGiftBoxUnlockAnimation(stage); }));
+}
+
+void GameMapScene::AfterFinalStageGift(std::function<void()> then) {
+    StartRoutine(Go([this, then]() -> Task<> {
+        if (co_await CheckFinalStageGift()) then();
+    }));
+}
+
+Task<bool> GameMapScene::CheckFinalStageGift() {
+    MapStage* stage = _currentWorldConfig->GetLatestUnlockedStage();
+    if (!_currentWorldConfig->IsWorldComplete() || !stage || stage->IsAwardObtained()) co_return true;
+    co_return co_await ShowStageGiftBoxUnlockAnimation(*stage);
+}
+
+Task<bool> GameMapScene::ShowStageGiftBoxUnlockAnimation(MapStage& stage) {
+    MapStage* next = _currentWorldConfig->GetNextLockedStage();
+    YmGiftBoxRewardView::GiftBoxParam box{.worldPosition = {0, 3.6f, 0}, .Scale = {1, 1, 0}, .Speed = 2};
+    if (_stageGiftBox) box.Sprite = _stageGiftBox->GetGiftBoxSprite();
+    Completion<> collected;
+    const Reward reward{.diamonds = stage.diamond, .coins = stage.coin, .items = stage.PropsDictionary};
+    auto marks = [&] {
+        stage.SetAwardObtained(true);
+        if (next) next->Unlock();
+    };
+    if (!YmGiftBoxRewardView::ShowReward(box, "stage box", reward, {.complete = [collected]() mutable { collected.Set(); }}, marks))
+        co_return false;
+    ReportGifts(stage);
+    if (_stageGiftBox) _stageGiftBox->GetNode()->SetActive(false);
+    co_await collected;
+
+    if (!next) {
+        UpdateStageGiftBox();
+        std::optional<Guide> guide = WorldButtonGuide();
+        if (guide) co_await Teach(*guide);
+        co_return !guide;
+    }
+    MapKitchen& kitchen = *_currentWorldConfig->GetKitchenCfg(next->kitchen_id);
+    if (next->kitchen_id != stage.kitchen_id && kitchen.IsKitchenOpened()) co_await OpenKitchen(kitchen);
+    else co_await ShowNewStage(*next);
+    co_return true;
+}
+
+Task<> GameMapScene::ShowNewStage(const MapStage& stage) {
+    _currentWorldConfig->AdjustCurrentKeyCount();
+    UpdateStage(stage, true);
+    UpdateSpecialLevels();
+    UpdateStageGiftBox();
+    UpdateKitchenItems();
+
+    MapLevelItem* first = ItemOf(stage.GetLevel(0));
+    if (!first || !first->GetNode()->ActiveSelf() || first->LevelConfig()->level % LevelsOfAWorld == 1) co_return; // a new world is looked at first
+    LocateToBlueLevel(true, false);
+    {
+        TouchBlock block;
+        co_await Seconds(PopSeconds);
+    }
+    OpenBlueLevelPopup();
+}
+
+// ---------------------------------------------------------------- kitchens
+
+Task<> GameMapScene::CheckKitchenUnlockAnimation() {
+    MapStage* stage = _currentWorldConfig->GetLatestUnlockedStage();
+    const bool earned = !_currentWorldConfig->GetLatestKitchen() || (stage && stage->IsAwardObtained());
+    MapKitchen* kitchen = earned ? _currentWorldConfig->GetNextLockedKitchen() : nullptr;
+    if (kitchen && kitchen->IsKitchenOpened()) co_await OpenKitchen(*kitchen);
+}
+
+// The kitchen's flag comes last: after a kill, the next start finds it due again, and the dialog pays only once.
+Task<> GameMapScene::OpenKitchen(MapKitchen& kitchen) {
+    {
+        TouchBlock block;
+        if (auto position = FindRow(_cacheKitchenPositions, kitchen.kitchen)) {
+            Ref<SceneCameraController> camera(SceneCameraController::Instance());
+            Locate(*position->GetNode(), true);
+            co_await Until([camera] { return !camera || !camera->Glides(); });
+        } else YmDebug::LogError("kitchen {} has no unlock position", kitchen.kitchen);
+        Completion<> played;
+        KitchenUnlockAnimationNode::ShowAnimation([played]() mutable { played.Set(); }).Forget();
+        co_await played;
+    }
+    Completion<> closed;
+    KitchenUnlockDialog::Show(&kitchen, [closed]() mutable { closed.Set(); }).Forget();
+    co_await closed;
+
+    if (MapStage* first = kitchen.GetStage(0)) first->Unlock();
+    kitchen.Unlock();
+    if (MapStage* stage = kitchen.GetLatestStage()) co_await ShowNewStage(*stage);
+}

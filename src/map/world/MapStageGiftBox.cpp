@@ -1,0 +1,35 @@
+#include "map/world/MapStageGiftBox.h"
+
+#include "foundation/core/YmDebug.h"
+#include "map/world/StageGiftBoxDialog.h"
+#include "userdata/map/MapStage.h"
+
+void MapStageGiftBox::Awake() {
+    Bind(*GetNode());
+    _touchNode->m_TouchedCallback = [this] { OnItemTouched(); };
+}
+
+void MapStageGiftBox::SetData(MapStage& stage, int currentStageObtainedCount, Unlock unlockCallback) {
+    GetNode()->SetActive(true);
+    _stageConfig = &stage;
+    _currentStageObtainedCount = currentStageObtainedCount;
+    _unlockAction = std::move(unlockCallback);
+    UpdateView();
+}
+
+bool MapStageGiftBox::IsFull() const { return _currentStageObtainedCount >= _stageConfig->key_count; }
+
+void MapStageGiftBox::UpdateView() {
+    if (!_stageConfig) return;
+    _text->m_Text = fmt::format("{}/{}", _currentStageObtainedCount, _stageConfig->key_count);
+    _iconAnimator->SetBool("Shake", IsFull());
+    const bool first = _stageConfig->WorldId == 1 && _stageConfig->id == 1; // a lesson points at that one
+    _handAnimationNode->SetActive(IsFull() && !first);
+}
+
+void MapStageGiftBox::OnItemTouched() {
+    if (!_stageConfig || _stageConfig->IsAwardObtained()) return;
+    YmDebug::Log("MapLevelItem touched------>stage id :{}", _stageConfig->id);
+    if (IsFull()) _unlockAction(*_stageConfig);
+    else StageGiftBoxDialog::Show(_currentStageObtainedCount, _stageConfig->key_count);
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Animator.h"
+#include "engine/text/TextRenderer.h"
+#include "map/camera/YmTouchAbleGameObject.h"
+#include "ui/dialogs/Bound.h"
+
+struct MapStage;
+
+// The box that the keys of the present stage fill. It stands where the next stage will begin.
+class MapStageGiftBox final : public Component, public Bound {
+    COMPONENT(MapStageGiftBox)
+public:
+    using Unlock = std::function<void(MapStage&)>;
+
+    MapStage* StageConfig() const { return _stageConfig; }
+    void SetData(MapStage& stage, int currentStageObtainedCount, Unlock unlockCallback);
+    void UpdateView();
+    void OnItemTouched();
+    void SimulatedTouch() { OnItemTouched(); }
+
+    Node& GetKeyTranform() const { return *_keyTransform; }
+    Picture* GetGiftBoxSprite() const { return _icon->m_Picture.Get(); }
+
+    void Awake() override;
+
+private:
+    MapStage* _stageConfig = nullptr;
+    int _currentStageObtainedCount = 0;
+    Unlock _unlockAction;
+
+    Child<MapTouchAbleGameObject> _touchNode{this, ""};
+    Child<Animator> _iconAnimator{this, "icon"};
+    Child<SpriteRenderer> _icon{this, "icon"};
+    Child<TextRenderer> _text{this, "number"};
+    Child<Node> _handAnimationNode{this, "hand"}, _keyTransform{this, "key_bg/key"};
+
+    bool IsFull() const;
+};
