@@ -1,6 +1,6 @@
 #include "map/dialogs/KeysDialog.h"
 
-// SCENE #include "map/world/GameMapScene.h"
+#include "map/world/GameMapScene.h"
 
 void KeysDialog::Init(Node* node) {
     YmUIDialog::Init(node);
@@ -26,5 +26,5 @@ bool KeysDialog::ShowKeys(int owned, int needed) {
 
 void KeysDialog::OnCollectBtnClicked() {
     OnClose();
-    // SCENE     if (auto* map = GameMapScene::Instance()) map->LocateToBlueLevel(true, true);
+    if (auto* map = GameMapScene::Instance()) map->LocateToBlueLevel(true, true);
 }

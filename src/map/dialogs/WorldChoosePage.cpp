@@ -1,7 +1,7 @@
 #include "map/dialogs/WorldChoosePage.h"
 
 #include "economy/booking/Booking.h"
-// SCENE #include "map/world/GameMapScene.h"
+#include "map/world/GameMapScene.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/messages/FloatTips.h"
@@ -93,11 +93,11 @@ Task<> WorldChoosePage::Unlock(Ref<WorldItem> tile) {
 void WorldChoosePage::OnWorldItemClicked(WorldItem& tile) {
     const MapWorld& world = *tile.Config;
     if (!world.IsWorldUnlocked()) return FloatTips::ShowTips(FollowsCompleteWorld(world) ? NotOpenYet() : KeysMissing());
-    // SCENE     if (auto* map = GameMapScene::Instance()) map->GotoWorldWorld(world.world_id, WhileAlive(*this, [this] { OnClose(); }));
+    if (auto* map = GameMapScene::Instance()) map->GotoWorldWorld(world.world_id, WhileAlive(*this, [this] { OnClose(); }));
 }
 
 void WorldChoosePage::OnClosed() {
     YmUIDialog::OnClosed();
     if (auto* bar = Service<BalanceBar>::Get()) bar->Show(CurrencyType::ALL, false, Centred);
-    // MUSIC
+    if (auto* map = GameMapScene::Instance()) map->PlayMusic();
 }

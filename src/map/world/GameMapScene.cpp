@@ -68,7 +68,7 @@ void GameMapScene::OnDestroy() {
 
 Task<bool> GameMapScene::InitMapScene(int worldId) {
     if (_currentWorldConfig && _currentWorldConfig->world_id == worldId) {
-        if (auto* music = GetNode()->FindIn<YmBackgroundMusic>()) music->Play();
+        PlayMusic();
         RefresMapScene(false);
         co_return true;
     }
@@ -103,6 +103,10 @@ void GameMapScene::Build(MapWorld& world, const Template& prefab) {
     if (_newWorldBtn) _newWorldBtn->SetOnClickCallback([this] { OnNewWorldBtnClicked(); });
     if (auto* scenery = root.FindIn<SBackground>()) scenery->Start(); // the camera may be placed before the first frame
     RefresMapScene(true);
+}
+
+void GameMapScene::PlayMusic() {
+    if (auto* music = GetNode()->FindIn<YmBackgroundMusic>()) music->Play();
 }
 
 // ---------------------------------------------------------------- refreshing
@@ -188,7 +192,7 @@ void GameMapScene::UpdateStageGiftBox() {
 // ---------------------------------------------------------------- leaving
 
 void GameMapScene::GotoWorldWorld(int worldId, std::function<void()> completeCallback) {
-    SceneLoader::ChangeWorld(worldId, std::move(completeCallback));
+    SceneLoader::Instance().ChangeWorld(worldId, std::move(completeCallback));
 }
 
 void GameMapScene::OnNewWorldBtnClicked() {

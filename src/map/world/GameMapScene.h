@@ -37,6 +37,7 @@ public:
     // ---- building and refreshing
     Task<bool> InitMapScene(int worldId); // false when it can't be loaded: what was shown stays
     void RefresMapScene(bool refreshStageBox);
+    void PlayMusic();
     void UpdateWorld();
     void UpdateKitchen(const MapKitchen& kitchen);
     void UpdateStage(const MapStage& stage, bool needAnimation);

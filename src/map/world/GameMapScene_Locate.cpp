@@ -5,7 +5,6 @@
 #include "map/world/MapLevelItem.h"
 #include "map/world/MapServices.h"
 #include "map/world/MapStageGiftBox.h"
-#include "map/world/SMain.h"
 #include "userdata/map/MapDataManager.h"
 
 void GameMapScene::AdjustCameraPosition(glm::vec2 position) { SceneCameraController::Instance()->SetCameraPosition({position.x, 0}); }
@@ -29,8 +28,7 @@ void GameMapScene::LocateToBlueLevel(bool needAnimation, bool openLevelPopup) {
 }
 
 void GameMapScene::OpenBlueLevelPopup() {
-    MapLevel* blue = _currentWorldConfig->FindBlueLevel();
-    if (blue && !blue->IsAfterLatestLevel()) MapLevelItem::OpenPopup(*blue); // else a full box still stands on it
+    if (MapLevel* blue = _currentWorldConfig->FindBlueLevel()) MapLevelItem::OpenPopup(*blue); // none opens while a box stands on it
 }
 
 void GameMapScene::LocateToLatestPinkLevel() {
@@ -49,7 +47,7 @@ void GameMapScene::GoToNextLevel(std::string_view) {
 
 void GameMapScene::LocateToBlueLevelOrStageGiftBox() {
     if (auto* event = Service<PlayNextEvent>::Get(); event && event->IsActAvailable())
-        AfterFinalStageGift([this, event] { event->Enter(*GetNode()->FindUp<SMain>()->GetNode()); });
+        AfterFinalStageGift([event] { event->Enter(); });
     else if (!LeaveForLatestWorld(&GameMapScene::LocateToBlueLevelAfterGotoWorld)) LocateToBlueLevel(false, true);
 }
 

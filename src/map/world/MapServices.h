@@ -1,7 +1,5 @@
 #pragma once
 
-class Node;
-
 // What the map asks of features that may be absent. Each registers itself as Service<...>.
 
 // The popups that open by themselves on the map.
@@ -16,5 +14,5 @@ class PlayNextEvent {
 public:
     virtual ~PlayNextEvent() = default;
     virtual bool IsActAvailable() = 0;
-    virtual void Enter(Node& mapRoot) = 0;
+    virtual void Enter() = 0;
 };
