@@ -13,6 +13,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/text/Text.h"
+#include "engine/text/TextRenderer.h"
 
 #include <fmt/format.h>
 #include <algorithm>
@@ -334,8 +335,10 @@ static const PlayCommand untilGone("until gone", "PATH [SECONDS]", "waits for it
 static const PlayCommand expectText("expect text", "PATH TEXT", "the node shows this text", [](auto& play, auto& words) {
     Node* node = play.Get(words[0]);
     auto* text = node->FindIn<Text>();
-    if (!text) Play::Fail("it has no text");
-    if (text->m_Text != words[1]) Play::Fail("it shows \"" + text->m_Text + "\"");
+    auto* inWorld = node->FindIn<TextRenderer>();
+    if (!text && !inWorld) Play::Fail("it has no text");
+    const std::string& shown = text ? text->m_Text : inWorld->m_Text;
+    if (shown != words[1]) Play::Fail("it shows \"" + shown + "\"");
 });
 
 static const PlayCommand expectNode("expect node", "PATH", "there is such an active node",

@@ -6,6 +6,7 @@
 
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
+#include <glm/gtc/type_ptr.hpp>
 #define GLM_ENABLE_EXPERIMENTAL
 #include <glm/gtx/spline.hpp>
 
@@ -22,9 +23,9 @@ void MapRoad::Describe(Fields& f) {
 
 const std::vector<MapRoad::Step>& MapRoad::Line() const {
     if (!m_Line.empty()) return m_Line;
-    const int last = int(m_Points.size()) - 1;
-    auto point = [&](int index) { return m_Points[std::clamp(index, 0, last)]; };
-    m_Line.push_back({m_Points.empty() ? glm::vec2(0) : point(0), 0});
+    const int last = int(m_Points.size()) / 2 - 1;
+    auto point = [&](int index) { return glm::make_vec2(&m_Points[2 * std::clamp(index, 0, last)]); };
+    m_Line.push_back({last < 0 ? glm::vec2(0) : point(0), 0});
     for (int i = 0; i < last; ++i)
         for (int step = 1; step <= StepsBetweenPoints; ++step) {
             glm::vec2 place = glm::catmullRom(point(i - 1), point(i), point(i + 1), point(i + 2), float(step) / StepsBetweenPoints);

@@ -8,7 +8,7 @@ class MapRoad final : public Renderer {
     COMPONENT(MapRoad)
 public:
     Ref<Picture> m_Picture;
-    std::vector<glm::vec2> m_Points;
+    std::vector<float> m_Points; // x and y of each
 
     float Length() const { return Line().back().distance; }
     glm::vec2 PlaceAt(float distance) const; // from its beginning
