@@ -70,6 +70,8 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"KitchenFight/CD/CF0_7.json", "1001;1002", "1001;1099", "s1: there is no customer 1099"},
         Broken{parameters, "9110012", "9119012", "row 11, p3: there is no text 9119012"},
         Broken{"1/CF1", "9361103", "9369103", "CF1.json row 78, p4: there is no text 9369103"},
+        Broken{mapLevels, R"("level": 40)", R"("level": 121)", "world.prefab: level 121 has no node"},
+        Broken{kitchens, R"("kitchen": 4)", R"("kitchen": 5)", "world.prefab: kitchen 5 has no unlock position"},
         // texts
         Broken{"texts/level.json", "\"fr\": \"Pause\"", "\"fr\": \"\"", "level.json row 9600102, fr: the text is missing"},
         Broken{"texts/level.json", "\"fr\": \"Pause\"", "\"it\": \"Pausa\"", "level.json row 9600102, it: there is no such language"},

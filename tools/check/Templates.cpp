@@ -1,5 +1,6 @@
 // Templates: they read, classes find their nodes in them, and texts fit their places in every language.
-#include "check/Check.h"
+#include "check/Templates.h"
+
 #include "check/Kitchen.h"
 #include "engine/files/Asset.h"
 #include "engine/frame/Frame.h"
@@ -15,8 +16,9 @@ struct Screens {
     std::map<std::string, Ref<Template>> loaded;
 };
 
-// What is wrong in it is said once.
-Ref<Template> Load(Check& check, const std::string& key) {
+} // namespace
+
+Ref<Template> LoadTemplate(Check& check, const std::string& key) {
     auto [known, isNew] = check.Keep<Screens>().loaded.try_emplace(key);
     if (!isNew) return known->second;
     std::set<std::string> errors;
@@ -34,6 +36,8 @@ Ref<Template> Load(Check& check, const std::string& key) {
     return known->second;
 }
 
+namespace {
+
 std::vector<std::string> Prefabs() {
     std::vector<std::string> keys;
     for (const std::string& key : Assets::Keys())
@@ -44,7 +48,7 @@ std::vector<std::string> Prefabs() {
 const CheckRule templates("Templates read, with all that they name", [](Check& check) {
     for (const std::string& key : Prefabs()) {
         check.Count("templates");
-        Load(check, key);
+        LoadTemplate(check, key);
     }
 });
 
@@ -53,14 +57,14 @@ const CheckRule paths("Dialogs and components find their nodes", [](Check& check
         check.Count("dialogs");
         Ref<YmUIDialog> dialog(type->create());
         for (std::string_view key : type->templates) {
-            Ref<Template> made = key.empty() ? nullptr : Load(check, std::string(key));
+            Ref<Template> made = key.empty() ? nullptr : LoadTemplate(check, std::string(key));
             if (!made) continue;
             for (const std::string& path : dialog->LostPaths(made->Root()))
                 check.Say(key, fmt::format("{} misses \"{}\"", type->name, path));
         }
     }
     for (const std::string& key : Prefabs()) {
-        Ref<Template> made = Load(check, key);
+        Ref<Template> made = LoadTemplate(check, key);
         if (made)
             made->Root().Walk(Search::All, [&](Component* component) {
                 if (auto* bound = dynamic_cast<Bound*>(component))
@@ -77,7 +81,7 @@ const CheckRule fit("Texts are there, and fit their places", [](Check& check) {
     std::map<std::string, std::string> fonts; // of each language
     if (auto names = check.Texts().find(9999999); names != check.Texts().end()) fonts = names->second.in;
     for (const std::string& key : Prefabs()) {
-        Ref<Template> made = Load(check, key);
+        Ref<Template> made = LoadTemplate(check, key);
         if (!made) continue;
         Node* screen = made->Instantiate(aside.Get());
         for (auto* words : screen->FindAllIn<YmUILangText>(Search::All)) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Service.h"
+#include "engine/dev/PutAsset.h"
 #include "engine/files/Baked.h"
 
 #include <fmt/format.h>
@@ -101,6 +102,8 @@ Ref<Asset> Assets::LoadedAny(const AssetClass& type, std::string_view key) {
     auto found = The().entries.find(std::pair(&type, std::string(key)));
     return found == The().entries.end() ? Ref<Asset>() : found->second.asset;
 }
+
+void PutAsset(const AssetClass& type, std::string key, Ref<Asset> asset) { The().entries[{&type, std::move(key)}] = {asset, {}, false}; }
 
 void Assets::Release(std::string_view prefix) {
     std::erase_if(The().entries, [&](auto& entry) { return !entry.second.loading && entry.first.second.starts_with(prefix); });

@@ -1,0 +1,111 @@
+// Maple Bay with all its levels on the road.
+#include "app/scenes/SceneLoader.h"
+#include "economy/bar/CurrencyBar.h"
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Screen.h"
+#include "engine/files/Files.h"
+#include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Scene.h"
+#include "level/control/Ym_FightManager.h"
+#include "map/world/GameMapScene.h"
+#include "userdata/map/MapDataManager.h"
+#include "userdata/saves/YmSaveManager.h"
+#include "userdata/start/BootMoment.h"
+
+#include <benchmark/benchmark.h>
+#include <fstream>
+
+namespace {
+
+template <class T>
+void Finish(Task<T> task) {
+    while (!task.Done()) Frame::Step();
+}
+
+struct Bay {
+    Bay() {
+        ResetEngine();
+        Files::UseEmptyDataFolder();
+        Time::UseSteps();
+        Screen::SetSize({1920, 1080});
+        YmSaveManager::StartGameServices();
+        Finish(BootMoment::PassAll());
+        Finish(CurrencyBar::Load());
+        MapDataManager& data = MapDataManager::Instance();
+        Finish(data.GetMapWorldInfo(1));
+        const MapLevel& last = *data.GetWorld(1)->GetStages().back()->LevelConfigs.back();
+        Finish(data.JumpToLevle({1, last.kitchen, last.kitchen_level}, {.preLevelAllThreeStar = true}));
+        Open();
+    }
+    ~Bay() { ResetEngine(); }
+
+    static void Open() {
+        SceneLoader::Instance().LoadingMainScene();
+        Frame::For(3);
+    }
+};
+
+void Draw() {
+    DrawList& list = DrawList::Shared();
+    list.Collect();
+    list.Begin(Screen::Size());
+    list.DrawCameras();
+}
+
+double Megabytes() {
+    double pages = 0;
+    std::ifstream("/proc/self/statm") >> pages >> pages;
+    return pages / 256;
+}
+
+void map_drag(benchmark::State& state) { // a frame, all but the rasterising: under 2 ms
+    Bay bay;
+    Input::SendTouch(0, Touch::Phase::Began, {960, 540});
+    float turn = 0;
+    for (auto _ : state) {
+        Input::SendTouch(0, Touch::Phase::Moved, {960 + 900 * std::sin(turn += 0.05f), 540});
+        Frame::Step();
+        Draw();
+    }
+    state.counters["calls"] = DrawList::Shared().Result().Count();
+    state.counters["nodes"] = Scene::NodeCount();
+}
+BENCHMARK(map_drag)->Unit(benchmark::kMicrosecond)->Iterations(1000);
+
+void map_build(benchmark::State& state) { // once loaded: under 100 ms
+    Bay bay;
+    Ref<Template> scene = Assets::Loaded<Template>("Assets/Kitchen/GameMap/base/Prefabs/SceneMain.prefab");
+    for (auto _ : state) {
+        Scene::Clear();
+        Finish(scene->Instantiate()->FindIn<GameMapScene>()->InitMapScene(1));
+        Frame::Step();
+    }
+}
+BENCHMARK(map_build)->Unit(benchmark::kMillisecond)->Iterations(20);
+
+void map_refresh(benchmark::State& state) { // under 5 ms
+    Bay bay;
+    for (auto _ : state) GameMapScene::Instance()->RefresMapScene(true);
+}
+BENCHMARK(map_refresh)->Unit(benchmark::kMillisecond)->Iterations(100);
+
+void map_trips(benchmark::State& state) { // into a level and back: nodes and memory stay where they were
+    Bay bay;
+    auto trip = [] {
+        Finish(Ym_FightManager::Instance().StartFight({.id = {1, 1, 3, 1}}));
+        Frame::For(2);
+        Ym_FightManager::Instance().OnQuitFight(Ym_FightResultState::Pause);
+        Frame::For(6);
+    };
+    trip(), trip();
+    const double nodes = Scene::NodeCount(), megabytes = Megabytes();
+    for (auto _ : state) trip();
+    state.counters["more nodes"] = Scene::NodeCount() - nodes;
+    state.counters["more MB"] = Megabytes() - megabytes;
+    state.counters["MB"] = Megabytes();
+}
+BENCHMARK(map_trips)->Unit(benchmark::kMillisecond)->Iterations(50);
+
+} // namespace

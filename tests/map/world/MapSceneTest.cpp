@@ -1,0 +1,190 @@
+#include "app/scenes/SceneLoader.h"
+#include "economy/bar/CurrencyBar.h"
+#include "economy/booking/Booking.h"
+#include "engine/dev/PutAsset.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "ExpectError.h"
+#include "levelflow/start/Ym_Popup_Level.h"
+#include "map/camera/SceneCameraController.h"
+#include "map/dialogs/KitchenUnlockDialog.h"
+#include "map/dialogs/WorldChoosePage.h"
+#include "map/world/GameMapScene.h"
+#include "map/world/MapLevelItem.h"
+#include "map/world/MapServices.h"
+#include "map/world/MapStageGiftBox.h"
+#include "ui/dialogs/GlobalEventInterrupter.h"
+#include "ui/dialogs/YmUIDialogManager.h"
+#include "ui/ScreenLessons.h"
+#include "userdata/map/SmallWorlds.h"
+#include "userdata/start/BootMoment.h"
+
+namespace {
+
+// All that a world takes.
+constexpr std::string_view smallWorld = R"(
+<node name="small">
+  <node> <SBackground/> <SpriteRenderer picture="Assets/Kitchen/UI_Pub/kit/white.png" size="2000 1100" sortingLayer="Scene"/> </node>
+  <map-level name="level"/>
+  <node> <MapRoad points="-4,0 0,1 4,0"/> <MapLevelContainer StartLevel="121" count="6" pattern="level"/> </node>
+  <map-kitchen name="1" title="9310021" open="Assets/Kitchen/UI_Pub/kit/piggy.png" locked="Assets/Kitchen/UI_Pub/kit/lock.png"/>
+  <node> <node name="1"> <MapKitchenUnlockPosition/> </node> </node>
+  <map-boat name="new_world"/> <node name="lastStageGiftBoxPosition"/> <map-gift name="stageGift"/>
+</node>)";
+
+struct Teacher : ScreenLessons {
+    std::set<int> due;
+    std::string pointed; // "120 guideNode_stageGift"
+    Done end;
+
+    bool IsDue(int step) override { return due.contains(step); }
+    void Show(int step, std::vector<Ref<Node>> targets, Done complete) override {
+        pointed = fmt::format("{} {}", step, targets.at(0)->Name());
+        due.erase(step);
+        end = std::move(complete);
+    }
+};
+
+// The small worlds' levels on Maple Bay's road.
+class MapSceneTest : public SmallWorlds {
+protected:
+    MapSceneTest() {
+        Done(BootMoment::PassAll());
+        Done(CurrencyBar::Load());
+    }
+
+    static GameMapScene& Shown() { return *GameMapScene::Instance(); }
+    static void Open() {
+        SceneLoader::Instance().ReloadMainScene();
+        Frame::For(4);
+    }
+    static bool Shows(int level, std::string_view path = "") { return Shown().GetMapLevelItemByLv(level)->GetNode()->Find(path)->ActiveInTree(); }
+    static bool Blocked() { return GlobalEventInterrupter::Instance()->IsEventInterrupted(); }
+    template <class Dialog>
+    static bool IsOpen() {
+        return bool(YmUIDialogManager::GetDialog<Dialog>());
+    }
+    static void Back(float seconds) {
+        YmInputController::DispatchEscapePressedEvent();
+        Frame::For(seconds);
+    }
+    static void PutSecondWorld() {
+        const std::string key = "Assets/Kitchen/GameMap/world_2/Prefabs/world.prefab";
+        Ref<Template> world = Template::Parse(smallWorld, key);
+        Done(world->Prepare());
+        PutAsset(AssetClassOf<Template>(), key, world);
+    }
+};
+
+TEST_F(MapSceneTest, LevelsLookAsTheirProgressAndEventsSay) {
+    struct Events : MapEvents {
+        bool Runs(Kind) override { return true; }
+    } events;
+    Jump({1, 1, 5, 0});
+    Level(1, 1).UnlockToStarGrade(3), Level(1, 2).UnlockToStarGrade(3);
+    Open();
+    const int pink = World().GetPinkLevels().at(0)->level;
+    EXPECT_TRUE(Shows(pink, "touchNode/icon/pink") && Shows(3 - pink, "touchNode/icon/normal") && Shows(3, "stars/level_2"));
+    EXPECT_TRUE(Shows(5, "touchNode/icon/normal") && Shows(5, "touchNode/icon/glow") && Shows(5, "key"));
+    EXPECT_TRUE(Shows(6, "touchNode/icon/gray"));
+    EXPECT_FALSE(Shows(6, "key") || Shows(4, "key") || Shows(4, "activity_flag") || Shows(7));
+
+    const std::string saved = Store().GetDataBase()->GetBytes();
+    Service<MapEvents>::Set(&events);
+    Shown().RefresMapScene(true);
+    Service<MapEvents>::Set(nullptr);
+    EXPECT_TRUE(Shows(5, "touchNode/icon/blue") && Shows(4, "activity_flag"));
+    EXPECT_EQ(Store().GetDataBase()->GetBytes(), saved);
+}
+
+TEST_F(MapSceneTest, ASecondWorldIsEnteredAndLeft) {
+    PutSecondWorld();
+    Jump({1, 2, 6, 2});
+    World(2).Unlock();
+    Open();
+    Shown().GotoWorldWorld(2);
+    Frame::For(9);
+    ASSERT_TRUE(IsOpen<KitchenUnlockDialog>());
+    Back(3);
+    EXPECT_EQ(Map().GetLatestLevelString(), "2_1_1_0");
+    EXPECT_TRUE(Shows(121) && Shows(123) && !Shows(124));
+    EXPECT_FALSE(YmUIDialogManager::IsAnyDialogShow() || Blocked());
+
+    Shown().GotoWorldWorld(1);
+    Frame::For(4);
+    EXPECT_EQ(Map().CurrentWorldId(), 1);
+    EXPECT_TRUE(Shows(12));
+    EXPECT_EQ(Shown().GetMapLevelItemByLv(121), nullptr);
+}
+
+TEST_F(MapSceneTest, AWorldThatCantBeShownGivesWay) {
+    Map().UpdateCurrentUserStayWorldId(7);
+    Open();
+    EXPECT_EQ(Map().GetCurrentUserStayWorldId(), 1);
+
+    ExpectError("地图资源不存在");
+    World(2).world_id = 9;
+    Shown().GotoWorldWorld(9);
+    Frame::For(4);
+    EXPECT_TRUE(Shows(1));
+    EXPECT_FALSE(Blocked() || SceneLoader::Instance().Covers());
+}
+
+TEST_F(MapSceneTest, AnEventTakesOverPlayNextAfterTheLastBox) {
+    struct Event : PlayNextEvent {
+        int entered = 0;
+        bool IsActAvailable() override { return true; }
+        void Enter() override { ++entered; }
+    } event;
+    Jump({1, 2, 6, 2});
+    Open();
+    Service<PlayNextEvent>::Set(&event);
+    Service<PlayNext>::Get()->GoToNextLevel("ThewDialog");
+    EXPECT_EQ(Balances::Now().coins, 50);
+    Frame::For(4);
+    EXPECT_EQ(event.entered, 0);
+    Back(4);
+    EXPECT_EQ(event.entered, 1);
+    Service<PlayNextEvent>::Set(nullptr);
+}
+
+TEST_F(MapSceneTest, LessonsPointAtTheMapAndThenTapIt) {
+    struct Case {
+        MapPlace progress;
+        int step;
+        std::string pointed;
+        std::function<bool()> followed;
+    };
+    const Case cases[] = {
+        {{1, 1, 3, 1}, 120, "", {}}, // a key is missing
+        {{1, 1, 3, 2}, 120, "120 guideNode_stageGift", [] { return World().GetStages()[0]->IsAwardObtained(); }},
+        {{1, 2, 2, 0}, 630, "", {}},
+        {{1, 2, 3, 0}, 630, "630 guideNode_7", IsOpen<Ym_Popup_Level>},
+        {{1, 2, 6, 2}, 910, "", {}}, // its last box is still there
+        {{2, 1, 1, 0}, 910, "910 btn_map", IsOpen<WorldChoosePage>},
+    };
+    Teacher teacher;
+    Service<ScreenLessons>::Set(&teacher);
+    for (const Case& test : cases) {
+        SCOPED_TRACE(fmt::format("lesson {} at level {}", test.step, test.progress.level));
+        Jump(test.progress, true);
+        Store().UpdatePinkLevelRecord(1, 2, "1_2_1");
+        Open();
+        teacher.due = {test.step};
+        ASSERT_EQ(Shown().ExistUserGuide(), !test.pointed.empty());
+        Task<> lesson = Shown().ShowUserGuide();
+        Frame::For(0.5f);
+        if (test.followed) {
+            EXPECT_EQ(teacher.pointed, test.pointed);
+            EXPECT_FALSE(lesson.Done() || Blocked() || test.followed());
+            teacher.end();
+            Frame::For(4);
+            EXPECT_TRUE(test.followed());
+            Back(4);
+        }
+        EXPECT_TRUE(lesson.Done());
+    }
+    Service<ScreenLessons>::Set(nullptr);
+}
+
+} // namespace
