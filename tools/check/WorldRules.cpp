@@ -26,7 +26,8 @@ struct World {
     }
     template <class T>
     bool Has(int number) const {
-        return std::ranges::any_of(root.FindAllIn<T>(Search::BelowStart), [&](T* one) { return one->GetNode()->Name() == std::to_string(number); });
+        return std::ranges::any_of(root.FindAllIn<T>(Search::BelowStart),
+                                   [&](T* one) { return one->GetNode()->Name() == std::to_string(number); });
     }
 };
 
@@ -43,7 +44,8 @@ std::map<int, glm::vec2> CheckRoad(const World& world) {
         if (end && glm::distance(*end, node.ToWorld(road->PlaceAt(0))) > 0.01f) world.Say("the road has a gap before {}", node.Name());
         end = node.ToWorld(road->PlaceAt(road->Length()));
         int number = stretch->StartLevel;
-        if (!levels.empty() && number != levels.rbegin()->first + 1) world.Say("level {} doesn't follow the one before it on the road", number);
+        if (!levels.empty() && number != levels.rbegin()->first + 1)
+            world.Say("level {} doesn't follow the one before it on the road", number);
         for (glm::vec2 place : stretch->Places()) {
             place = node.ToWorld(place);
             if (std::abs(place.y) > RoadReach) world.Say("level {} lies further than {} from y = 0", number, RoadReach);
@@ -66,7 +68,8 @@ void CheckGround(const World& world, const std::map<int, glm::vec2>& levels) {
     float right = left;
     for (const Box& tile : tiles) {
         if (tile.min.x > right) world.Say("the ground has a gap at x = {}", right);
-        if (std::min(-tile.min.y, tile.max.y) < TabletHeight / 2 - 0.01f) world.Say("the ground at x = {} is too low for tablets", tile.min.x);
+        if (std::min(-tile.min.y, tile.max.y) < TabletHeight / 2 - 0.01f)
+            world.Say("the ground at x = {} is too low for tablets", tile.min.x);
         right = std::max(right, tile.max.x);
     }
     for (auto [number, place] : levels)

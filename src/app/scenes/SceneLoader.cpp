@@ -15,7 +15,7 @@
 #include "userdata/saves/YmSaveManager.h"
 
 namespace {
-const AssetKey mainScene("Assets/Kitchen/GameMap/base/Prefabs/SceneMain.prefab", AssetKey::State::Later);
+const AssetKey mainScene("Assets/Kitchen/GameMap/base/Prefabs/SceneMain.prefab");
 const TextId Notice{9100053}, Ok{9100004}, Retry{9604003}, Quit{9301015}, NoMap{9604004}, NoEvent{9604005};
 const AtGameStart loader([] { SceneLoader::Instance(); });
 

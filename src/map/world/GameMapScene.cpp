@@ -152,7 +152,8 @@ void GameMapScene::UpdateLevelTipArrow() {
     constexpr int lastLevelWithArrow = 5;
     if (!_levelTipArrow) return;
     MapDataManager& data = MapDataManager::Instance();
-    MapLevel* level = data.IsAfterLatestLevel(1, 1, lastLevelWithArrow + 1) ? _currentWorldConfig->GetLevelCfg(1, data.GetLatestLevel()) : nullptr;
+    MapLevel* level =
+        data.IsAfterLatestLevel(1, 1, lastLevelWithArrow + 1) ? _currentWorldConfig->GetLevelCfg(1, data.GetLatestLevel()) : nullptr;
     MapLevelItem* item = level && level->GetCurrentStarNum() == 0 ? ItemOf(level) : nullptr;
     _levelTipArrow->SetActive(item);
     if (item) _levelTipArrow->SetWorldPosition(glm::vec2(item->GetNode()->WorldPosition()));
@@ -207,6 +208,12 @@ void GameMapScene::OnNewWorldBtnClicked() {
 bool GameMapScene::OnEscapePressed() {
     if (!EnableEscapePress) return false;
     if (YmGameConfigManager::Instance().IsAndroidCN()) YmBaseSDKManager::Instance().ExitApp();
-    else CharacterMessageTips::ShowMessage(Quit, QuitQuestion, Quit, Cancel, [](bool quit) { if (quit) Frame::Quit(); }, true);
+    else
+        CharacterMessageTips::ShowMessage(
+            Quit, QuitQuestion, Quit, Cancel,
+            [](bool quit) {
+                if (quit) Frame::Quit();
+            },
+            true);
     return true;
 }

@@ -7,8 +7,8 @@
 #include "map/world/MapLevelItem.h"
 #include "map/world/MapStageGiftBox.h"
 #include "map/world/TouchBlock.h"
-#include "ui/ScreenLessons.h"
 #include "ui/dialogs/YmUIRootObject.h"
+#include "ui/ScreenLessons.h"
 #include "userdata/map/MapDataManager.h"
 
 namespace {
@@ -35,11 +35,13 @@ std::optional<GameMapScene::Guide> GameMapScene::DueGuide() {
 
     if (auto guide = WorldButtonGuide(); guide && world.IsAllStageAwardObtained() && world.IsWorldComplete()) return guide;
 
-    if (MapStage* stage = _stageGiftBox ? _stageGiftBox->StageConfig() : nullptr;
-        stage && stage->id == 1 && !stage->IsAwardObtained() && world.GetCurrentKeyCount() >= stage->key_count && ScreenLessons::Due(FirstBox))
+    if (MapStage* stage = _stageGiftBox ? _stageGiftBox->StageConfig() : nullptr; stage && stage->id == 1 && !stage->IsAwardObtained() &&
+                                                                                  world.GetCurrentKeyCount() >= stage->key_count &&
+                                                                                  ScreenLessons::Due(FirstBox))
         return Guide{FirstBox, _stageGiftBox->GetNode(), Guide::Map, [box = _stageGiftBox] { box->SimulatedTouch(); }};
 
-    if (MapLevelItem* item = GetMapLevelItemByLv(11); item && isWon(1, 11) && ScreenLessons::Due(SecondStar)) return onLevel(SecondStar, item);
+    if (MapLevelItem* item = GetMapLevelItemByLv(11); item && isWon(1, 11) && ScreenLessons::Due(SecondStar))
+        return onLevel(SecondStar, item);
 
     if (MapKitchen* kitchen = world.GetKitchenCfg(2); kitchen && ScreenLessons::Due(PinkLevel))
         if (MapLevelItem* item = ItemOf(kitchen->GetPinkLevel())) return onLevel(PinkLevel, item);

@@ -46,8 +46,7 @@ void GameMapScene::GoToNextLevel(std::string_view) {
 }
 
 void GameMapScene::LocateToBlueLevelOrStageGiftBox() {
-    if (auto* event = Service<PlayNextEvent>::Get(); event && event->IsActAvailable())
-        AfterFinalStageGift([event] { event->Enter(); });
+    if (auto* event = Service<PlayNextEvent>::Get(); event && event->IsActAvailable()) AfterFinalStageGift([event] { event->Enter(); });
     else if (!LeaveForLatestWorld(&GameMapScene::LocateToBlueLevelAfterGotoWorld)) LocateToBlueLevel(false, true);
 }
 

@@ -106,7 +106,8 @@ Task<> GameMapScene::ShowNewStage(const MapStage& stage) {
     UpdateKitchenItems();
 
     MapLevelItem* first = ItemOf(stage.GetLevel(0));
-    if (!first || !first->GetNode()->ActiveSelf() || first->LevelConfig()->level % LevelsOfAWorld == 1) co_return; // a new world is looked at first
+    if (!first || !first->GetNode()->ActiveSelf() || first->LevelConfig()->level % LevelsOfAWorld == 1)
+        co_return; // a new world is looked at first
     LocateToBlueLevel(true, false);
     {
         TouchBlock block;

@@ -64,5 +64,5 @@ void MapLevelItem::OpenPopup(const MapLevel& level) {
     Ym_FightLevelParams params;
     params.type = IsPink(level) ? LevelType::Pink : LevelType::MainLine;
     params.isFlagLevel = MapDataManager::Instance().IsFlagLevel(&level);
-//TMP    Ym_Popup_Level::Show(level, params).Forget();
+    // TMP    Ym_Popup_Level::Show(level, params).Forget();
 }
