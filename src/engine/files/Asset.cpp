@@ -2,8 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Service.h"
-#include "engine/dev/PutAsset.h"
 #include "engine/files/Baked.h"
+#include "engine/files/PutAsset.h"
 
 #include <fmt/format.h>
 #include <algorithm>

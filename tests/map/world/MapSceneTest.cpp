@@ -1,7 +1,7 @@
 #include "app/scenes/SceneLoader.h"
 #include "economy/bar/CurrencyBar.h"
 #include "economy/booking/Booking.h"
-#include "engine/dev/PutAsset.h"
+#include "engine/files/PutAsset.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "ExpectError.h"
