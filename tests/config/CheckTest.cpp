@@ -73,10 +73,11 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{mapLevels, R"("level": 40)", R"("level": 121)", "world.prefab: level 121 has no node"},
         Broken{kitchens, R"("kitchen": 4)", R"("kitchen": 5)", "world.prefab: kitchen 5 has no unlock position"},
         // texts
-        Broken{"texts/level.json", "\"fr\": \"Pause\"", "\"fr\": \"\"", "level.json row 9600102, fr: the text is missing"},
-        Broken{"texts/level.json", "\"fr\": \"Pause\"", "\"it\": \"Pausa\"", "level.json row 9600102, it: there is no such language"},
-        Broken{"texts/level.json", "Niveau {0}", "Niveau {1}", "row 9600115, fr: \"Niveau {1}\" has other marks"},
-        Broken{"texts/level.json", "9600100", "9100004", "row 9100004: it is in texts/common.json too"},
+        Broken{"texts/levelflow.json", "\"fr\": \"Pause\"", "\"fr\": \"\"", "levelflow.json row 9602040, fr: the text is missing"},
+        Broken{"texts/levelflow.json", "\"fr\": \"Pause\"", "\"it\": \"Pausa\"",
+               "levelflow.json row 9602040, it: there is no such language"},
+        Broken{"texts/levelflow.json", "Niveau {0}", "Niveau {1}", "row 9301001, fr: \"Niveau {1}\" has other marks"},
+        Broken{"texts/levelflow.json", "9602000", "9100004", "row 9100004: it is in texts/common.json too"},
         Broken{"KitchenFight/CD/CD2_2.json", "9600212", "9600211", "texts/story.json row 9600212: no table uses it"},
         // parameters, levels and pools
         Broken{"1/CF1", R"("p": 2, "p1": 18)", R"("p": 1, "p1": 18)", "CF1.json row 2, p: a second row of kind 1"},

@@ -4,7 +4,7 @@
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
 #include "level/dev/LevelBot.h"
-#include "levelflow/PlainLevelFlow.h"
+#include "levelflow/PopupLevelFlow.h"
 
 #include <gtest/gtest.h>
 
@@ -15,7 +15,7 @@ protected:
     Ym_FightManager* level = nullptr;
 
     void SetUp() override {
-        PlainLevelFlow::Instance();
+        PopupLevelFlow::Instance();
         level = &Ym_FightManager::Instance();
         LevelStart start;
         start.id = {1, 1, 5, 1};

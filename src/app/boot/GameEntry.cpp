@@ -6,7 +6,8 @@
 #include "engine/files/Settings.h"
 #include "foundation/tables/YmAsyncLoader.h"
 #include "level/control/Ym_FightManager.h"
-#include "levelflow/PlainLevelFlow.h"
+#include "levelflow/PopupLevelFlow.h"
+#include "levelflow/start/LevelOnMap.h"
 #include "platform/phone/YmBaseSDKManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
@@ -58,8 +59,8 @@ Task<bool> GameEntry::StartFirstLevel() {
     MapLevel* first = world ? map.GetLevelCfg(1, 1, 1) : nullptr;
     if (!first) co_return false;
     map.SetCurrentMapWorldConfig(*world);
-    PlainLevelFlow::Instance();
-    co_await Ym_FightManager::Instance().StartFight({});
+    PopupLevelFlow::Instance();
+    co_await Ym_FightManager::Instance().StartFight(LevelOnMap(*first));
     co_return true;
 }
 

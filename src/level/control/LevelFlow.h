@@ -41,6 +41,8 @@ public:
     virtual Task<bool> ShowResult(bool won) = 0; // false when it can't open: the level is left
     virtual Task<> ShowCover() = 0;              // while a level is put together
     virtual void HideCover() = 0;
+    virtual void OnStartFailed() = 0;                                    // the cover is still up
+    virtual void Leave(Ym_FightResultState result, Node& scene) = 0;     // and takes the scene away
     virtual void OfferItem(int /*item*/, OneShot<> closed) { closed(); } // none is left in stock
     virtual bool IsAnyDialogShow() = 0;                                  // holds the level
     virtual std::vector<int> TakeAdvertisedBoosters() = 0;               // stored for this level; they are used up

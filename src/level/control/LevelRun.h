@@ -10,6 +10,7 @@ public:
     int ConditionCount = 0;            // continues bought in this level
     bool ConditionTriggered = false;   // a continue was offered for what must not happen
     Enum_CF2_1_lc LoseConditionType{}; // the player gave up on it
+    bool LoseDoneGuideAction = false;  // the lesson after its loss was given
 
 protected:
     bool m_Opening = false, m_FightWin = false, m_Ended = false;

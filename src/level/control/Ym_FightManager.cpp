@@ -17,6 +17,7 @@
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/GUserFightData.h"
+#include "userdata/saves/AllOrNothing.h"
 
 using State = Ym_FightState;
 
@@ -35,6 +36,14 @@ struct KeptKitchen {
         folder = next;
     }
 };
+
+// A booster that runs unlimited is taken in that form.
+std::vector<int> SpareTheStock(std::vector<int> items) {
+    for (int& item : items)
+        if (GUserData::IsBaseItem(GUserData::Item(item)) && GUserData::Instance().HaveItemUnlimited(GUserData::Item(item), false))
+            item = int(GUserData::GetItemUnlimited(GUserData::Item(item)));
+    return items;
+}
 } // namespace
 
 const Ym_CustomerPosCfg& Ym_FightManager::CustomerScaleConfig() { return Instances::Of<ChosenLayout>().layout; }
@@ -67,6 +76,9 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
     bool good = false;
     try {
         if (flow) co_await flow->ShowCover();
+        if (m_Start.startLoading) std::exchange(m_Start.startLoading, nullptr)();
+        OnStarting.Call(m_Start);
+        if (auto* activities = Service<LevelActivities>::Get()) Safely("an event of the level", [&] { activities->CheckAct(m_Start); });
         good = co_await Load();
     } catch (const std::exception& error) { Log::Error("level: {}", error.what()); }
     m_Loading = false;
@@ -74,20 +86,26 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
     if (!good) {
         if (m_FightMono && !m_FightMono->GetNode()->ActiveSelf()) m_FightMono->GetNode()->Destroy(); // half made
         SetState(State::ErrorLoadData);
-        if (flow) flow->HideCover();
+        if (flow) flow->OnStartFailed();
         co_return false;
     }
-    // It is there: now it may cost something.
-    const LevelId& id = m_Start.id;
-    auto advertised = flow ? flow->TakeAdvertisedBoosters() : std::vector<int>();
-    m_DataManager->Items.InitUsingItemList(m_Start.items, advertised, m_Start.params.isBlueLevel);
-    bool first = id.world == 1 && id.kitchen == 1 && id.level <= 2 && id.star == 1; // these cost no life
-    if (!m_Start.modeTest && !first) GUserData::Instance().IncreaseTempThewCostValue();
-    ReportStart(id);
+    Pay();
+    ReportStart(m_Start.id);
+    OnStarted.Call(m_Start);
     if (flow) flow->HideCover();
     YmKitchenSoundsManager::Play(Sound::LevelStart);
     m_FightMono->Open();
     co_return true;
+}
+
+// Only a level that is there costs its boosters and its life.
+void Ym_FightManager::Pay() {
+    auto* flow = Service<LevelFlow>::Get();
+    auto advertised = flow ? flow->TakeAdvertisedBoosters() : std::vector<int>();
+    AllOrNothing::Write([&] {
+        m_DataManager->Items.InitUsingItemList(m_Start.items, advertised, m_Start.params.isBlueLevel);
+        if (m_Start.CostsLife()) GUserData::Instance().IncreaseTempThewCostValue();
+    });
 }
 
 Task<bool> Ym_FightManager::Load() {
@@ -102,9 +120,7 @@ Task<bool> Ym_FightManager::Load() {
     if (m_FightMono) m_FightMono->GetNode()->Destroy();
     m_DataManager = nullptr;
     if (m_Start.params.type == LevelType::EndlessChallenge) m_Start.params.isBlueLevel = true;
-    for (int& item : m_Start.items)
-        if (GUserData::IsBaseItem(GUserData::Item(item)) && GUserData::Instance().HaveItemUnlimited(GUserData::Item(item), false))
-            item = int(GUserData::GetItemUnlimited(GUserData::Item(item)));
+    m_Start.items = SpareTheStock(m_Start.items);
     m_FightConfig = co_await Ym_FightDataLoader::Instance().LoadKitchenData(id.world, id.kitchen, m_Start.params.type);
     if (!m_FightConfig || !m_FightConfig->Loaded()) {
         Log::Error("加载餐厅[{}]{}-{}的数据失败1", TextOf(m_Start.params.type), id.world, id.kitchen);
@@ -227,22 +243,29 @@ void Ym_FightManager::ShowUpgrades() {
 }
 
 void Ym_FightManager::OnQuitFight(Ym_FightResultState result) {
-    if (!m_DataManager || !m_FightMono) return;
+    if (!m_DataManager || !m_FightMono || !m_FightMono->Enabled()) return;
     if (result == Ym_FightResultState::Pause && m_Start.params.type == LevelType::MainLine)
         Ym_DynamicDifficulty::Instance().AddLoseCount(m_Start.params.DynamicDifficultyConfig); // given up counts as lost
     m_DataManager->Scripts.Visual_StopAll();
-    m_FightMono->GetNode()->Destroy();
-    m_FightMono = nullptr;
+    m_FightMono->SetEnabled(false); // it stands still until it is covered
+    TouchEnable = false;
     ++m_Run;
+    if (auto* flow = Service<LevelFlow>::Get()) flow->Leave(result, *m_FightMono->GetNode());
+    else m_FightMono->GetNode()->Destroy();
+    m_FightMono = nullptr;
     OnLeft.Call(result);
+}
+
+LevelStart Ym_FightManager::Again(std::vector<int> items) const {
+    LevelStart again = m_Start;
+    again.items = std::move(items);
+    again.seed.reset();
+    return again;
 }
 
 void Ym_FightManager::OnRetry(std::vector<int> items) {
     if (m_Loading) return;
-    LevelStart again = m_Start;
-    again.items = std::move(items);
-    again.seed.reset(); // another day
-    Go([this, again]() -> Task<> {
+    Go([this, again = Again(std::move(items))]() -> Task<> {
         if (!co_await StartFight(again)) OnLeft.Call(Ym_FightResultState::Fail);
     }).Forget();
 }
@@ -346,7 +369,7 @@ void Ym_FightManager::OnTriggerContinue(const std::vector<int>& items) {
     bool doubles = std::ranges::any_of(items, [](int item) { return item == int(Item::双倍收入) || item == int(Item::双倍收入无限); });
     bool coins = m_DataManager->LevelCfg->t_enum == Enum_CF2_1_t::获得一定金币;
     if (doubles && coins && !m_DataManager->Items.IsUsingItem(Item::双倍收入)) m_DataManager->OnDoubleCoin();
-    m_FightMono->m_TopItemBufBar->OnFightUsingItem(m_DataManager->Items.AddUsingItem(items));
+    m_FightMono->m_TopItemBufBar->OnFightUsingItem(m_DataManager->Items.AddUsingItem(SpareTheStock(items)));
     m_FightMono->m_TopTargetBar->OnUpdateIcon();
     m_TriggerPause = false;
     SetState(State::Start);
@@ -483,7 +506,6 @@ void Ym_FightManager::OnTriggerCondition_垃圾(Ym_Food& food) {
 }
 
 void Ym_FightManager::OfferContinue(Enum_CF2_1_lc cause) {
-    ConditionTriggered = true;
     OnTriggerPause();
     LevelAnswer answer("continue", WhileRunning([this, cause](std::optional<LevelContinue> paid) {
                            m_TriggerCondition = false;

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Service.h"
 #include "level/control/LevelRun.h"
+#include "level/control/LevelStart.h"
 #include "level/rules/Ym_CustomerPosCfg.h"
 #include "level/rules/Ym_FightDataManager.h"
 
@@ -18,16 +19,6 @@ class Ym_FightRightItem;
     X(ErrorLoadData, 11)
 NAMED_ENUM(Ym_FightState, FIGHT_STATES)
 
-// One start of a level.
-struct LevelStart {
-    LevelId id;
-    Ym_FightLevelParams params;
-    std::vector<int> items;            // boosters chosen for it
-    const CF2_1* lvConfig = nullptr;   // in place of the table's row
-    bool modeTest = false;             // reserves no life
-    std::optional<std::uint64_t> seed; // drawn when there is none
-};
-
 // The level controller: starts a level, steps it through its states, and ends it with a result.
 class Ym_FightManager : public LevelRun {
 public:
@@ -37,9 +28,11 @@ public:
     static constexpr int ComboMax = 5;
 
     bool TouchEnable = true, WatchingAd = false;
-    bool ShowFoodPrice = false;             // for developers, in the bubbles
-    Listeners<Ym_FightResultState> OnEnded; // once for each level
-    Listeners<Ym_FightResultState> OnLeft;  // its scene is gone
+    bool ShowFoodPrice = false;              // for developers, in the bubbles
+    Listeners<const LevelStart&> OnStarting; // each start, retries too: the cover is up, and the set-up comes
+    Listeners<const LevelStart&> OnStarted;  // it stands, and is paid for
+    Listeners<Ym_FightResultState> OnEnded;  // once for each level
+    Listeners<Ym_FightResultState> OnLeft;   // its scene goes, as soon as it is covered
 
     // ---- a level from its start to its end
     Task<bool> StartFight(LevelStart start);
@@ -47,6 +40,7 @@ public:
     void OnUpdate(float dt);
     void OnQuitFight(Ym_FightResultState result);
     void OnRetry(std::vector<int> items);
+    LevelStart Again(std::vector<int> items) const; // the same level on another day
 
     Ym_FightState FightState() const { return m_FightState; }
     Ym_FightConfig* FightConfig() const { return m_FightConfig; }
@@ -117,6 +111,7 @@ private:
 
     static std::array<int, 4> Key(const LevelId& id) { return {id.world, id.kitchen, id.level, id.star}; }
     Task<bool> Load();
+    void Pay();
     void TakeDifficulty();
     void TakeUpgrades();
     void ShowUpgrades();

@@ -27,9 +27,10 @@ public:
     Child<Node> m_FlyAniContainer{this, "fight_ui/FlyAniContainer"}, m_BtnPause{this, "fight_ui/btn_pause/ani/btn_pause"};
     Child<Node> PrefabOrderItem{this, "Prefab/orderItem"}, m_Eff_Win{this, "ParticleCanvas/eff_win"};
 
-    Task<bool> Init(Ym_FightDataManager& level); // while its node is still inactive
-    void Open();                                 // the scene shows
-    void StartFight();                           // the level runs
+    Task<bool> Init(Ym_FightDataManager& level);        // while its node is still inactive
+    void Open();                                        // the scene shows
+    void StartFight();                                  // the level runs
+    void ClearScene() { m_BtnPause->SetActive(false); } // it is about to go
     void ShowComboEffect(const Ym_FightOrder& order, int combo);
 
     // ---- for the rules

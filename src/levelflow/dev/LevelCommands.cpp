@@ -10,11 +10,18 @@
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
 #include "level/dev/LevelBot.h"
-#include "levelflow/PlainLevelFlow.h"
+#include "levelflow/offers/Ym_Popup_Offer.h"
+#include "levelflow/PopupLevelFlow.h"
+#include "levelflow/SceneChange.h"
+#include "levelflow/start/Ym_Popup_Level.h"
+#include "ui/dialogs/GlobalEventInterrupter.h"
+#include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/YmLanguageManager.h"
+#include "userdata/map/MapDataManager.h"
 #include "userdata/player/GUserFightData.h"
 #include "userdata/saves/YmSaveManager.h"
+#include "userdata/start/BootMoment.h"
 
 #include <cstdio>
 
@@ -115,7 +122,7 @@ const Command kitchen("--kitchen", "W-K", "a bot plays all its levels at each st
 const PlayPlace levels([](Play& play, const PlayWords& words) {
     auto id = ParseLevel(words[0]);
     if (!id) return false;
-    PlainLevelFlow::Instance();
+    PopupLevelFlow::Instance();
     LevelStart start;
     start.id = *id;
     start.seed = 1;
@@ -129,7 +136,32 @@ const PlayPlace levels([](Play& play, const PlayWords& words) {
     return true;
 });
 
-const PlayCommand cook("cook", "[SKILL] [SECONDS]", "somebody plays the level to its end, or for so long",
+// open start 1-1-7 [pink]: the popup of a level that is reached, over the map
+const PlayPlace starts([](Play& play, const PlayWords& words) {
+    auto id = words[0] == "start" && words.size() > 1 ? ParseLevel(words[1]) : std::nullopt;
+    if (!id) return false;
+    Task<MapWorld*> loading = Go([&]() -> Task<MapWorld*> {
+        co_await BootMoment::PassAll();
+        co_return co_await MapDataManager::Instance().GetMapWorldInfo(id->world);
+    });
+    MapWorld* world = play.WaitFor([&] { return loading.Done(); }, 15) ? loading.await_resume() : nullptr;
+    const MapLevel* level = world ? world->GetLevelCfg(id->kitchen, id->level) : nullptr;
+    if (!level) Play::Fail("the map has no such level");
+    MapDataManager::Instance().SetCurrentMapWorldConfig(*world);
+    if (auto* scenes = Service<SceneChange>::Get(); scenes && scenes->Leave(LevelType::MainLine, nullptr)) {
+        play.Wait(0.5f);
+        play.WaitFor([&] { return !scenes->Covers() && !GlobalEventInterrupter::Instance()->IsEventInterrupted(); }, 15);
+    }
+    Ym_Popup_Level::Show(*level, {.type = words.back() == "pink" ? LevelType::Pink : LevelType::MainLine}).Forget();
+    auto shows = [] {
+        auto* popup = YmUIDialogManager::GetDialog<Ym_Popup_Level>();
+        return popup && popup->State() == YmUIDialogState::OnShowed;
+    };
+    if (!play.WaitFor(shows, 15)) Play::Fail("the level's popup didn't open");
+    return true;
+});
+
+const PlayCommand cook("cook", "[SKILL] [SECONDS]", "somebody plays the level to its end or to an offer, or for so long",
                        [](Play& play, const PlayWords& words) {
                            const BotSkill* skill = BotSkill::Find(words.empty() ? "" : words[0]);
                            if (!skill) Play::Fail("no player \"" + words[0] + "\"");
@@ -137,7 +169,8 @@ const PlayCommand cook("cook", "[SKILL] [SECONDS]", "somebody plays the level to
                            Subscription ended = Ym_FightManager::Instance().OnEnded.Add([&](Ym_FightResultState) { over = true; });
                            LevelBot player(*skill);
                            float seconds = words.size() > 1 ? Play::Number(words[1]) : LongestLevel;
-                           if (!play.WaitFor([&] { return over; }, seconds) && words.size() < 2) Play::Fail("the level isn't over");
+                           auto stops = [&] { return over || YmUIDialogManager::GetDialog<Ym_Popup_Offer>(); };
+                           if (!play.WaitFor(stops, seconds) && words.size() < 2) Play::Fail("the level isn't over");
                        });
 
 } // namespace
@@ -151,7 +184,7 @@ int PlayLevel(const Arguments& arguments) {
     start.id = *id;
     start.seed = arguments.Has("--seed") || Time::Stepped() ? std::uint64_t(arguments.Number("--seed", 1)) : Random::Shared().Next();
     if (skill) return WatchLevel(start, *skill);
-    PlainLevelFlow::Instance();
+    PopupLevelFlow::Instance();
     Subscription left = Ym_FightManager::Instance().OnLeft.Add([](Ym_FightResultState) { Frame::Quit(); }); // there is no map yet
     OpenLevel(start).Forget();
     return Frame::Run();

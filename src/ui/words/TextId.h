@@ -4,7 +4,7 @@
 #include <set>
 
 // A text that code names, at file scope beside its user, so that the content check finds them all:
-//     const TextId Title{9100053}, Level{9600115};
+//     const TextId Title{9100053}, Level{9301022};
 //     label->SetText(Level(3)); // "Level {0}" in the player's language; Title alone passes as its number
 class TextId {
 public:

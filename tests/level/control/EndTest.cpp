@@ -25,6 +25,8 @@ struct TestFlow final : LevelFlow {
     Task<bool> ShowResult(bool) override { return show(); }
     Task<> ShowCover() override { co_return; }
     void HideCover() override {}
+    void OnStartFailed() override {}
+    void Leave(Ym_FightResultState, Node& scene) override { scene.Destroy(); }
     bool IsAnyDialogShow() override { return false; }
     std::vector<int> TakeAdvertisedBoosters() override { return {}; }
 };

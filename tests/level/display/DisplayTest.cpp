@@ -143,7 +143,7 @@ TEST_F(Display, ATipGoesByItself) {
     Ref<Template> text = Template::Parse("<level-tips/>", "tests/tips.prefab");
     for (auto ready = text->Prepare(); !ready.Done();) Frame::Step();
     auto* tip = text->Instantiate()->Get<Popup_LevelTips>();
-    tip->Show(*Node::New("icon"), 9600108);
+    tip->Show(*Node::New("icon"), 9301104);
     Frame::For(4.9f);
     EXPECT_TRUE(tip->GetNode()->ActiveSelf());
     Frame::For(0.2f);

@@ -1,0 +1,103 @@
+#include "levelflow/PopupLevelFlow.h"
+
+#include "economy/bar/CurrencyBar.h"
+#include "engine/scene/Scene.h"
+#include "level/control/Ym_FightManager.h"
+#include "levelflow/boosters/Ym_FightUserData.h"
+#include "levelflow/boosters/Ym_Popup_ItemBuy.h"
+#include "levelflow/offers/Ym_Popup_Offer.h"
+#include "levelflow/pause/Ym_Popup_Pause.h"
+#include "levelflow/results/Ym_FightHelper.h"
+#include "levelflow/results/Ym_Popup_Lose.h"
+#include "levelflow/results/Ym_Popup_Win.h"
+#include "levelflow/SceneChange.h"
+#include "ui/dialogs/YmUIDialogManager.h"
+#include "ui/messages/FloatTips.h"
+#include "ui/words/TextId.h"
+
+static const TextId CantOpen{9602012};
+
+static Ym_FightManager& Controller() { return Ym_FightManager::Instance(); }
+
+PopupLevelFlow::PopupLevelFlow() : m_OnStarting(Controller().OnStarting.Add(MakeRoom)) { Service<LevelFlow>::Set(this); }
+
+// ---------------------------------------------------------------- in
+
+Task<> PopupLevelFlow::ShowCover() {
+    if (auto* scenes = Service<SceneChange>::Get()) co_await scenes->ShowCover();
+}
+
+void PopupLevelFlow::HideCover() {
+    if (auto* scenes = Service<SceneChange>::Get()) scenes->HideCover();
+}
+
+void PopupLevelFlow::MakeRoom(const LevelStart& start) {
+    YmUIDialogManager::OnCloseAllDialog();
+    if (auto* bar = CurrencyBar::Instance()) bar->Hide(); // or it is loaded meanwhile
+    Scene::Clear();
+    Ym_FightLeftPanelRestore::FlagBuy() = false;
+    Ym_Popup_ItemBuy::Set_ZRA_Param(start.id);
+}
+
+std::vector<int> PopupLevelFlow::TakeAdvertisedBoosters() {
+    return Ym_FightUserData::Instance().TakeUserFightLevelBufItems(Controller().Current());
+}
+
+Task<> PopupLevelFlow::TellOfFailure() {
+    GoBack(nullptr);
+    if (auto* scenes = Service<SceneChange>::Get()) co_await Until([scenes] { return !scenes->Covers(); });
+    FloatTips::ShowTips(CantOpen());
+}
+
+// ---------------------------------------------------------------- held
+
+Task<> PopupLevelFlow::Pause() {
+    if (m_Pausing || Controller().Ends() || YmUIDialogManager::GetDialog<Ym_Popup_Pause>()) co_return;
+    m_Pausing = true;
+    co_await Ym_Popup_Pause::Show();
+    m_Pausing = false;
+}
+
+void PopupLevelFlow::OfferItem(int item, OneShot<> closed) {
+    if (Controller().FightState() != Ym_FightState::Start || Controller().IsPause()) return closed();
+    Controller().OnTriggerPause(); // until no dialog is open
+    Ym_Popup_ItemBuy::Show(Enum_CD0_GConfig_data(item), {}, closed).Forget();
+}
+
+void PopupLevelFlow::OfferSecondChance(Enum_CF2_1_m mode, LevelAnswer answer) {
+    using Cause = Ym_Popup_Offer::Cause;
+    Ym_Popup_Offer::Show(mode == Enum_CF2_1_m::时间模式 ? Cause::Time : Cause::Customers, answer).Forget();
+}
+
+void PopupLevelFlow::OfferContinue(Enum_CF2_1_lc cause, LevelAnswer answer) {
+    using Cause = Ym_Popup_Offer::Cause;
+    Ym_Popup_Offer::Show(cause == Enum_CF2_1_lc::生气   ? Cause::Angry
+                         : cause == Enum_CF2_1_lc::烤糊 ? Cause::Burnt
+                                                        : Cause::Binned,
+                         answer)
+        .Forget();
+}
+
+bool PopupLevelFlow::IsAnyDialogShow() { return m_Pausing || YmUIDialogManager::IsAnyDialogShow(); }
+
+// ---------------------------------------------------------------- out
+
+Task<bool> PopupLevelFlow::ShowResult(bool won) {
+    if (won) co_return bool(co_await Ym_Popup_Win::Show(Ym_FightHelper::OnFightWin()));
+    Ym_FightHelper::OnFightLose();
+    co_return bool(co_await Ym_Popup_Lose::Show());
+}
+
+void PopupLevelFlow::Leave(Ym_FightResultState result, Node& scene) {
+    YmUIDialogManager::OnCloseAllDialog();
+    BalanceBar::ShowNothing();
+    Ym_FightHelper::OnFightQuit(result);
+    GoBack(&scene);
+}
+
+void PopupLevelFlow::GoBack(Node* scene) {
+    auto* scenes = Service<SceneChange>::Get();
+    if (scenes && scenes->Leave(Controller().Current().params.type, scene)) return;
+    if (scene) scene->Destroy();
+    if (scenes) scenes->HideCover();
+}

@@ -1,0 +1,90 @@
+#include "levelflow/results/Ym_Popup_Lose.h"
+
+#include "economy/lives/ThewDialog.h"
+#include "engine/frame/Time.h"
+#include "level/control/Ym_FightManager.h"
+#include "level/control/Ym_FightMono.h"
+#include "ui/dialogs/YmUIDialogManager.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/player/Progress.h"
+
+constexpr int LastWithoutUpgrades = 4;
+
+static Ym_FightManager& Controller() { return Ym_FightManager::Instance(); }
+
+Task<Ref<Ym_Popup_Lose>> Ym_Popup_Lose::Show() {
+    YmKitchenSoundsManager::StopMusic();
+    return YmUIDialogManager::ShowDialog<Ym_Popup_Lose>([](Ym_Popup_Lose& popup) {
+        popup.m_Start = Controller().Current();
+        popup.m_LevelCfg = Controller().FightData()->LevelCfg;
+    });
+}
+
+void Ym_Popup_Lose::OnShow() {
+    LevelEntryPopup::OnShow();
+    if (!std::exchange(LoseSoundPlay, true)) YmKitchenSoundsManager::Play(Sound::LevelLost);
+    m_WaitClose = 0;
+    m_TipIcon->SetActive(m_Start.CostsLife() && !GUserData::Instance().IsIthewInInfinite());
+    m_levelProp->OnUpdateUI(*m_LevelCfg, m_Coin.Get());
+    MapPlace latest = MapPlace::Latest().value_or(MapPlace());
+    ShowUpgradeButton(latest.world > 1 || latest.kitchen > 1 || latest.level > LastWithoutUpgrades, IsUpgradeAdvised());
+}
+
+// By any level of this kitchen that the player has reached.
+bool Ym_Popup_Lose::IsUpgradeAdvised() const {
+    MapPlace latest = MapPlace::Latest().value_or(MapPlace());
+    bool passed = std::pair(m_Start.id.world, m_Start.id.kitchen) < std::pair(latest.world, latest.kitchen);
+    return std::ranges::any_of(Controller().FightConfig()->m_CF2_1_Level->data,
+                               [&](const CF2_1& row) { return (passed || row.lv <= latest.level) && LacksUpgrades(row); });
+}
+
+void Ym_Popup_Lose::OnShowed() {
+    LevelEntryPopup::OnShowed();
+    ShowTags();
+    CheckLoseGuide();
+}
+
+void Ym_Popup_Lose::CheckLoseGuide() {
+    auto* lessons = Service<LevelLessons>::Get();
+    if (!lessons || m_Start.params.type != LevelType::MainLine || !Controller().ShowItemTip(m_Start.id)) return;
+    if (std::exchange(Controller().LoseDoneGuideAction, true)) return;
+    if (m_hint_upgrade->ActiveInTree()) lessons->PointAtUpgrade(*m_btn_upgrade, WhileAlive(*this, [this] { OnShowUpgrade(); }));
+    else lessons->PointAtBooster(*m_LevelCfg, *m_ItemProp);
+}
+
+void Ym_Popup_Lose::OnBtn_Retry() {
+    if (Time::RealSeconds() < m_WaitClose) return;
+    std::vector<int> items = m_ItemProp->GetUsingItemList();
+    if (!GUserData::Instance().HaveEnoughIthewToPlay()) return ThewDialog::Show([items] { RetryAfterRefill(items).Forget(); });
+    m_WaitClose = Time::RealSeconds() + LevelVideo::PatienceSeconds;
+    Retry(items);
+}
+
+void Ym_Popup_Lose::Retry(std::vector<int> items) {
+    Adverts::Interstitial(Controller().WhileRunning([items] {
+        Controller().TouchEnable = false;
+        Controller().FightMono()->ClearScene();
+        YmUIDialogManager::OnCloseAllDialog();
+        Controller().OnRetry(items);
+    }));
+}
+
+// The lives' dialog has closed this one too. It comes back when the interstitial doesn't answer.
+Task<> Ym_Popup_Lose::RetryAfterRefill(std::vector<int> items) {
+    auto showAgain = Controller().WhileRunning([] { Show().Forget(); });
+    Retry(items);
+    co_await Milliseconds(int(1000 * LevelVideo::PatienceSeconds));
+    showAgain();
+}
+
+void Ym_Popup_Lose::OnBtn_Close() {
+    Adverts::Interstitial();
+    YmKitchenSoundsManager::Play(Sound::PopupClose);
+    Controller().OnQuitFight(Ym_FightResultState::Fail); // which closes it
+}
+
+bool Ym_Popup_Lose::OnEscapePressed() {
+    OnBtn_Close();
+    return true;
+}

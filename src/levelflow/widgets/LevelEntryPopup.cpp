@@ -1,0 +1,48 @@
+#include "levelflow/widgets/LevelEntryPopup.h"
+
+#include "engine/core/Service.h"
+#include "foundation/scene/YmGameObject.h"
+#include "level/display/GoalIcons.h"
+#include "levelflow/boosters/Ym_Popup_ItemBuy.h"
+#include "levelflow/UpgradeEntry.h"
+#include "userdata/player/GUserFightData.h"
+
+void LevelEntryPopup::OnStart() {
+    m_ItemProp->Init(*m_LevelPopTip, false);
+    m_btn_itemads->Init(*m_popup_itemads, TimeLimitedBoosts());
+}
+
+Task<> LevelEntryPopup::OnLoadRes(bool resume) {
+    if (!resume) m_Coin = co_await LoadFightCoinIcon(m_Start.params.type);
+}
+
+void LevelEntryPopup::OnShow() {
+    YmUIDialog::OnShow();
+    BalanceBar::ShowNothing();
+    m_PopupBackground->OnUpdateUI(*m_LevelCfg, m_Start.params.type);
+    m_ItemProp->OnUpdateUI(*m_LevelCfg);
+    TimeLimitedBoosts().OnCheckBufItem(m_Start);
+    m_btn_itemads->OnCheckBufItemAdStatus(m_Start, m_LevelCfg->lt_enum == Enum_CF2_1_lt::主线困难关卡);
+    Ym_Popup_ItemBuy::Set_ZRA_Param(m_Start.id);
+}
+
+void LevelEntryPopup::ShowUpgradeButton(bool shown, bool advised) {
+    m_btn_upgrade->SetActive(shown && Service<UpgradeEntry>::Get());
+    m_hint_upgrade->SetActive(advised);
+}
+
+bool LevelEntryPopup::LacksUpgrades(const CF2_1& row) const {
+    return std::ranges::any_of(row.UpgradeOrderList, [&](const UpgradeTipOrderCfg& advice) {
+        return GUserFightData::Instance().GetUpgradeStar(m_Start.id.world, m_Start.id.kitchen, advice.Id) <= advice.Star;
+    });
+}
+
+void LevelEntryPopup::OnShowUpgrade() {
+    if (auto* upgrades = Service<UpgradeEntry>::Get())
+        upgrades->ShowUpgrade(m_Start.id, m_Start.params.type, m_Kind == LevelActivities::Popup::Lose);
+}
+
+void LevelEntryPopup::ShowTags() {
+    YmGameObjectExtensions::RemoveChildren(*m_ActFightDropContainer);
+    if (auto* activities = Service<LevelActivities>::Get()) activities->ShowTags(*m_ActFightDropContainer, m_Kind, m_Start);
+}

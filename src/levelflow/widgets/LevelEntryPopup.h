@@ -1,0 +1,42 @@
+#pragma once
+#include "level/control/LevelStart.h"
+#include "levelflow/boosters/Ym_Com_ItemProp.h"
+#include "levelflow/boosters/Ym_Level_VideoBufItemBtn.h"
+#include "levelflow/widgets/Ym_Com_PopupBackground.h"
+#include "ui/dialogs/YmUIDialog.h"
+
+// What the popups share from which a level is started, before it and after a loss: colours, boosters, Upgrade, the events' tags.
+class LevelEntryPopup : public YmUIDialog {
+public:
+    LevelStart m_Start; // but for its boosters
+    const CF2_1* m_LevelCfg = nullptr;
+    Child<Node> m_btn_upgrade{this, "Bg/BtnGroup/btn_upgrade"};
+    Child<Ym_Com_ItemProp> m_ItemProp{this, "Bg/PropsGroup"};
+
+    void OnStart() override;
+    Task<> OnLoadRes(bool resume) override;
+    void OnShow() override;
+    void OnShowUpgrade();
+
+protected:
+    Ref<Picture> m_Coin; // what this level pays with
+    Child<Popup_LevelTips> m_LevelPopTip{this, "Bg/Tips/props_tip"};
+    Child<Node> m_hint_upgrade{this, "Bg/BtnGroup/btn_upgrade/hint_upgrade"};
+
+    explicit LevelEntryPopup(LevelActivities::Popup kind) : m_Kind(kind) {}
+    virtual Ym_Level_VideoBufItem& TimeLimitedBoosts() = 0;
+    void ShowUpgradeButton(bool shown, bool advised);
+    bool LacksUpgrades(const CF2_1& row) const; // that it advises
+    void ShowTags();
+
+private:
+    LevelActivities::Popup m_Kind;
+    Child<Ym_Com_PopupBackground> m_PopupBackground{this, "Bg/bg_image"};
+    Child<Ym_Level_VideoBufItemBtn> m_btn_itemads{this, "Bg/btn_itemads"};
+    Child<Ym_Popup_VideoBufItem> m_popup_itemads{this, "popup_itemads"};
+    Child<Node> m_ActFightDropContainer{this, "activities"};
+    Tap m_OnUpgrade{this, "Bg/BtnGroup/btn_upgrade", &LevelEntryPopup::OnShowUpgrade};
+    PressInside m_OnPress{this, "Bg", &LevelEntryPopup::OnInputMask};
+
+    void OnInputMask() { m_LevelPopTip->Hide(); }
+};
