@@ -121,7 +121,7 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{stages, R"("key_count": 4)", R"("key_count": 5)", "row 1, key_count: its levels give 4 keys"},
         Broken{stages, R"("1_4")", R"("1_3")", "stages don't cover the levels"},
         Broken{mapLevels, R"("key_count_lv2": 0)", R"("key_count_lv2": 1)", "row 1, diamond_lv1: a star gives a key or diamonds, not both"},
-        Broken{kitchens, R"("closed": 1)", R"("closed": 0)", "row 103, closed: it is open without tables"},
+        Broken{kitchens, R"("closed": 1)", R"("closed": 0)", "row 104, closed: it is open without tables"},
         Broken{worlds, "20991231", "2099", "row 2, availableDate: a day is written yyyyMMdd"},
         Broken{"KitchenFight/CD/CF0_6.json", R"("walk_happy")", R"("")", "CF0_6.json row 1001: an animation has no name"},
         Broken{"KitchenFight/CD/CF0_8.json", R"("i1": 0)", R"("i1": 3)", "the row for all levels is missing"},

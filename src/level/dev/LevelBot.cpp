@@ -180,7 +180,16 @@ LevelBot::Tap LevelBot::AddTopping(const Ym_FightDataManager& level, int dish, i
         if (Ym_DeviceTool* source = Source(level, merge.Id1); source && Take(merge.Id2)) return Top(level, *source, merge.Id1, dish);
     for (auto& merge : *merges)
         if (Source(level, merge.Id1)) return Plan(level, merge.Id2, depth + 1);
-    return {};
+    return JoinCooked(level, merges->front().Id1, merges->front().Id2, depth);
+}
+
+// Both parts must be cooked. The one that would burn is carried to the other.
+LevelBot::Tap LevelBot::JoinCooked(const Ym_FightDataManager& level, int side, int base, int depth) {
+    if (level.Tables().GetFoodCfgById(base)->d > 0) std::swap(side, base);
+    auto lies = [&](int food) { return std::ranges::find(m_Stock, food, &Item::food) != m_Stock.end(); };
+    if (lies(side) && lies(base)) return Take(base), Tap{Take(side)->tool};
+    Tap first = Plan(level, base, depth + 1);
+    return first ? first : Plan(level, side, depth + 1);
 }
 
 LevelBot::Tap LevelBot::Plan(const Ym_FightDataManager& level, int dish, int depth) {
@@ -192,7 +201,7 @@ LevelBot::Tap LevelBot::Plan(const Ym_FightDataManager& level, int dish, int dep
         Ym_Device* device = recipe.fr == dish ? level.GetDeviceById(recipe.did) : nullptr;
         if (!device || (recipe.dv != 0 && recipe.dv != device->Lv)) continue;
         auto ingredient = Take(recipe.f1);
-        bool cooks = ingredient && recipe.ts1 > 0;
+        bool cooks = ingredient && recipe.ts1 > 0 && (!ingredient->tool || &ingredient->tool->Device() == device);
         if (!cooks && !TakePlace(*device, dish)) return {};
         m_Stock.insert(m_Stock.end(), std::max(0, recipe.frc - 1), {dish});
         if (cooks) return {};

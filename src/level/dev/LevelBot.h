@@ -63,6 +63,7 @@ private:
     Tap CookAhead(const Ym_FightDataManager& level);
     void ReadSteps(const Ym_FightDataManager& level);
     void CountFlights(const Ym_FightDataManager& level);
+    Tap JoinCooked(const Ym_FightDataManager& level, int side, int base, int depth);
     std::optional<Item> Take(int food);
     bool TakePlace(Ym_Device& device, int food);
     static Ym_DeviceTool* Source(const Ym_FightDataManager& level, int food); // where a tap makes it

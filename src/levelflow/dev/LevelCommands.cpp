@@ -59,20 +59,11 @@ Task<> OpenLevel(LevelStart start) {
     Frame::Quit(1);
 }
 
-// A bot plays to the end. Gives the exit code.
+// A bot plays to the end and tells how it went. Gives the exit code.
 int WatchLevel(const LevelStart& start, const BotSkill& skill) {
-    Ym_FightManager& controller = Ym_FightManager::Instance();
-    std::optional<Ym_FightResultState> result;
-    Subscription ended = controller.OnEnded.Add([&](Ym_FightResultState state) { result = state; });
-    OpenLevel(start).Forget();
-    LevelBot player(skill);
-    for (double end = Time::Now() + LongestLevel; !Frame::Quits() && !result; Frame::Step()) {
-        if (Time::Now() < end) continue;
-        Log::Error("the level isn't over after {} s: {}", LongestLevel, controller.FightData()->Describe());
-        return 1;
-    }
-    if (!result) return 1;
-    fmt::print("{}\n", ResultLine(*controller.FightData(), *start.seed, *result == Ym_FightResultState::Win));
+    std::optional<bool> won = BotPlays(start, skill);
+    if (!won) return 1;
+    fmt::print("{}\n", ResultLine(*Ym_FightManager::Instance().FightData(), *start.seed, *won));
     std::fflush(stdout);
     return 0;
 }
@@ -93,22 +84,12 @@ const Command level("--level", "W-K-L[-STAR]", "starts a level", PlayLevel);
 const Command kitchen("--kitchen", "W-K", "a bot plays all its levels at each star, with the upgrades that they have advised so far",
                       [](const Arguments& arguments) {
                           LevelId id;
-                          const BotSkill* skill = nullptr;
-                          if (std::sscanf(arguments.Get("--kitchen").c_str(), "%d-%d", &id.world, &id.kitchen) != 2 ||
-                              !Prepare(arguments, skill))
-                              return 1;
-                          if (!skill) skill = BotSkill::Find("");
-                          Ym_FightConfig* tables = nullptr;
-                          Go([&]() -> Task<> {
-                              tables = co_await Ym_FightDataLoader::Instance().LoadKitchenData(id.world, id.kitchen);
-                          }).Forget();
-                          for (int i = 0; i < 60 && !tables; ++i) Frame::Step();
-                          if (!tables || !tables->Loaded()) return 1;
+                          Ym_FightConfig* tables = OpenKitchenForBots(arguments, "--kitchen", id);
+                          if (!tables) return 1;
+                          const BotSkill* skill = BotSkill::Find(arguments.Get("--bot"));
                           int code = 0;
-                          Ym_DynamicDifficulty::Instance().Enable = false; // each level as its tables have it, whoever won before
                           for (const CF2_1& row : tables->m_CF2_1_Level->data) {
-                              for (auto& advice : row.UpgradeOrderList) // the advised step leads to the next star
-                                  GUserFightData::Instance().SetUpgradeStar(id.world, id.kitchen, advice.Id, advice.Star + 1);
+                              TakeAdvice(id, row);
                               LevelStart start;
                               start.id = {id.world, id.kitchen, row.lv, row.s};
                               start.seed = std::uint64_t(arguments.Number("--seed", 1));
@@ -188,4 +169,33 @@ int PlayLevel(const Arguments& arguments) {
     Subscription left = Ym_FightManager::Instance().OnLeft.Add([](Ym_FightResultState) { Frame::Quit(); }); // there is no map yet
     OpenLevel(start).Forget();
     return Frame::Run();
+}
+
+std::optional<bool> BotPlays(const LevelStart& start, const BotSkill& skill) {
+    Ym_FightManager& controller = Ym_FightManager::Instance();
+    std::optional<bool> won;
+    Subscription ended = controller.OnEnded.Add([&](Ym_FightResultState state) { won = state == Ym_FightResultState::Win; });
+    OpenLevel(start).Forget();
+    LevelBot player(skill);
+    for (double end = Time::Now() + LongestLevel; !Frame::Quits() && !won; Frame::Step()) {
+        if (Time::Now() < end) continue;
+        Log::Error("the level isn't over after {} s: {}", LongestLevel, controller.FightData()->Describe());
+        break;
+    }
+    return won;
+}
+
+Ym_FightConfig* OpenKitchenForBots(const Arguments& arguments, std::string_view option, LevelId& id) {
+    const BotSkill* skill = nullptr;
+    if (std::sscanf(arguments.Get(option).c_str(), "%d-%d", &id.world, &id.kitchen) != 2 || !Prepare(arguments, skill)) return nullptr;
+    Ym_DynamicDifficulty::Instance().Enable = false; // each level as its tables have it, whoever won before
+    Ym_FightConfig* tables = nullptr;
+    Go([&]() -> Task<> { tables = co_await Ym_FightDataLoader::Instance().LoadKitchenData(id.world, id.kitchen); }).Forget();
+    for (int i = 0; i < 60 && !tables; ++i) Frame::Step();
+    return tables && tables->Loaded() ? tables : nullptr;
+}
+
+void TakeAdvice(const LevelId& kitchen, const CF2_1& row) {
+    for (auto& advice : row.UpgradeOrderList) // the advised step leads to the next star
+        GUserFightData::Instance().SetUpgradeStar(kitchen.world, kitchen.kitchen, advice.Id, advice.Star + 1);
 }
