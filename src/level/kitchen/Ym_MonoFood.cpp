@@ -37,12 +37,10 @@ void Ym_MonoFoodItemRenderer::OnTouchDown() {
     Ym_FightManager& controller = Ym_FightManager::Instance();
     if (!food || !controller.EnableTouch()) return;
     Ref<Ym_DeviceTool> tool = food->m_DeviceTool;
-    int units = food->StackCount();
     bool taken = controller.OnTriggerFoodCooking(nullptr, *food);
     if (!taken && tool && tool->Device().Cfg && tool->Device().Cfg->p11 == 1)
         for (Ym_DeviceTool* other : tool->Device().ToolsInOrder())
             if (other != tool.Raw() && other->OnTouchDown()) break;
-    if (food->StackCount() != units) GetNode()->Get<Ym_MonoFoodItemTouch>()->ResetTouchCount(); // the next one is another food
 }
 
 void Ym_MonoFoodItemRenderer::OnTriggerFoodDiscard() {
