@@ -2,6 +2,7 @@
 
 #include "engine/core/Service.h"
 #include "engine/scene/Fields.h"
+#include "level/control/Ym_FightManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 namespace {
@@ -11,8 +12,10 @@ struct MusicEx {
 } // namespace
 
 void Ym_FightMusic::SetMusicEx(Ref<AudioClip> clip) { Instances::Of<MusicEx>().clip = std::move(clip); }
-void Ym_FightMusic::Describe(Fields& f) { f("m_Music", &m_Music); }
+void Ym_FightMusic::Describe(Fields& f) { f("m_Music", &m_Music), f("m_Hurried", &m_Hurried); }
 void Ym_FightMusic::Awake() {
     const Ref<AudioClip>& instead = Instances::Of<MusicEx>().clip;
-    YmKitchenSoundsManager::PlayM((instead ? instead : m_Music).Get());
+    const Ym_FightDataManager* level = Ym_FightManager::Instance().FightData();
+    const bool hard = m_Hurried && level && level->LevelCfg->lt_enum == Enum_CF2_1_lt::主线困难关卡;
+    YmKitchenSoundsManager::PlayM((instead ? instead : hard ? m_Hurried : m_Music).Get());
 }

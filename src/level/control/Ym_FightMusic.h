@@ -6,7 +6,7 @@
 class Ym_FightMusic final : public Component {
     COMPONENT(Ym_FightMusic)
 public:
-    Ref<AudioClip> m_Music;
+    Ref<AudioClip> m_Music, m_Hurried; // the second for hard days
 
     static void SetMusicEx(Ref<AudioClip> clip); // for the next levels; none: the kitchens' own again
 
