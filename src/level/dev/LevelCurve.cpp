@@ -36,7 +36,7 @@ std::optional<LevelCurve::Level> ReadLevel(const std::string& line) {
     auto goal = Meaning(goals, goalWord);
     if (!words || !length || !mood || !goal) return std::nullopt;
 
-    LevelCurve::Level level{*mood};
+    LevelCurve::Level level{*mood, {}};
     for (int more = 0; more < 3; ++more) { // each star brings more customers, sooner, with less patience
         auto slip = Meaning(slips, slipWords[more]);
         if (!slip) return std::nullopt;
