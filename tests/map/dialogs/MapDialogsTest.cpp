@@ -25,9 +25,18 @@ protected:
     static Node& Part(std::string_view path) {
         return *YmUIDialogManager::GetDialog<Dialog>()->Find(path);
     }
+    template <class Dialog>
+    static void Await() {
+        Done(Go([]() -> Task<> {
+            co_await Until([] {
+                auto* dialog = YmUIDialogManager::GetDialog<Dialog>();
+                return dialog && dialog->State() == YmUIDialogState::OnShowed;
+            });
+        }));
+    }
     void Show(const MapKitchen& kitchen) {
         KitchenUnlockDialog::Show(&kitchen, count).Forget();
-        Frame::For(0.5f);
+        Await<KitchenUnlockDialog>();
     }
 };
 
@@ -91,12 +100,12 @@ TEST_F(MapDialogsTest, ALessonPointsAtTheSecondWorldsCoin) {
 
 TEST_F(MapDialogsTest, TheOverlayKeepsTheBackKeyUntilItsEnd) {
     WorldUnlockDialog::Show(count).Forget();
-    Frame::For(0.5f);
+    Await<WorldUnlockDialog>();
     KitchenUnlockAnimationNode::ShowAnimation(count).Forget();
-    Frame::For(3);
+    Frame::For(2);
     Back();
     EXPECT_EQ(completed, 0);
-    Frame::For(1);
+    Frame::For(4);
     EXPECT_EQ(completed, 1);
     EXPECT_FALSE(Scene::Find<KitchenUnlockAnimationNode>());
     Back();
@@ -116,7 +125,7 @@ TEST_F(MapDialogsTest, ThePageUnlocksAnEarnedWorldOnceItIsOpen) {
         World(2).availableDate = c.opens;
         bool due = c.unlocked && !World(2).IsWorldUnlocked();
         WorldChoosePage::Show().Forget();
-        Frame::For(0.5f);
+        Await<WorldChoosePage>();
         EXPECT_EQ(Blocked(), due);
         Frame::For(5);
         EXPECT_FALSE(Blocked());
