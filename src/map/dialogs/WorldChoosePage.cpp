@@ -1,8 +1,8 @@
 #include "map/dialogs/WorldChoosePage.h"
 
+#include "economy/bar/CurrencyBar.h"
 #include "economy/booking/Booking.h"
 #include "map/world/GameMapScene.h"
-#include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/messages/FloatTips.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
@@ -11,7 +11,6 @@
 
 namespace {
 const TextId KeysMissing{9120023}, NotOpenYet{9120025};
-constexpr int Centred = 4;
 
 bool FollowsCompleteWorld(const MapWorld& world) {
     const MapWorld* before = MapDataManager::Instance().GetMapCachedWorldInfo(world.world_id - 1);
@@ -24,10 +23,8 @@ Task<> WorldChoosePage::Show() { co_await YmUIDialogManager::ShowDialog<WorldCho
 void WorldChoosePage::Init(Node* node) {
     YmUIDialog::Init(node);
     m_PreCurrency.types = CurrencyType::NONE;
-    Ref<GlobalEventInterrupter> interrupter = GlobalEventInterrupter::Instance();
-    interrupter->StarInterruptEvent();
-    m_Blocks = Subscription([interrupter] { interrupter->StopInterruptEvent(); });
-    WhileOpen(Subscription([this] { m_Blocks.End(); }));
+    m_Blocks.emplace();
+    WhileOpen(Subscription([this] { m_Blocks.reset(); }));
 }
 
 void WorldChoosePage::OnConfig() {
@@ -77,7 +74,7 @@ void WorldChoosePage::OnShowed() {
         m_PageView->MoveToPositionWithAction(PagerAt(_adjustPositionX), WhileAlive(*this, [=, this] { Unlock(tile).Forget(); }));
     } else {
         m_PageView->SetPosition(PagerAt(_adjustPositionX));
-        m_Blocks.End();
+        m_Blocks.reset();
     }
 }
 
@@ -87,7 +84,7 @@ Task<> WorldChoosePage::Unlock(Ref<WorldItem> tile) {
         YmKitchenSoundsManager::Play(Sound::NewWorld);
         co_await tile->ShowUnlockAnimation();
     }
-    m_Blocks.End();
+    m_Blocks.reset();
 }
 
 void WorldChoosePage::OnWorldItemClicked(WorldItem& tile) {
@@ -98,6 +95,6 @@ void WorldChoosePage::OnWorldItemClicked(WorldItem& tile) {
 
 void WorldChoosePage::OnClosed() {
     YmUIDialog::OnClosed();
-    if (auto* bar = Service<BalanceBar>::Get()) bar->Show(CurrencyType::ALL, false, Centred);
+    if (auto* bar = CurrencyBar::Instance()) bar->Show(CurrencyType::ALL);
     if (auto* map = GameMapScene::Instance()) map->PlayMusic();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "map/dialogs/WorldItem.h"
+#include "map/world/TouchBlock.h"
 #include "ui/dialogs/YmUIDialog.h"
 #include "ui/lists/YmScrollPageView.h"
 
@@ -21,7 +22,7 @@ private:
     std::vector<Ref<WorldItem>> _items;
     Ref<WorldItem> _worldItemNeedUnlock;
     float _adjustPositionX = 0; // of the last world that is the player's
-    Subscription m_Blocks;      // all input, until the pager has arrived
+    std::optional<TouchBlock> m_Blocks;      // all input, until the pager has arrived
 
     Child<YmScrollPageView> m_PageView{this, "Bg/ScrollView"};
     Child<Node> m_Tiles{this, "Bg/ScrollView/Content"};

@@ -9,6 +9,8 @@
 #include "levelflow/UpgradeEntry.h"
 #include "map/upgrade/UpgradeLook.h"
 #include "map/upgrade/YmDialog_popup_upgradeExchange.h"
+#include "map/world/GameMapScene.h"
+#include "map/world/MapServices.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
@@ -84,7 +86,7 @@ void Ym_Popup_Upgrade::OnClosed() {
     YmUIDialog::OnClosed();
     if (m_InFight) return;
     if (auto* adverts = Service<Adverts>::Get(); adverts && !m_DoUpgradeAction) adverts->OfferFreeCoins();
-    // TIPS
+    if (auto* tips = Service<MapTaskTips>::Get(); tips && GameMapScene::Instance()) tips->CheckTips();
 }
 
 // ---------------------------------------------------------------- the list

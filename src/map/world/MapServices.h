@@ -16,3 +16,10 @@ public:
     virtual bool IsActAvailable() = 0;
     virtual void Enter() = 0;
 };
+
+// Tells of the daily tasks that were finished since it was last asked.
+class MapTaskTips {
+public:
+    virtual ~MapTaskTips() = default;
+    virtual void CheckTips() = 0;
+};
