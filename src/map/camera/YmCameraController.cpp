@@ -38,7 +38,7 @@ Camera* YmCameraController::CachedCamera() {
 YmCamera2DFit* YmCameraController::Fit() const { return GetNode()->Get<YmCamera2DFit>(); }
 
 void YmCameraController::Describe(Fields& f) {
-    f("m_OutRect", &m_OutRect), f("target", &target), f("m_ReadsInput", &m_ReadsInput);
+    f("m_OutRect", &m_OutRect), f("m_Give", &m_Give), f("target", &target), f("m_ReadsInput", &m_ReadsInput);
     f("m_PinsNarrowMap", &m_PinsNarrowMap), f("m_JumpKeepsY", &m_JumpKeepsY), f("m_DragEndsFollow", &m_DragEndsFollow);
 }
 
@@ -72,6 +72,8 @@ void YmCameraController::OnUpdateCameraBound(bool updateIm) {
     Box map;
     if (m_UpdateBoundsAction) m_UpdateBoundsAction(map);
     glm::vec2 half{camera->m_Size * camera->Aspect(), camera->m_Size};
+    m_Room = glm::clamp(map.Size() * 0.5f - half, 0.f, m_Give);
+    half += m_Room;
     leftBound = map.min.x + half.x, rightBound = map.max.x - half.x;
     bottomBound = map.min.y + half.y, topBound = map.max.y - half.y;
     if (m_PinsNarrowMap && leftBound > rightBound) leftBound = rightBound = 0;
@@ -166,7 +168,7 @@ void YmCameraController::Drag(Camera& camera) {
     glm::vec2 way = glm::abs(finger - mMousePositonDefault);
     if (mMouseMove) {
         glm::vec2 place = glm::vec2(camera.GetNode()->WorldPosition()) + mCameraPositon - camera.ToWorld(finger);
-        camera.GetNode()->SetWorldPosition(m_OutRect ? place : Clamp(place));
+        camera.GetNode()->SetWorldPosition(m_OutRect ? Yield(place) : Clamp(place));
     } else if (way.x > DragPixels || way.y > DragPixels) {
         ShowMask(true);
         mMouseMove = true;
@@ -204,6 +206,13 @@ void YmCameraController::Glide(Node& camera) {
     if (auto arrived = std::exchange(moveToLocationCallback, nullptr)) arrived(); // it may start the next glide
 }
 
+// Beyond its bounds the map follows the finger less and less.
+glm::vec2 YmCameraController::Yield(glm::vec2 place) const {
+    if (m_Give <= 0) return place;
+    glm::vec2 inside = Clamp(place), beyond = place - inside;
+    return inside + m_Room * beyond / (glm::abs(beyond) + m_Give);
+}
+
 // How far the map slides in this frame; less in each.
 glm::vec2 YmCameraController::Slide(float seconds) {
     CameraDir = Smooth(CameraDir, glm::vec2(0), m_DirVelocity, seconds);
@@ -213,6 +222,7 @@ glm::vec2 YmCameraController::Slide(float seconds) {
 glm::vec2 YmCameraController::Rebound(glm::vec2 place, float seconds) {
     glm::vec2 inside = Clamp(place);
     if (!m_OutRect) return inside;
+    if (m_Give > 0) place = glm::clamp(place, inside - m_Room, inside + m_Room);
     for (int axis : {0, 1})
         if (place[axis] != inside[axis])
             place[axis] = SmoothDamp(place[axis], inside[axis], m_ReboundVelocity[axis], seconds, Time::Delta());

@@ -13,6 +13,7 @@ public:
 
     // ---- what kind of camera it is
     bool m_OutRect = true;        // it can be dragged beyond its bounds, and eases back
+    float m_Give = 0;             // units: it stops so far before the map's edge, and yields no more than that. 0: without end
     bool m_ReadsInput = false;    // it steps itself; else an input controller calls UpdateCamera
     bool m_PinsNarrowMap = false; // a map narrower than the view keeps it at x = 0
     bool m_JumpKeepsY = false;    // SetCameraPosition moves it sideways only
@@ -59,6 +60,7 @@ private:
     Ref<Camera> m_CachedCamera;
     Ref<UIEventMask> _uiEventMask;
     UpdateBoundsAction m_UpdateBoundsAction;
+    glm::vec2 m_Room{0};    // between the bounds and the edge
     double updateTick = -1; // real seconds
 
     bool mTouchedDown = false, mMouseMove = false;
@@ -78,6 +80,7 @@ private:
     void Drag(Camera& camera);
     void Roam(Node& camera);
     void Glide(Node& camera);
+    glm::vec2 Yield(glm::vec2 place) const;
     glm::vec2 Slide(float seconds);
     glm::vec2 Rebound(glm::vec2 place, float seconds);
 };

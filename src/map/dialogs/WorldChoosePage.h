@@ -21,8 +21,8 @@ public:
 private:
     std::vector<Ref<WorldItem>> _items;
     Ref<WorldItem> _worldItemNeedUnlock;
-    float _adjustPositionX = 0; // of the last world that is the player's
-    std::optional<TouchBlock> m_Blocks;      // all input, until the pager has arrived
+    float _adjustPositionX = 0;         // of the last world that is the player's
+    std::optional<TouchBlock> m_Blocks; // all input, until the pager has arrived
 
     Child<YmScrollPageView> m_PageView{this, "Bg/ScrollView"};
     Child<Node> m_Tiles{this, "Bg/ScrollView/Content"};

@@ -7,7 +7,9 @@
 #include "map/world/KitchenUnlockAnimationNode.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/dialogs/YmUIDialogManager.h"
+#include "ui/messages/FloatTips.h"
 #include "ui/ScreenLessons.h"
+#include "ui/words/YmLanguageManager.h"
 #include "userdata/map/SmallWorlds.h"
 #include "userdata/player/GUserData.h"
 
@@ -117,10 +119,11 @@ TEST_F(MapDialogsTest, ThePageUnlocksAnEarnedWorldOnceItIsOpen) {
         bool complete;
         const char* opens;
         bool unlocked;
+        int tip = 0; // at a tap on it
     };
     World(2).coin = 500;
     Jump({1, 2, 6});
-    for (Case c : {Case{false, "", false}, Case{true, "20991231", false}, Case{true, "", true}, Case{true, "", true}}) {
+    for (Case c : {Case{false, "", false, 9120023}, Case{true, "20991231", false, 9120025}, Case{true, "", true}, Case{true, "", true}}) {
         if (c.complete) Level(2, 6).UnlockKeyGrade();
         World(2).availableDate = c.opens;
         bool due = c.unlocked && !World(2).IsWorldUnlocked();
@@ -133,6 +136,11 @@ TEST_F(MapDialogsTest, ThePageUnlocksAnEarnedWorldOnceItIsOpen) {
         EXPECT_EQ(Balances::Now(2).coins, c.unlocked ? 500 : 0);
         EXPECT_EQ(Part<WorldChoosePage>("Bg/ScrollView/Content/2/world_icon/lock").ActiveSelf(), !c.unlocked);
         EXPECT_EQ(Part<WorldChoosePage>("Bg/ScrollView").Get<YmScrollPageView>()->CurSelectIndex(), int(c.unlocked));
+        if (c.tip) {
+            Part<WorldChoosePage>("Bg/ScrollView/Content/2").Get<WorldItem>()->SimulatedTouch();
+            Done(Go([]() -> Task<> { co_await Until([] { return Scene::Find<FloatTips>(); }); }));
+            EXPECT_EQ(Scene::Find<FloatTips>()->GetNode()->FindIn<Text>()->m_Text, YmLanguageManager::Instance().GetLanString(c.tip));
+        }
         Back();
     }
 }
