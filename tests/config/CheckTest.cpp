@@ -24,8 +24,7 @@ class BrokenContent : public testing::TestWithParam<Broken> {};
 TEST_P(BrokenContent, IsFound) {
     const Broken& broken = GetParam();
     std::string key(broken.file);
-    if (key.starts_with("1/") || key.starts_with("2/"))
-        key = fmt::format("Assets/Kitchen/KitchenFight_1_{}/CD/{}.json", key[0], key.substr(2));
+    if (key[1] == '/') key = fmt::format("Assets/Kitchen/KitchenFight_1_{}/CD/{}.json", key[0], key.substr(2));
     else if (!key.starts_with("texts/")) key = "Assets/Kitchen/" + key;
     if (!broken.log.empty()) ExpectError(broken.log);
 
@@ -106,6 +105,18 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"KitchenFight_1_1/FoodUI.prefab", R"(name="4150")", R"(name="4151")",
                "CF4.json row 4150: Strawberry cream pancake has no icon"},
         Broken{"KitchenFight_1_1/FoodUI.prefab", "<node", "<nodes", "CF4.json row 4050: Pancake has no icon"},
+        // device scripts
+        Broken{"4/CF9", R"("op": 130, "p1": 4101)", R"("op": 130, "p1": 4109)", "CF9.json row 21, p1: there is no food 4109"},
+        Broken{"4/CF9", R"("op": 108, "p1": 3120)", R"("op": 108, "p1": 3121)", "CF9.json row 22, p1: there is no device 3121"},
+        Broken{"4/CF9", R"("p3": 13,)", R"("p3": 17,)", "CF9.json row 11: there is no row 17 to go on to"},
+        Broken{"4/CF9", R"("p3": 13,)", R"("p3": 14,)", "CF9.json row 13: no script reaches it"},
+        Broken{"4/CF9", R"("p4": 15})", R"("p4": 11})", "CF9.json row 11: its script leads back to it"},
+        Broken{"4/CF9", R"("op": 102)", R"("op": 103)", "CF9.json row 62, op: 103 has no behaviour"},
+        Broken{"4/CF9", R"("p1": 3110, "oa": 1)", R"("p1": 3110, "oa": 23)", "row 20, oa: an automatic script must begin with a condition"},
+        Broken{"4/CF9", R"("op": 9015, "p1": 4110)", R"("op": 9015, "p1": 4140)", "row 24, p2: Doughnut has no stack size"},
+        Broken{"KitchenFight_1_4/Device.prefab", "<Ym_VisualDevice_FoodThrowPoint/>", "", "row 24, p1: Doughnut fryer has no throw point"},
+        Broken{"KitchenFight_1_4/Device.prefab", "<Ym_VisualFoodFlyTarget/>", "", "slot 1 of Doughnut rack has no landing target"},
+        Broken{"4/steps", R"("gives": 4110)", R"("gives": 4310)", "steps.json row 2: no such script of Doughnut fryer has to do with"},
         // upgrades
         Broken{"KitchenFight_1_1/Device.prefab", R"(order="3" level="2" food="0.93")", R"(order="3" level="3" food="0.93")",
                "CF6.json row 30, p21: there is room for 2, 2, 3"},
@@ -121,7 +132,7 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{stages, R"("key_count": 4)", R"("key_count": 5)", "row 1, key_count: its levels give 4 keys"},
         Broken{stages, R"("1_4")", R"("1_3")", "stages don't cover the levels"},
         Broken{mapLevels, R"("key_count_lv2": 0)", R"("key_count_lv2": 1)", "row 1, diamond_lv1: a star gives a key or diamonds, not both"},
-        Broken{kitchens, R"("closed": 1)", R"("closed": 0)", "row 104, closed: it is open without tables"},
+        Broken{kitchens, R"("closed": 1)", R"("closed": 0)", "row 201, closed: it is open without tables"},
         Broken{worlds, "20991231", "2099", "row 2, availableDate: a day is written yyyyMMdd"},
         Broken{"KitchenFight/CD/CF0_6.json", R"("walk_happy")", R"("")", "CF0_6.json row 1001: an animation has no name"},
         Broken{"KitchenFight/CD/CF0_8.json", R"("i1": 0)", R"("i1": 3)", "the row for all levels is missing"},

@@ -3,9 +3,11 @@
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Animator.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
 #include "foundation/core/Lists.h"
+#include "level/control/Ym_FightManager.h"
 #include "level/rules/Ym_FightDataManager.h"
 
 void Ym_FightLvMono::Describe(Fields& f) { f("WorldId", &WorldId), f("KitchenId", &KitchenId); }
@@ -17,6 +19,19 @@ Task<> Ym_FightLvMono::Init(Ym_FightDataManager& level) {
     if (!room) co_return;
     for (auto* sprite : room->FindAllIn<SpriteRenderer>(Search::All))
         sprite->m_SortingLayer = SortingLayer::Scene, sprite->m_SortingOrder = 0; // depth alone sorts
+}
+
+// In a pause nothing browns, spins or tumbles on; the room keeps its life.
+void Ym_FightLvMono::Update() {
+    const bool held = Ym_FightManager::Instance().FightState() == Ym_FightState::Pause;
+    if (std::exchange(m_Held, held) == held) return;
+    for (auto& [animator, speed] : std::exchange(m_HeldMotions, {})) animator->SetSpeed(speed);
+    Node* devices = held ? GetNode()->Find("Devices") : nullptr;
+    if (!devices) return;
+    for (auto* animator : devices->FindAllIn<Animator>()) {
+        m_HeldMotions.emplace_back(animator, animator->Speed());
+        animator->SetSpeed(0);
+    }
 }
 
 Node* Ym_FightLvMono::Look(std::string_view list, std::string_view name) const {

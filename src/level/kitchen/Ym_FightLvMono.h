@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 
+class Animator;
 struct CF4;
 class Ym_FightDataManager;
 
@@ -20,6 +21,7 @@ public:
 
     void Describe(Fields& f) override;
     Task<> Init(Ym_FightDataManager& level);
+    void Update() override;
     Ym_FightDataManager& Level() const { return *m_Level; }
 
     Node* GetDeviceByIdLv(int id, int lv) const; // of this level, else the nearest lower one
@@ -34,6 +36,8 @@ public:
 
 private:
     Ym_FightDataManager* m_Level = nullptr;
+    bool m_Held = false;
+    std::vector<std::pair<Ref<Animator>, float>> m_HeldMotions; // with their speeds
     using Names = std::vector<std::string>;
     Node* Look(std::string_view list, std::string_view name) const;
     Node* FirstLook(std::string_view list, const Names& names) const;
