@@ -1,3 +1,4 @@
+#include "app/boot/SMainStart.h"
 #include "engine/core/Command.h"
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
@@ -7,7 +8,6 @@
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
-#include "levelflow/dev/LevelCommands.h"
 #include "userdata/saves/YmSaveManager.h"
 
 #include <fmt/format.h>
@@ -23,6 +23,11 @@ static const Command data("--data", "FOLDER", "where saves and settings lie; hea
 static const Command frames("--frames", "N", "ends after N frames");
 static const Command seed("--seed", "N", "the same chances in every run");
 static const AssetKey windowIcon("window/icon.png");
+
+static int RunFromTheStart() {
+    SMainStart::Open().Forget();
+    return Frame::Run();
+}
 
 int main(int count, char** words) {
     auto arguments = Command::Parse(count, words);
@@ -44,8 +49,7 @@ int main(int count, char** words) {
         });
     int code = 1;
     if (auto* command = Command::Chosen(*arguments)) code = command->run(*arguments);
-    else if (!play) code = PlayLevel(*arguments);
-    else if (YmSaveManager::StartGame(*arguments)) code = Play::Run(arguments->rest[0]);
+    else if (YmSaveManager::StartGame(*arguments)) code = play ? Play::Run(arguments->rest[0]) : RunFromTheStart();
     auto ran = Frame::Number();
     last.End();
     ResetEngine();

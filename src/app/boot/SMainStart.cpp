@@ -31,7 +31,7 @@ const AssetKey bootScene("Assets/Kitchen/Start/SceneStart.prefab");
 const TextId QuitTitle{9301015}, QuitQuestion{9301020}, Yes{9100081}, No{9100082};
 const TextId WelcomeBack{9100127}, OldSaveGift{9100128}, Thanks{9100129};
 constexpr float SplashSeconds = 2;
-constexpr float LastStretch = 160; // percent a second
+constexpr float LastStretch = 220; // percent a second
 constexpr int FramesASecond = 62;
 
 enum Consent { Unknown = 0, AskThePlayer = 1, NotNeeded = 3, Given = 4 };
@@ -91,6 +91,7 @@ Task<> SMainStart::StartLoad() {
     if (!co_await OnLoadCfgData()) co_return;
     m_CNVersionInfo->SetActive(IsChineseStore() || YmGameConfigManager::Instance().IsIOSCN());
     m_AgeButton->SetActive(Service<AgeTips>::Get());
+    co_await Until([this] { return !_companySplash; }); // no dialog opens over it
     co_await OfferUpdate(parameters);
     co_await StartInit();
 }

@@ -1,10 +1,9 @@
 #pragma once
+#include "engine/motion/Animator.h"
 #include "engine/text/Text.h"
 #include "ui/dialogs/Bound.h"
 #include "ui/touch/YmInputController.h"
 #include "ui/widgets/YmProgressBarImage.h"
-
-class Animator;
 
 // The first scene, from the maker's sign to the Play button. GameEntry takes over from there. docs/start.md tells the way.
 class SMainStart final : public Component, public Bound, public YmEscapeListener {

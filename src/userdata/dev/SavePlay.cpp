@@ -54,6 +54,15 @@ static const PlayCommand restart("restart", "[PHONE]", "starts the game again, o
                                      StartAgain(play, folder, words.empty());
                                  });
 
+static const PlayCommand restartBy("restart by", "PATH", "a tap on it ends the game, which is started again",
+                                   [](Play& play, const PlayWords& words) {
+                                       play.Touch(words[0]);
+                                       play.WaitFor(Frame::Quits, 2);
+                                       if (!Frame::Quits()) Play::Fail("the game goes on");
+                                       Frame::Run();
+                                       StartAgain(play, Files::Path(Files::DataFolder()), true);
+                                   });
+
 // The process lives on, so what the game still writes as it is taken apart is undone.
 static const PlayCommand killGame("kill", "", "as restart, but nobody hears of the end", [](Play& play, const PlayWords&) {
     Files::Path folder = Files::DataFolder(), saves = YmGameUserData::gamePersistentDataPath();
