@@ -10,7 +10,7 @@ void StartVideo::Prepare() { YmGameResManager::LoadAssetBackgroundAsync<Template
 
 Task<Ref<StartVideo>> StartVideo::LoadAndPlay(std::function<void()> completed) {
     Ref<Template> film = co_await YmGameResManager::LoadPrefab(filmTemplate);
-    if (!film) co_return nullptr;
+    if (!film || !film->Root().Get<StartVideo>()) co_return nullptr;
     Node* node = film->Instantiate();
     node->SetKept(true); // scenes change behind it
     Ref<StartVideo> video(node->Get<StartVideo>());

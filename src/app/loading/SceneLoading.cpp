@@ -160,8 +160,9 @@ void SceneLoading::Update() {
         return;
     }
     m_targetPercent = std::min(m_targetPercent + 0.1f * dt, 1.f); // it creeps on while the load runs
+    float pull = m_Leaves ? 5 : 2;                                // it is full before the screen fades
     if (m_Percent < m_targetPercent)
-        SetProgress(std::min(m_Percent + std::max((m_targetPercent - m_Percent) * dt * 2, 0.01f), m_targetPercent));
+        SetProgress(std::min(m_Percent + std::max((m_targetPercent - m_Percent) * dt * pull, 0.01f), m_targetPercent));
 }
 
 void SceneLoading::SetProgress(float progress) {

@@ -1,10 +1,15 @@
 #include "app/boot/SMainStart.h"
 
 #include "app/boot/UIPopup_Privacy.h"
+#include "engine/files/PutAsset.h"
 #include "engine/files/Settings.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "ExpectError.h"
+#include "foundation/tables/TextAsset.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "Game.h"
+#include "level/control/Ym_FightManager.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/start/BootMoment.h"
 
@@ -57,3 +62,30 @@ INSTANTIATE_TEST_SUITE_P(, Boot,
                                          Start{"AcceptedBefore", StoreChannel::Ym_IOS_CN, "3", "3", true, 3, "save ads time "},
                                          Start{"NoAdsInThisStore", StoreChannel::Ym_HARMONY, "0", "0", false, 3, "save time "}),
                          [](auto& start) { return start.param.name; });
+
+using BrokenContent = Game;
+
+TEST_F(BrokenContent, WithoutTablesTheGameEndsAndTheSaveStays) {
+    ExpectError("CD0_GConfig");
+    ExpectError("its tables are missing or damaged");
+    PutAsset(AssetClassOf<TextAsset>(), "Assets/Kitchen/CD/Assets/CD0_GConfig.asset", Ref<TextAsset>(new TextAsset));
+    GUserData::Instance().SetPlayedStartVideo(true); // a wipe would take it
+    SMainStart::Open().Forget();
+    Frame::For(3);
+    ASSERT_TRUE(Frame::Quits());
+    EXPECT_TRUE(GUserData::Instance().PlayedStartVideo());
+    EXPECT_EQ(Frame::Run(), 1);
+}
+
+TEST_F(BrokenContent, WithoutAFilmTheFirstLevelStartsAtOnce) {
+    const std::string key = "Assets/Kitchen/KitchenFight/Video/VideoStart.prefab";
+    Ref<Template> nothing = Template::Parse("<node/>", key);
+    nothing->Prepare().Forget();
+    PutAsset(AssetClassOf<Template>(), key, nothing);
+    SMainStart::Open().Forget();
+    Frame::For(3);
+    Scene::Find("boot/Canvas/btn_ani/btn_play/btn_play")->Get<YmUIButton>()->OnTouchedCallBack();
+    Frame::For(2.5f);
+    EXPECT_TRUE(Ym_FightManager::Instance().FightMono());
+    EXPECT_FALSE(Scene::Find("boot"));
+}
