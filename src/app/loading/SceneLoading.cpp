@@ -181,7 +181,9 @@ Task<> SceneLoading::Hide() {
 }
 
 Task<> SceneLoading::HideAsync() {
-    if (!std::exchange(m_Leaves, true)) co_await FadeOut();
+    if (std::exchange(m_Leaves, true)) co_return;
+    SetProgress(m_targetPercent = 1);
+    co_await FadeOut();
 }
 
 Task<bool> SceneLoading::FadeOut() {

@@ -140,7 +140,10 @@ Task<> SceneLoader::ShowCover() {
 }
 
 void SceneLoader::HideCover() {
-    if (auto* screen = SceneLoading::Shown(); screen && !m_Loading) screen->HideAsync().Forget();
+    auto* screen = SceneLoading::Shown();
+    if (!screen || m_Loading) return;
+    if (!YmUIDialogManager::IsAnyDialogShow()) YmUIDialogManager::SetMaskVisibility(false); // it lingers, with the old scene on it
+    screen->HideAsync().Forget();
 }
 
 bool SceneLoader::Leave(LevelType type, Node*) {

@@ -16,8 +16,6 @@
 #include "levelflow/start/Ym_Popup_Level.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/dialogs/YmUIDialogManager.h"
-#include "ui/sound/YmKitchenSoundsManager.h"
-#include "ui/words/YmLanguageManager.h"
 #include "userdata/map/MapDataManager.h"
 #include "userdata/player/GUserFightData.h"
 #include "userdata/saves/YmSaveManager.h"
@@ -52,8 +50,7 @@ std::string ResultLine(const Ym_FightDataManager& level, std::uint64_t seed, boo
 }
 
 Task<> OpenLevel(LevelStart start) {
-    if (!YmLanguageManager::Instance().Ready()) co_await YmLanguageManager::Instance().Init();
-    co_await YmKitchenSoundsManager::Instance().InitSoundsManager();
+    co_await BootMoment::PassAll();
     if (co_await Ym_FightManager::Instance().StartFight(start)) co_return;
     fmt::print(stderr, "level {}-{}-{} can't be opened\n", start.id.world, start.id.kitchen, start.id.level);
     Frame::Quit(1);
@@ -166,7 +163,6 @@ int PlayLevel(const Arguments& arguments) {
     start.seed = arguments.Has("--seed") || Time::Stepped() ? std::uint64_t(arguments.Number("--seed", 1)) : Random::Shared().Next();
     if (skill) return WatchLevel(start, *skill);
     PopupLevelFlow::Instance();
-    Subscription left = Ym_FightManager::Instance().OnLeft.Add([](Ym_FightResultState) { Frame::Quit(); }); // there is no map yet
     OpenLevel(start).Forget();
     return Frame::Run();
 }

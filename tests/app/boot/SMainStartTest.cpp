@@ -3,6 +3,7 @@
 #include "app/boot/UIPopup_Privacy.h"
 #include "engine/files/PutAsset.h"
 #include "engine/files/Settings.h"
+#include "engine/pictures/Picture.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "ExpectError.h"
@@ -63,9 +64,9 @@ INSTANTIATE_TEST_SUITE_P(, Boot,
                                          Start{"NoAdsInThisStore", StoreChannel::Ym_HARMONY, "0", "0", false, 3, "save time "}),
                          [](auto& start) { return start.param.name; });
 
-using BrokenContent = Game;
+using BrokenStart = Game;
 
-TEST_F(BrokenContent, WithoutTablesTheGameEndsAndTheSaveStays) {
+TEST_F(BrokenStart, WithoutTablesTheGameEndsAndTheSaveStays) {
     ExpectError("CD0_GConfig");
     ExpectError("its tables are missing or damaged");
     PutAsset(AssetClassOf<TextAsset>(), "Assets/Kitchen/CD/Assets/CD0_GConfig.asset", Ref<TextAsset>(new TextAsset));
@@ -77,7 +78,7 @@ TEST_F(BrokenContent, WithoutTablesTheGameEndsAndTheSaveStays) {
     EXPECT_EQ(Frame::Run(), 1);
 }
 
-TEST_F(BrokenContent, WithoutAFilmTheFirstLevelStartsAtOnce) {
+TEST_F(BrokenStart, WithoutAFilmTheFirstLevelStartsAtOnce) {
     const std::string key = "Assets/Kitchen/KitchenFight/Video/VideoStart.prefab";
     Ref<Template> nothing = Template::Parse("<node/>", key);
     nothing->Prepare().Forget();
@@ -87,5 +88,5 @@ TEST_F(BrokenContent, WithoutAFilmTheFirstLevelStartsAtOnce) {
     Scene::Find("boot/Canvas/btn_ani/btn_play/btn_play")->Get<YmUIButton>()->OnTouchedCallBack();
     Frame::For(2.5f);
     EXPECT_TRUE(Ym_FightManager::Instance().FightMono());
-    EXPECT_FALSE(Scene::Find("boot"));
+    EXPECT_FALSE(Scene::Find("boot") || Assets::Loaded<Picture>("Assets/Kitchen/Start/Title/logo.png"));
 }
