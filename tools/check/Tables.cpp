@@ -22,6 +22,7 @@
 #include "config/rewards/DailyTaskConfig.h"
 #include "config/rewards/EndlessPartyRewardConfig.h"
 #include "config/rewards/GoldenTicketActivityConfig.h"
+#include "economy/popups/PopupDataConfig.h"
 #include "engine/files/Asset.h"
 #include "engine/files/Json.h"
 #include "foundation/core/Lists.h"
@@ -69,6 +70,8 @@ const std::vector<CheckedTable>& Tables() {
         Global<MapKitchenConfig>("MapKitchenConfig", {"world", "kitchen"}),
         Global<MapWorldConfig>("MapWorldConfig", {"world_id"}),
         Global<NotificationConfig>("NotificationConfig", {"id"}),
+        Global<PopupColumns>("PopupDataConfig", {"id"}),
+        Global<PopupWindow>("PopupWindows", {"id"}),
         Global<ZraProConfig>("ZraProConfig", {"enumValue"}),
         Shared<CD2_2>("CD2_2", {}),
         Shared<CF0_6>("CF0_6", {"id"}),

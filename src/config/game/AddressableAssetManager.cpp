@@ -13,6 +13,7 @@ std::span<const std::string_view> AddressableAssetManager::Names() {
     static constexpr std::string_view names[] = {"CD0_GConfig",
                                                  "ShopDataConfig",
                                                  "PopupDataConfig",
+                                                 "PopupWindows",
                                                  "CD19_Statistics",
                                                  "DailyAwardConfig",
                                                  "RewardAdsDataConfig",

@@ -44,6 +44,11 @@ std::optional<Store::Product> FakeStore::Find(int id) {
     return product == m_Products.end() ? std::nullopt : std::optional(*product);
 }
 
+std::optional<Store::Product> FakeStore::FindByProductId(std::string_view productId) {
+    auto product = std::ranges::find(m_Products, productId, &Product::productId);
+    return product == m_Products.end() ? std::nullopt : std::optional(*product);
+}
+
 Subscription FakeStore::Buy(Order order, Answer answer) {
     return Soon([=, this](bool heard) {
         std::optional<Receipt> receipt;

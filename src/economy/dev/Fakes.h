@@ -19,6 +19,7 @@ public:
     void OpenShop(std::function<void()> closed) override;
     bool IsShopOpen() override { return false; }
     std::optional<Product> Find(int id) override;
+    std::optional<Product> FindByProductId(std::string_view productId) override;
     Subscription Buy(Order order, Answer answer) override;
     void RestorePurchases() override { ++m_Restores; }
     int PaidInLastWeek() override { return m_PaidInLastWeek; }

@@ -25,7 +25,8 @@ public:
     virtual void OpenShop(std::function<void()> closed = {}) = 0;
     virtual bool IsShopOpen() = 0;
     virtual std::optional<Product> Find(int id) = 0;
-    virtual Subscription Buy(Order order, Answer answer) = 0; // books the goods; showing them is up to the buyer
+    virtual std::optional<Product> FindByProductId(std::string_view productId) = 0; // ours or a store's; on sale or not
+    virtual Subscription Buy(Order order, Answer answer) = 0;                       // books the goods; showing them is up to the buyer
     virtual void RestorePurchases() = 0;
     virtual int PaidInLastWeek() = 0; // cents
 

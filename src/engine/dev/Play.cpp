@@ -72,6 +72,9 @@ PlayPlace::PlayPlace(bool (*open)(Play&, const PlayWords&)) : open(open) { Place
 
 // ---------------------------------------------------------------- the run
 
+static Play* s_Running = nullptr;
+Play* Play::Running() { return s_Running; }
+
 Play::Play(std::filesystem::path file) : m_File(std::move(file)) {
     std::ifstream in(m_File);
     if (!in) Fail("no play " + m_File.string());
@@ -95,9 +98,13 @@ Play::Play(std::filesystem::path file) : m_File(std::move(file)) {
     }
     if (!errors.empty()) Fail(errors.substr(0, errors.size() - 1));
     m_Listener = Log::Listen([this](Log::Level level, std::string_view text) { Listen(level, text); });
+    s_Running = this;
 }
 
-Play::~Play() { Log::Unlisten(m_Listener); }
+Play::~Play() {
+    Log::Unlisten(m_Listener);
+    s_Running = nullptr;
+}
 
 std::vector<std::string> Play::ExpectedErrors() const {
     std::vector<std::string> parts;

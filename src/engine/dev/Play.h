@@ -4,8 +4,10 @@
 
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <stdexcept>
 #include <string>
+#include <typeindex>
 #include <vector>
 
 class Node;
@@ -21,7 +23,15 @@ public:
     void Run();                              // throws with what went wrong
     static int Run(const std::string& file); // prints that, and gives the exit code
 
+    static Play* Running(); // none outside a play
+
     // ---- for commands
+    template <class T>
+    T& Keep() { // what they remember through restarts of the game, until the play ends
+        std::shared_ptr<void>& kept = m_Kept[typeid(T)];
+        if (!kept) kept = std::make_shared<T>();
+        return *static_cast<T*>(kept.get());
+    }
     [[noreturn]] static void Fail(std::string text) { throw std::runtime_error(std::move(text)); }
     static float Number(const std::string& word);
     void HearSounds();        // from now on; again after a reset of the engine
@@ -52,6 +62,7 @@ private:
     std::vector<std::string> m_Sounds;
     int m_Listener;
     Subscription m_Sound;
+    std::map<std::type_index, std::shared_ptr<void>> m_Kept;
 
     void Listen(Log::Level level, std::string_view text);
 };

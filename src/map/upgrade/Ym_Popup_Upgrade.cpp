@@ -3,6 +3,7 @@
 #include "config/kitchen/Ym_FightDataLoader.h"
 #include "config/rewards/DailyTaskConfig.h"
 #include "economy/booking/Booking.h"
+#include "economy/popups/ActivityStatusManager.h"
 #include "economy/services/Adverts.h"
 #include "engine/layout/ScrollView.h"
 #include "level/control/LevelActivities.h"
@@ -10,7 +11,6 @@
 #include "map/upgrade/UpgradeLook.h"
 #include "map/upgrade/YmDialog_popup_upgradeExchange.h"
 #include "map/world/GameMapScene.h"
-#include "map/world/MapServices.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
@@ -86,7 +86,7 @@ void Ym_Popup_Upgrade::OnClosed() {
     YmUIDialog::OnClosed();
     if (m_InFight) return;
     if (auto* adverts = Service<Adverts>::Get(); adverts && !m_DoUpgradeAction) adverts->OfferFreeCoins();
-    if (auto* tips = Service<MapTaskTips>::Get(); tips && GameMapScene::Instance()) tips->CheckTips();
+    if (GameMapScene::Instance()) ActivityStatusManager::ShowTips().Forget();
 }
 
 // ---------------------------------------------------------------- the list

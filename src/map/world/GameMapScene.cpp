@@ -1,6 +1,7 @@
 #include "map/world/GameMapScene.h"
 
 #include "app/scenes/SceneLoader.h"
+#include "economy/popups/PopupManager.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/Scene.h"
 #include "foundation/core/YmDebug.h"
@@ -13,7 +14,6 @@
 #include "map/world/MapKitchenItem.h"
 #include "map/world/MapLevelFontManager.h"
 #include "map/world/MapLevelItem.h"
-#include "map/world/MapServices.h"
 #include "map/world/MapStageGiftBox.h"
 #include "platform/phone/YmBaseSDKManager.h"
 #include "ui/messages/MessageTips.h"
@@ -60,9 +60,7 @@ void GameMapScene::OnEnable() { Service<PlayNext>::Set(this); }
 void GameMapScene::OnDisable() {
     if (Service<PlayNext>::Get() == this) Service<PlayNext>::Set(nullptr);
 }
-void GameMapScene::OnDestroy() {
-    if (auto* popups = Service<MapPopupQueue>::Get()) popups->ClearAllPopup();
-}
+void GameMapScene::OnDestroy() { PopupManager::Instance().ClearAllPopup(); }
 
 // ---------------------------------------------------------------- building
 

@@ -1,9 +1,10 @@
 // GameMapScene: bringing the camera to where the player goes on.
+#include "economy/popups/PopupEntry.h"
+#include "economy/popups/PopupManager.h"
 #include "foundation/core/YmEventDispatcher.h"
 #include "map/camera/SceneCameraController.h"
 #include "map/world/GameMapScene.h"
 #include "map/world/MapLevelItem.h"
-#include "map/world/MapServices.h"
 #include "map/world/MapStageGiftBox.h"
 #include "userdata/map/MapDataManager.h"
 
@@ -41,12 +42,12 @@ void GameMapScene::LocateToLatestPinkLevel() {
 }
 
 void GameMapScene::GoToNextLevel(std::string_view) {
-    if (auto* popups = Service<MapPopupQueue>::Get()) popups->ClearAllPopup();
+    PopupManager::Instance().ClearAllPopup();
     LocateToBlueLevelOrStageGiftBox();
 }
 
 void GameMapScene::LocateToBlueLevelOrStageGiftBox() {
-    if (auto* event = Service<PlayNextEvent>::Get(); event && event->IsActAvailable()) AfterFinalStageGift([event] { event->Enter(); });
+    if (PopupDataConfig* row = PopupManager::Instance().LeadingToPlay()) AfterFinalStageGift([row] { row->Entry().EnterPlay(*row); });
     else if (!LeaveForLatestWorld(&GameMapScene::LocateToBlueLevelAfterGotoWorld)) LocateToBlueLevel(false, true);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/frame/Time.h"
 #include "userdata/player/GUserFightData.h"
+#include "userdata/player/MainSaveGone.h"
 
 #include <random>
 
@@ -13,6 +14,7 @@ GUserData::GUserData() : SaveStore("ud.ndb") {}
 void GUserData::Forget() {
     m_Values.clear();
     m_Periods.clear();
+    OnMainSaveGone().Call();
 }
 
 std::string GUserData::Id::Text() const {

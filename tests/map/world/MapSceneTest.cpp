@@ -6,12 +6,13 @@
 #include "engine/scene/Template.h"
 #include "ExpectError.h"
 // TMP#include "levelflow/start/Ym_Popup_Level.h"
+#include "economy/popups/PopupEntry.h"
+#include "economy/popups/PopupManager.h"
 #include "map/camera/SceneCameraController.h"
 #include "map/dialogs/KitchenUnlockDialog.h"
 #include "map/dialogs/WorldChoosePage.h"
 #include "map/world/GameMapScene.h"
 #include "map/world/MapLevelItem.h"
-#include "map/world/MapServices.h"
 #include "map/world/MapStageGiftBox.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/dialogs/YmUIDialogManager.h"
@@ -133,21 +134,22 @@ TEST_F(MapSceneTest, AWorldThatCantBeShownGivesWay) {
 }
 
 TEST_F(MapSceneTest, AnEventTakesOverPlayNextAfterTheLastBox) {
-    struct Event : PlayNextEvent {
+    struct Event : PopupEntry {
         int entered = 0;
-        bool IsActAvailable() override { return true; }
-        void Enter() override { ++entered; }
-    } event;
+        bool Serves(std::string_view name) const override { return name == "Encore"; }
+        bool LeadsToPlay(PopupDataConfig&) override { return true; }
+        Task<> Open(PopupDataConfig&, bool) override { co_return void(++entered); }
+    };
+    Event& event = PopupEntry::Add<Event>();
     Jump({1, 2, 6, 2});
     Open();
-    Service<PlayNextEvent>::Set(&event);
+    PopupManager::Instance().AddRow({.id = 1, .resourceName = "Encore"});
     Service<PlayNext>::Get()->GoToNextLevel("ThewDialog");
     EXPECT_EQ(Balances::Now().coins, 50);
     Frame::For(4);
     EXPECT_EQ(event.entered, 0);
     Back(4);
     EXPECT_EQ(event.entered, 1);
-    Service<PlayNextEvent>::Set(nullptr);
 }
 
 TEST_F(MapSceneTest, LessonsPointAtTheMapAndThenTapIt) {

@@ -1,0 +1,17 @@
+#include "economy/popups/PopupEntry.h"
+#include "platform/clock/YmTimeSystem.h"
+
+namespace {
+
+// A newcomer's event that has rules, but as yet no row and no popup.
+class NoviceChefEntry final : public PopupEntry {
+    bool Serves(std::string_view name) const override { return name == "NoviceChef"; }
+    bool IsFinished(PopupDataConfig& row) override { return row.IsMarkedFinished(); } // once is for ever
+    bool PopsUp(PopupDataConfig&) override { return false; }
+    bool IsListed(PopupDataConfig&) override { return YmTimeSystem::IsNetworkTimeValid(); }
+    Task<> Open(PopupDataConfig&, bool) override { co_return; }
+    std::string PopupKey(PopupDataConfig&) override { return {}; }
+};
+const PopupEntry::Register<NoviceChefEntry> noviceChef;
+
+} // namespace

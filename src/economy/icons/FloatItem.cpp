@@ -1,0 +1,118 @@
+#include "economy/icons/FloatItem.h"
+
+#include "economy/popups/PopupConstructor.h"
+#include "engine/frame/OneShot.h"
+#include "engine/scene/Scene.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "ui/ScreenLessons.h"
+
+static constexpr AnimatorId ID_ANI_SHOW = "Show", ANI_ID_COLLECT_SHOW = "ShowCollection";
+
+void FloatItem::AssignNodes() {
+    if (std::exchange(_bIsAssigned, true)) return;
+    Bind(*GetNode());
+    _animator = GetNode()->Get<Animator>();
+}
+
+void FloatItem::UpdateItem(PopupDataConfig& config) {
+    AssignNodes();
+    _config = &config;
+    m_OnRefresh = config.Entry().OnRefreshIcon().Add(WhileAlive(*this, [this] { UpdateItemView(); }));
+    if (!config.IsCountDownProduct()) {
+        if (_timeRoot) _timeRoot->SetActive(false);
+    } else if (auto left = config.GetLeftCountDownTime(); left >= 1) {
+        OpenCountdown(left);
+    }
+    UpdateItemView();
+}
+
+void FloatItem::UpdateItemView() {
+    IconDot dot = _config->Entry().RedDot(*_config);
+    if (redDot) redDot->SetActive(dot.shown);
+    if (m_DotText) m_DotText->SetText(dot.number > 0 ? std::to_string(dot.number) : "!");
+}
+
+void FloatItem::OnButtonClicked() {
+    if (_config) PopupConstructor::ShowPackPopup(*_config, false).Forget();
+}
+
+void FloatItem::SetShown(bool shown) {
+    if (_animator && _animator->HasParameter(ID_ANI_SHOW)) _animator->SetBool(ID_ANI_SHOW, shown);
+}
+
+// ---------------------------------------------------------------- its pill
+
+void FloatItem::OpenCountdown(std::int64_t seconds) {
+    CloseCountdown();
+    if (_timeRoot) _timeRoot->SetActive(true);
+    _timerId = YmTimeSystem::Instance().OpenCountdown(seconds, PopupEntry::RebuildIcons, [this](std::int64_t left) {
+        Ref<FloatItem> kept(this);
+        OnTimerUpdate();
+        if (_itemCountDownText) _itemCountDownText->SetText(YmTimeSystem::TimeSpanFormat(left));
+    });
+}
+
+void FloatItem::CloseCountdown() {
+    if (auto* clock = Service<YmTimeSystem>::Get(); clock && _timerId) clock->CloseCountdown(std::exchange(_timerId, 0));
+}
+
+void FloatItem::ShowCaption(Caption caption) {
+    if (_timeRoot) _timeRoot->SetActive(caption != Caption::Time || _timerId);
+    if (_itemCountDownText) _itemCountDownText->GetNode()->SetActive(caption == Caption::Time);
+    if (_startText) _startText->SetActive(caption == Caption::Start);
+    if (_finishText) _finishText->SetActive(caption == Caption::Finish);
+}
+
+// ---------------------------------------------------------------- collecting
+
+void FloatItem::ShowCollection(std::string_view count, Done complete) {
+    OneShot<> done("an icon's collect animation", std::move(complete));
+    if (!Running() || !_animator || !_animator->HasParameter(ANI_ID_COLLECT_SHOW)) return done();
+    if (_collectCount) _collectCount->SetText(count);
+    _animator->SetTrigger(ANI_ID_COLLECT_SHOW);
+    Go([done, end = _animator->End("little_icon")]() -> Task<> {
+        co_await end;
+        done();
+    }).Forget();
+}
+
+Task<> FloatItem::CheckCollectionAnimations() {
+    struct Playing {
+        Ref<FloatItem> icon;
+        Completion<> end;
+    };
+    std::vector<Playing> all;
+    for (FloatItem* icon : Scene::FindAll<FloatItem>()) all.push_back({icon, {}});
+    for (Playing& one : all) {
+        auto* collects = dynamic_cast<FloatItemCollectAnimationInterface*>(one.icon.Get());
+        auto answer = [end = one.end]() mutable { end.Set(); };
+        if (!collects || !Safely(*one.icon, [&] { collects->CheckCollectionAnimation(answer); })) answer();
+    }
+    auto over = [&] { return std::ranges::all_of(all, [](Playing& one) { return !one.icon || one.end.Done(); }); };
+    if (!over()) co_await Until(over);
+}
+
+// ---------------------------------------------------------------- its lesson
+
+bool FloatItem::NeedGuide() { return m_GuideStep && ScreenLessons::Due(m_GuideUntil ? m_GuideUntil : m_GuideStep); }
+
+void FloatItem::ShowGuide(Done complete) {
+    auto* lessons = Service<ScreenLessons>::Get();
+    if (!lessons || !m_GuideStep || !_config) return complete ? complete() : void();
+    lessons->Show(m_GuideStep, {GetNode()}, [row = _config, complete = std::move(complete)] {
+        if (FloatItem* icon = Of(*row)) icon->OnButtonClicked(); // it may have been rebuilt meanwhile
+        if (complete) complete();
+    });
+}
+
+FloatItem* FloatItem::Of(const PopupDataConfig& row) {
+    auto icons = Scene::FindAll<FloatItem>();
+    auto found = std::ranges::find(icons, &row, &FloatItem::_config);
+    return found == icons.end() ? nullptr : *found;
+}
+
+FloatItem* FloatItem::FirstThatNeedsGuide() {
+    auto icons = Scene::FindAll<FloatItem>();
+    auto found = std::ranges::find_if(icons, &FloatItem::NeedGuide);
+    return found == icons.end() ? nullptr : *found;
+}

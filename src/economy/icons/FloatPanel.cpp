@@ -1,0 +1,134 @@
+#include "economy/icons/FloatPanel.h"
+
+#include "economy/icons/FloatItem.h"
+#include "economy/popups/PopupManager.h"
+#include "engine/layout/Image.h"
+#include "engine/scene/Scene.h"
+#include "foundation/core/YmDebug.h"
+#include "foundation/core/YmEventDispatcher.h"
+#include "foundation/tables/Enum_CD0_GConfig.h"
+#include "foundation/tables/YmAsyncLoader.h"
+#include "platform/clock/YmTimeSystem.h"
+
+static constexpr AnimatorId ID_ANI_SHOW = "Show";
+static constexpr int EntriesChanged = int(Enum_CD0_GConfig_event::更新地图悬窗数据);
+
+void FloatPanel::Awake() {
+    Bind(*GetNode());
+    _rootAniamtor = GetNode()->Get<Animator>();
+    Own(_scrollRect->m_OnMoved.Add([this](glm::vec2 position) { OnScrollRectValueChanged(position); }));
+    UpdateScroll();
+    YmEventDispatcher::Instance().AddEventAction(EntriesChanged, this, &FloatPanel::OnDataChanged);
+}
+
+void FloatPanel::OnDestroy() {
+    if (auto* clock = Service<YmTimeSystem>::Get()) clock->CloseCountdown(m_Midnight);
+}
+
+void FloatPanel::RemoveEventAction() { YmEventDispatcher::Instance().RemoveEventAction(EntriesChanged, this, &FloatPanel::OnDataChanged); }
+
+// ---------------------------------------------------------------- coming and going
+
+void FloatPanel::Show(Done completeAction) {
+    if (!_rootAniamtor) GetNode()->SetActive(true);
+    if (_scrollRect && !std::exchange(_bIsDataInitialized, true)) Build().Forget();
+    Slide(true, std::move(completeAction)).Forget();
+}
+
+void FloatPanel::Hide(Done completeAction) {
+    if (!_rootAniamtor) GetNode()->SetActive(false);
+    Slide(false, std::move(completeAction)).Forget();
+}
+
+Task<> FloatPanel::Slide(bool in, Done completeAction) {
+    if (_rootAniamtor && _rootAniamtor->GetBool(ID_ANI_SHOW) != in) {
+        _rootAniamtor->SetBool(ID_ANI_SHOW, in);
+        if (completeAction && in) co_await _rootAniamtor->End("float_in");
+        for (auto& icon : _items)
+            if (icon) in ? icon->ShowAnimation() : icon->HideAnimation();
+        if (completeAction && !in) co_await _rootAniamtor->End("float_out");
+    }
+    if (completeAction) completeAction();
+}
+
+// ---------------------------------------------------------------- building
+
+void FloatPanel::OnDataChanged(int) {
+    if (Running()) Build().Forget();
+}
+
+Task<> FloatPanel::AllBuilt() {
+    auto built = [] { return std::ranges::none_of(Scene::FindAll<FloatPanel>(), &FloatPanel::m_Building); };
+    if (!built()) co_await Until(built);
+}
+
+// All templates first, so that the panel changes in one step. What is asked for meanwhile gets one more build.
+Task<> FloatPanel::Build() {
+    m_BuildAgain = true;
+    if (std::exchange(m_Building, true)) co_return;
+    while (Alive() && std::exchange(m_BuildAgain, false)) {
+        auto rows = PopupManager::Instance().GetAvailableFloatConfig(_position);
+        std::ranges::stable_sort(rows, {}, &PopupColumns::FloatPriority);
+        std::vector<Task<Ref<Template>>> loading;
+        for (PopupDataConfig* row : rows) {
+            std::string key;
+            Safely(row->resourceName, [&] { key = row->GetFloatResourcePath(); });
+            loading.push_back(YmAsyncLoader::LoadAssetAsync<Template>(std::move(key)));
+        }
+        std::vector<Ref<Template>> templates;
+        for (auto& one : loading) templates.push_back(co_await one);
+        if (!Alive()) break;
+
+        for (auto old = _scrollRect->m_Content->Children(); auto& icon : old) icon->Destroy();
+        _items.clear();
+        for (std::size_t i = 0; i < rows.size(); ++i)
+            if (templates[i]) AddIcon(*rows[i], *templates[i]);
+        UpdateScroll();
+        WatchMidnight();
+        if (m_BuildAgain) co_await NextFrame();
+    }
+    m_Building = false;
+}
+
+void FloatPanel::AddIcon(PopupDataConfig& row, Template& made) {
+    Ref<Node> node = made.Instantiate(_scrollRect->m_Content.Get());
+    node->SetName(row.resourceName);
+    Ref<FloatItem> icon = node->Get<FloatItem>();
+    if (!icon) YmDebug::LogError("没有找到悬窗对应脚本------>{}", row.resourceName);
+    bool stands = icon && Safely(row.resourceName, [&] {
+                      icon->UpdateItem(row);
+                      if (icon && icon->ComesFirst()) node->SetSiblingIndex(0);
+                  });
+    if (stands) _items.push_back(icon);
+    else node->Destroy();
+}
+
+void FloatPanel::WatchMidnight() {
+    auto& clock = YmTimeSystem::Instance();
+    clock.CloseCountdown(m_Midnight);
+    constexpr int Margin = 2; // count-downs tick up to a second early
+    m_Midnight =
+        clock.OpenCountdown(clock.GetTomorrowTimeStamp() - clock.GetTimeStamp() + Margin, [this] { OnDataChanged(EntriesChanged); });
+}
+
+// ---------------------------------------------------------------- scrolling
+
+void FloatPanel::UpdateScroll() {
+    ScrollView& view = *_scrollRect;
+    Layout::Now(*view.GetNode());
+    glm::vec2 more = view.m_Content->Size() - view.m_Viewport->Size();
+    view.m_Vertical = Vertical() && more.y > 0;
+    view.m_Horizontal = !Vertical() && more.x > 0;
+    view.StopMovement();
+    view.SetOffset({0, 0});                                                                                  // the first icons are seen
+    if (auto* ground = view.GetNode()->Get<Image>()) ground->m_Touch = view.m_Vertical || view.m_Horizontal; // else the map gets the finger
+    OnScrollRectValueChanged(view.NormalisedPosition());
+}
+
+void FloatPanel::OnScrollRectValueChanged(glm::vec2 position) {
+    constexpr float Near = 0.01f;
+    bool scrolls = _scrollRect->m_Vertical || _scrollRect->m_Horizontal;
+    float place = Vertical() ? position.y : position.x;
+    if (_arrowMin) _arrowMin->SetActive(scrolls && place < 1 - Near);
+    if (_arrowMax) _arrowMax->SetActive(scrolls && place > Near);
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "economy/popups/PopupDataConfig.h"
+#include "engine/layout/ScrollView.h"
+#include "engine/motion/Animator.h"
+#include "ui/dialogs/Bound.h"
+
+class FloatItem;
+class Template;
+
+// The icons at one edge of a map. It scrolls when they are too many, and is rebuilt by PopupEntry::RebuildIcons.
+class FloatPanel final : public Component, public Bound {
+    COMPONENT(FloatPanel)
+public:
+    using Done = std::function<void()>;
+
+    FloatPosition _position = FloatPosition::Left;
+
+    void Show(Done completeAction = {}); // builds it the first time
+    void Hide(Done completeAction = {});
+    static Task<> AllBuilt(); // no panel of the scene is loading icons any more
+    void OnDataChanged(int eventId);
+    void RemoveEventAction();
+
+    void Describe(Fields& f) override { f("position", &_position); }
+    void Awake() override;
+
+private:
+    Child<ScrollView> _scrollRect{this, "ScrollView"};
+    Child<Node> _arrowMin{this, "arrow_min", MayMiss}, _arrowMax{this, "arrow_max", MayMiss};
+    Ref<Animator> _rootAniamtor;
+    std::vector<Ref<FloatItem>> _items;
+    bool _bIsDataInitialized = false;
+    bool m_Building = false, m_BuildAgain = false;
+    int m_Midnight = 0; // a count-down: rows come with their day
+
+    bool Vertical() const { return _position == FloatPosition::Left || _position == FloatPosition::Right; }
+    Task<> Build();
+    void AddIcon(PopupDataConfig& row, Template& made);
+    void UpdateScroll();
+    void OnScrollRectValueChanged(glm::vec2 position);
+    void WatchMidnight();
+    void OnDestroy() override;
+    Task<> Slide(bool in, Done completeAction);
+};

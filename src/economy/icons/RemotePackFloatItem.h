@@ -1,0 +1,34 @@
+#pragma once
+#include "economy/icons/FloatItem.h"
+
+// Hears how the download of an event's content goes. All content comes with the game, so nothing reports yet.
+class YmPADManagerDelegate {
+public:
+    virtual ~YmPADManagerDelegate() = default;
+    virtual void OnPackDownloading(const std::string& /*packName*/, int /*percentage*/) {}
+    virtual void OnPackDownloaComplete(const std::string& /*packName*/, bool /*success*/) {}
+    virtual void OnPackDownloadTimeOut(const std::string& /*packName*/) {}
+    virtual void OnNetworkReachabilityChanged(const std::string& /*packName*/) {}
+};
+
+// The icon of an event whose content is a pack of its own. Tapped after the event's end, it says so and leaves.
+class RemotePackFloatItem : public FloatItem, public YmPADManagerDelegate {
+    COMPONENT(RemotePackFloatItem)
+public:
+    void Awake() override;
+    void UpdateItem(PopupDataConfig& config) override;
+    void OnButtonClicked() override;
+
+    virtual void UpdateDownloadProgress(const std::string& packName, int percentage);
+    virtual void OnShowDownloadTimeOut();
+    void OnShowPackDownloading();
+    void OnShowNetWorkNotReachable();
+
+protected:
+    Child<Node> _downloadNode{this, "bg/download", MayMiss};
+    Child<Text> _progressText{this, "bg/progress", MayMiss};
+
+    virtual void OnItemClicked() { FloatItem::OnButtonClicked(); } // while it runs
+    virtual void CheckRemoteResource() { OnCheckResourceSucceed(); }
+    virtual void OnCheckResourceSucceed();
+};
