@@ -36,7 +36,7 @@ struct Bay {
         MapDataManager& data = MapDataManager::Instance();
         Finish(data.GetMapWorldInfo(1));
         const MapLevel& last = *data.GetWorld(1)->GetStages().back()->LevelConfigs.back();
-        Finish(data.JumpToLevle({1, last.kitchen, last.kitchen_level}, {.preLevelAllThreeStar = true}));
+        Finish(data.JumpToLevle(MapPlace{1, last.kitchen, last.kitchen_level}, {.preLevelAllThreeStar = true}));
         Open();
     }
     ~Bay() { ResetEngine(); }

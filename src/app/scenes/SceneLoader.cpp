@@ -27,7 +27,6 @@ Node* MapRoot() {
 void PutSceneAway(bool keepMap) {
     YmUIDialogManager::OnCloseAllDialog();
     BalanceBar::ShowNothing();
-    YmKitchenSoundsManager::StopMusic();
     Node* map = keepMap ? MapRoot() : nullptr;
     if (map) map->SetActive(false);
     for (auto& root : std::vector(Scene::Roots()))
@@ -63,6 +62,7 @@ void SceneLoader::ChangeWorld(int worldId, Done loadedCallback) {
 
 Task<> SceneLoader::LoadMap(bool keepOldOne, int worldId, Done loadedCallback) {
     m_Loading = true;
+    YmKitchenSoundsManager::StopMusic();
     GlobalEventInterrupter::Instance()->StarInterruptEvent();
     SceneLoading::Loaded loaded;
     if (keepOldOne && MapRoot()) loaded = co_await SceneLoading::LoadAssetAsync("", [] { PutSceneAway(true); });
@@ -115,6 +115,7 @@ void SceneLoader::Enter(LevelType type) {
 Task<> SceneLoader::LoadEventScene(const EventScene::Row& row) {
     m_Loading = true;
     YmDebug::Log("{}", row.log);
+    YmKitchenSoundsManager::StopMusic();
     OnEventScene.Call();
     auto [scene, hide] = co_await SceneLoading::LoadAssetAsync(row.key(), [] { PutSceneAway(true); });
     bool there = false;

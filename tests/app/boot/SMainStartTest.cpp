@@ -6,6 +6,7 @@
 #include "engine/pictures/Picture.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
+#include "engine/sound/AudioSource.h"
 #include "ExpectError.h"
 #include "foundation/tables/TextAsset.h"
 #include "foundation/tables/YmGameConfigManager.h"
@@ -63,6 +64,19 @@ INSTANTIATE_TEST_SUITE_P(, Boot,
                                          Start{"AcceptedBefore", StoreChannel::Ym_IOS_CN, "3", "3", true, 3, "save ads time "},
                                          Start{"NoAdsInThisStore", StoreChannel::Ym_HARMONY, "0", "0", false, 3, "save time "}),
                          [](auto& start) { return start.param.name; });
+
+using Film = Game;
+
+TEST_F(Film, KeepsItsTuneWhileTheGameLoadsBehindItAndIsLetGo) {
+    SMainStart::Open().Forget();
+    Frame::For(3);
+    Scene::Find("boot/Canvas/btn_ani/btn_play/btn_play")->Get<YmUIButton>()->OnTouchedCallBack();
+    Frame::For(11);
+    EXPECT_TRUE(std::ranges::any_of(Scene::FindAll<AudioSource>(),
+                                    [](AudioSource* source) { return source->Playing() && source->m_Clip->Key().ends_with("film.ogg"); }));
+    Frame::For(2);
+    EXPECT_FALSE(Assets::Loaded<Picture>("Assets/Kitchen/Start/Film/shore.png"));
+}
 
 using BrokenStart = Game;
 
