@@ -33,11 +33,15 @@ TEST_P(BrokenContent, IsFound) {
     size_t at = text.find(broken.from);
     ASSERT_NE(at, std::string::npos) << "nothing to break";
     check.Put(key, text.replace(at, broken.from.size(), broken.to));
-    check.Run();
 
-    std::string all;
-    for (auto& fault : check.Faults()) all += fault.Line() + "\n";
-    EXPECT_NE(all.find(broken.fault), std::string::npos) << "it said:\n" << all;
+    auto said = [&] {
+        std::string all;
+        for (auto& fault : check.Faults()) all += fault.Line() + "\n";
+        return all;
+    };
+    auto found = [&] { return said().find(broken.fault) != std::string::npos; };
+    check.Run(found);
+    EXPECT_TRUE(found()) << "it said:\n" << said();
 }
 
 constexpr std::string_view parameters = "CD/Assets/CD0_GConfig.asset", kitchens = "CD/Assets/MapKitchenConfig.asset",

@@ -32,10 +32,13 @@ const Command command("--check", "[level]", "tests all content, or tells what a 
 
 } // namespace
 
-CheckRule::CheckRule(std::string_view about, void (*run)(Check& check)) : about(about), run(run) { Rules().push_back(this); }
+CheckRule::CheckRule(std::string_view about, Pace pace, void (*run)(Check& check)) : about(about), run(run), pace(pace) {
+    Rules().insert(std::ranges::upper_bound(Rules(), pace, {}, &CheckRule::pace), this);
+}
 
-void Check::Run() {
+void Check::Run(const std::function<bool()>& enough) {
     for (const CheckRule* rule : Rules()) {
+        if (enough && enough()) return;
         try {
             rule->run(*this);
         } catch (const std::exception& error) { Say("", fmt::format("the rule \"{}\" broke off: {}", rule->about, error.what())); }

@@ -17,7 +17,7 @@ public:
         std::string Line() const; // "…/CF5.json row 7, fr: there is no food 4051"
     };
 
-    void Run(); // all rules
+    void Run(const std::function<bool()>& enough = {}); // all rules, the quick ones first
     const std::vector<Fault>& Faults() const { return m_Faults; }
     std::string Summary() const; // "2 kitchens, 49 tables, …"
 
@@ -80,5 +80,7 @@ private:
 struct CheckRule {
     std::string_view about;
     void (*run)(Check& check);
-    CheckRule(std::string_view about, void (*run)(Check& check));
+    enum Pace { Quick, Slow } pace; // slow: it loads templates
+    CheckRule(std::string_view about, void (*run)(Check& check)) : CheckRule(about, Quick, run) {}
+    CheckRule(std::string_view about, Pace pace, void (*run)(Check& check));
 };

@@ -45,14 +45,14 @@ std::vector<std::string> Prefabs() {
     return keys;
 }
 
-const CheckRule templates("Templates read, with all that they name", [](Check& check) {
+const CheckRule templates("Templates read, with all that they name", CheckRule::Slow, [](Check& check) {
     for (const std::string& key : Prefabs()) {
         check.Count("templates");
         LoadTemplate(check, key);
     }
 });
 
-const CheckRule paths("Dialogs and components find their nodes", [](Check& check) {
+const CheckRule paths("Dialogs and components find their nodes", CheckRule::Slow, [](Check& check) {
     for (const DialogClass* type : DialogClass::All()) {
         check.Count("dialogs");
         Ref<YmUIDialog> dialog(type->create());
@@ -75,7 +75,7 @@ const CheckRule paths("Dialogs and components find their nodes", [](Check& check
     }
 });
 
-const CheckRule fit("Texts are there, and fit their places", [](Check& check) {
+const CheckRule fit("Texts are there, and fit their places", CheckRule::Slow, [](Check& check) {
     Ref<Node> aside(Node::New("check"));
     aside->SetActive(false);                  // nothing in them stirs
     std::map<std::string, std::string> fonts; // of each language

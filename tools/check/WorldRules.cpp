@@ -89,16 +89,19 @@ void CheckNodes(const World& world, const std::map<int, glm::vec2>& levels, cons
     }
 }
 
-const CheckRule worlds("A world has a node for each level and kitchen, along one road and on its ground", [](Check& check) {
-    for (auto& table : Check::Find("Assets/Kitchen/GameMap/world_{0}/CD/MapLevelConfig.json")) {
-        const std::string key = fmt::format("Assets/Kitchen/GameMap/world_{}/Prefabs/world.prefab", table.numbers[0]);
-        Ref<Template> made = Assets::Exists(key) ? LoadTemplate(check, key) : nullptr; // a missing key is said elsewhere
-        if (!made) continue;
-        const World world{check, table.numbers[0], key, made->Root()};
-        const std::map<int, glm::vec2> levels = CheckRoad(world);
-        CheckGround(world, levels);
-        CheckNodes(world, levels, table.key);
-    }
-});
+const CheckRule worlds("A world has a node for each level and kitchen, along one road and on its ground", CheckRule::Slow,
+                       [](Check& check) {
+                           for (auto& table : Check::Find("Assets/Kitchen/GameMap/world_{0}/CD/MapLevelConfig.json")) {
+                               const std::string key =
+                                   fmt::format("Assets/Kitchen/GameMap/world_{}/Prefabs/world.prefab", table.numbers[0]);
+                               Ref<Template> made =
+                                   Assets::Exists(key) ? LoadTemplate(check, key) : nullptr; // a missing key is said elsewhere
+                               if (!made) continue;
+                               const World world{check, table.numbers[0], key, made->Root()};
+                               const std::map<int, glm::vec2> levels = CheckRoad(world);
+                               CheckGround(world, levels);
+                               CheckNodes(world, levels, table.key);
+                           }
+                       });
 
 } // namespace

@@ -23,6 +23,11 @@
 
 namespace {
 
+bool TakesPictures() {
+    const char* set = std::getenv("PICTURES");
+    return !set || std::string_view(set) != "0";
+}
+
 std::vector<const PlayCommand*>& Commands() {
     static std::vector<const PlayCommand*> commands;
     return commands;
@@ -128,7 +133,7 @@ void Play::HearSounds() {
 
 void Play::Run() {
     setenv("LC_ALL", "C", 1); // English, whatever this machine speaks
-    if (std::ranges::any_of(m_Lines, [](auto& line) { return line.command->name == "shot"; })) Window::OpenHidden();
+    if (TakesPictures() && std::ranges::any_of(m_Lines, [](auto& line) { return line.command->name == "shot"; })) Window::OpenHidden();
     HearSounds();
     for (auto& line : m_Lines) {
         Log::Info("{}: {}", line.number, line.text);
@@ -378,5 +383,5 @@ static const PlayCommand screen("screen", "WIDTHxHEIGHT [SIDE] [NOTCH]", "its si
                                 });
 
 static const PlayCommand shot("shot", "FILE", "writes a picture of the screen", [](auto&, auto& words) {
-    if (!Screen::Shoot().WritePng(words[0])) Play::Fail("it can't be written");
+    if (TakesPictures() && !Screen::Shoot().WritePng(words[0])) Play::Fail("it can't be written");
 });

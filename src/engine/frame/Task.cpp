@@ -79,6 +79,7 @@ struct Job {
     std::function<void()> work;
     Waiting parked;
     bool done = false;
+    bool here = false; // done in the main thread, when it is due
 };
 
 struct Scheduler {
@@ -192,14 +193,17 @@ Wait OnWorker(std::function<void()> work) {
     return Wait([work = std::move(work)](const Waiting& parked) {
         auto job = std::make_shared<Job>(Job{work, parked});
         jobs.push_back(job);
-        TheWorkers().Give(std::move(job));
+        // The stepped clock would wait for the worker anyway, and on a busy machine waking one takes longer than its work.
+        job->here = Time::Stepped();
+        if (!job->here) TheWorkers().Give(std::move(job));
     });
 }
 
 void Tasks::WakeAnswered() {
     for (auto given = std::exchange(jobs, {}); auto& job : given) {
-        if (Time::Stepped()) TheWorkers().WaitFor(*job);
-        if (TheWorkers().IsDone(*job)) job->parked->Wake();
+        if (job->here) job->work();
+        else if (Time::Stepped()) TheWorkers().WaitFor(*job);
+        if (job->here || TheWorkers().IsDone(*job)) job->parked->Wake();
         else jobs.push_back(job);
     }
 }
@@ -224,6 +228,7 @@ void Tasks::WakeAtEnd() {
 
 void Tasks::StopAll() {
     Parked::StopAll();
-    for (auto& job : std::exchange(jobs, {})) TheWorkers().WaitFor(*job);
+    for (auto& job : std::exchange(jobs, {}))
+        if (!job->here) TheWorkers().WaitFor(*job);
     scheduler = {};
 }

@@ -114,7 +114,8 @@ TEST_P(GoodPlayer, WinsEveryLevel) {
         EXPECT_EQ(result, Ym_FightResultState::Win) << "level " << row.lv << "\n" << Level().Describe();
     }
 }
-INSTANTIATE_TEST_SUITE_P(Kitchens, GoodPlayer,
+INSTANTIATE_TEST_SUITE_P(FirstKitchen, GoodPlayer, testing::Values(Row{1, 1}));
+INSTANTIATE_TEST_SUITE_P(LongKitchens, GoodPlayer,
                          testing::Values(Row{1, 1}, Row{1, 2}, Row{1, 3}, Row{2, 1}, Row{2, 2}, Row{2, 3}, Row{3, 1}, Row{3, 3}),
                          [](auto& info) { return fmt::format("Kitchen{}Star{}", info.param.kitchen, info.param.star); });
 
