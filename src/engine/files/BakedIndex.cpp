@@ -69,6 +69,8 @@ std::vector<uint8_t> UnpackPixels(std::string_view packed, int width, int height
 
 std::vector<uint8_t> LoadPage(const std::filesystem::path& bakedFolder, const BakedPage& page) {
     std::ifstream in(bakedFolder / page.file, std::ios::binary);
-    std::string packed(std::istreambuf_iterator<char>(in), {});
+    std::ostringstream whole;
+    whole << in.rdbuf();
+    std::string packed = std::move(whole).str();
     return packed.empty() ? std::vector<uint8_t>() : UnpackPixels(packed, page.width, page.height);
 }

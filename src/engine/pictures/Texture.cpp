@@ -4,6 +4,7 @@
 #include "engine/draw/Window.h"
 #include "engine/files/Baked.h"
 #include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
 #include "engine/pictures/Colour.h"
 
 #include <SDL.h>
@@ -81,6 +82,7 @@ void Texture::SetPart(const Pixels& part, glm::ivec2 corner) {
 
 Task<> Texture::Load() {
     if (m_Page < 0 || m_Plain.texture || !m_Pixels.rgba.empty() || !Window::GetRenderer()) co_return;
+    if (Time::Stepped()) co_return; // no frame is waited for, and few are drawn: a page is read when it is used
     if (!std::exchange(m_Loading, true)) {
         m_Loaded = {};
         Pixels pixels = co_await InBackground([page = m_Page] { return ReadPage(page); });
