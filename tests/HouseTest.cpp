@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 #include <filesystem>
 #include <fstream>
@@ -47,6 +48,20 @@ TEST(House, TheRulesOfALevelDontKnowItsDisplay) {
     EachInclude([](const fs::path& file, const std::string& included) {
         if (file.string().starts_with("src/level/rules/")) EXPECT_FALSE(included.starts_with("level/display/")) << file;
     });
+}
+
+// Deleting an event's folder and rows leaves a game that builds and runs.
+TEST(House, TheFrameKnowsNoEventByName) {
+    auto read = [](const fs::path& file) { return std::string(std::istreambuf_iterator<char>(std::ifstream(file).rdbuf()), {}); };
+    std::vector<std::string> words;
+    for (auto* table : {"content/Assets/Kitchen/CD/Assets/PopupDataConfig.asset.json", "content/gallery/entries/samples.json"})
+        for (auto rows = nlohmann::json::parse(read(table)); auto& row : rows["data"])
+            words.push_back(row["id"].dump()), words.push_back(row["resourceName"].dump());
+    for (auto* folder : {"src/economy/popups", "src/economy/icons", "src/map", "src/app", "src/levelflow"})
+        for (auto& file : fs::recursive_directory_iterator(folder)) {
+            std::string text = file.is_regular_file() ? read(file) : "";
+            for (auto& word : words) EXPECT_EQ(text.find(word), text.npos) << file << " knows " << word;
+        }
 }
 
 TEST(House, LibrariesStayInTheEngine) {

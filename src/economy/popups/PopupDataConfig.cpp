@@ -68,7 +68,7 @@ PopupDataConfig::PopupDataConfig(PopupColumns columns, PopupEntry* entry, std::o
     m_Level = {parts[0].value_or(0), parts[1].value_or(0), parts[2].value_or(0), parts[3].value_or(0)};
     for (const std::string& date : {availableDate, expireDate})
         if (date.size() == DatePattern.size() && !ReadDate(date)) m_Fault = fmt::format("数据配置错误! \"{}\" is no date", date);
-    if (m_Window && !m_Window->LatestBegun(Of(DateTime(2000, 12, 31)))) m_Fault = "数据配置错误! its window holds no day";
+    if (m_Window && !m_Window->HoldsADay()) m_Fault = "数据配置错误! its window holds no day";
 }
 
 std::string PopupDataConfig::Key(std::string_view prefix) const { return fmt::format("{}{}", prefix, id); }

@@ -12,5 +12,6 @@ struct PopupWindow {
     struct Dates {
         DateTime first, last;
     };
-    std::optional<Dates> LatestBegun(Stamps::Stamp now) const; // none when it names no day of any year
+    std::optional<Dates> LatestBegun(Stamps::Stamp now) const;                                     // none when it names no day of any year
+    bool HoldsADay() const { return LatestBegun(Stamps::Of(DateTime(2000, 12, 31))).has_value(); } // a leap year has them all
 };

@@ -4,6 +4,7 @@
 #include "economy/popups/PopupManager.h"
 #include "engine/core/Command.h"
 #include "engine/files/Files.h"
+#include "engine/files/LogFile.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "foundation/core/Lists.h"
@@ -44,6 +45,7 @@ const Command calendar("--calendar", "DAYS", "each day's events and automatic po
                            if (!days) return fmt::print(stderr, "it is written like: --calendar 28 [FILE]\n"), 2;
                            Time::UseFixedStart();
                            Files::UseEmptyDataFolder();
+                           LogFile::Start(arguments);
                            YmSaveManager::StartGameServices();
                            for (Task<> loading = BootMoment::PassAll(); !loading.Done();) Frame::Step();
                            Service<MapProgress>::Set(&Instances::Of<PastAllGates>());

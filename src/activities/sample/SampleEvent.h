@@ -1,0 +1,43 @@
+#pragma once
+#include "economy/icons/Competition.h"
+#include "economy/popups/PopupEntry.h"
+#include "level/control/LevelActivities.h"
+
+// An event to copy from, which no player meets: at the picnic each win picks berries, and a full basket brings a gift.
+class SampleEvent final : public PopupEntry, public LevelActivities, public Competition {
+public:
+    void Pick(); // the berries of one win
+
+private:
+    int m_JustPicked = 0; // not shown on the map yet
+
+    bool Serves(std::string_view name) const override { return name == "Sample"; }
+    Task<> Open(PopupDataConfig& row, bool automatic) override;
+
+    // ---- its rounds
+    Round BeforeRestart(PopupDataConfig&) override;
+    void AfterRestart(PopupDataConfig&) override { NewRound(); }
+    void OnFinished(PopupDataConfig&) override;
+    void OnFinishExpired(PopupDataConfig&) override { NewRound(); }
+    void Forget() override { m_JustPicked = 0; }
+    void NewRound();
+
+    // ---- on the map
+    bool HeedsDailyLimit(PopupDataConfig&) override;
+    bool PopsUp(PopupDataConfig& row) override;
+    bool KeepsIcon(PopupDataConfig&) override;
+    IconDot RedDot(PopupDataConfig&) override;
+    Task<> OnMapReturn(MapMoment moment, PopupDataConfig* row) override;
+    int MapReturnOrder() const override { return 100; }
+    bool LeadsToPlay(PopupDataConfig&) override;
+
+    // ---- in a level
+    void CountTask(int, int) override {}
+    void OnItemUse(int) override {}
+    std::vector<LevelAward> OnWin(const LevelStart&) override;
+
+    // ---- as a race against two rivals, who have 6 and 18 berries
+    YmLocRankState GetCurrentRankState() override;
+    Standing GetStanding(PopupDataConfig& row) override;
+    int TakeCollectCount() override { return std::exchange(m_JustPicked, 0); }
+};
