@@ -8,7 +8,10 @@
 #include "map/world/MapStageGiftBox.h"
 #include "userdata/map/MapDataManager.h"
 
-void GameMapScene::AdjustCameraPosition(glm::vec2 position) { SceneCameraController::Instance()->SetCameraPosition({position.x, 0}); }
+void GameMapScene::AdjustCameraPosition(glm::vec2 position) {
+    SceneCameraController& camera = *SceneCameraController::Instance();
+    camera.SetCameraPosition(camera.Clamp({position.x, 0})); // else it would be seen to spring back
+}
 
 void GameMapScene::Locate(const Node& node, bool needAnimation) {
     if (needAnimation) SceneCameraController::Instance()->MoveToLocation(glm::vec2(node.WorldPosition()));
