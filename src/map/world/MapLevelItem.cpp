@@ -1,7 +1,7 @@
 #include "map/world/MapLevelItem.h"
 
 #include "foundation/core/YmDebug.h"
-#include "level/control/Ym_FightLevelParams.h" //TMP
+#include "levelflow/start/Ym_Popup_Level.h"
 #include "map/world/FindPinkLevelDialog.h"
 #include "map/world/MapLevelFontManager.h"
 #include "userdata/map/GUserMapData.h"
@@ -64,5 +64,5 @@ void MapLevelItem::OpenPopup(const MapLevel& level) {
     Ym_FightLevelParams params;
     params.type = IsPink(level) ? LevelType::Pink : LevelType::MainLine;
     params.isFlagLevel = MapDataManager::Instance().IsFlagLevel(&level);
-    // TMP    Ym_Popup_Level::Show(level, params).Forget();
+    Ym_Popup_Level::Show(level, params).Forget();
 }
