@@ -12,6 +12,7 @@
 #include "map/dialogs/KitchenUnlockDialog.h"
 #include "map/dialogs/WorldChoosePage.h"
 #include "map/world/GameMapScene.h"
+#include "map/world/MapKitchenItem.h"
 #include "map/world/MapLevelItem.h"
 #include "map/world/MapStageGiftBox.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
@@ -98,6 +99,27 @@ TEST_F(MapSceneTest, LevelsLookAsTheirProgressAndEventsSay) {
     Service<MapEvents>::Set(nullptr);
     EXPECT_TRUE(Shows(5, "touchNode/icon/blue") && Shows(4, "activity_flag"));
     EXPECT_EQ(Store().GetDataBase()->GetBytes(), saved);
+}
+
+TEST_F(MapSceneTest, AClosedKitchenSaysSoAndOpensWhenItsDayHasCome) {
+    MapKitchen& kitchen = *World().GetKitchenCfg(2);
+    Jump({1, 1, 6, 2});
+    kitchen.closed = 1;
+    Open();
+    Scene::FindAll<MapKitchenItem>().at(1)->OnKitchenBtnClicked();
+    Frame::For(1);
+    EXPECT_TRUE(YmUIDialogManager::GetDialog<KitchenUnlockDialog>()->Find("Bg/btn_ok")->ActiveInTree());
+    Back(1);
+    Shown().StageGiftBox()->SimulatedTouch();
+    Frame::For(4);
+    Back(4);
+    EXPECT_FALSE(kitchen.IsUnlocked() || Shows(7) || YmUIDialogManager::IsAnyDialogShow() || Blocked());
+
+    kitchen.closed = 0;
+    Open();
+    Frame::For(5);
+    Back(3);
+    EXPECT_TRUE(kitchen.IsUnlocked() && Shows(7) && IsOpen<Ym_Popup_Level>());
 }
 
 TEST_F(MapSceneTest, ASecondWorldIsEnteredAndLeft) {

@@ -13,7 +13,7 @@ static const PlayCommand reached("reached", "W-K-L [three]",
                                  "that level is next on the map; those before it have their keys, or three stars",
                                  [](Play& play, const PlayWords& words) {
                                      MapPlace place = PlaceOf(words[0]);
-if (words.size() > 1 && words[1] != "three") Play::Fail("it is written like: reached 1-2-9 three");
+                                     if (words.size() > 1 && words[1] != "three") Play::Fail("it is written like: reached 1-2-9 three");
                                      play.WaitFor([] { return !MapDataManager::Instance().WorldConfigs().empty(); }, 5);
                                      MapDataManager& map = MapDataManager::Instance();
                                      if (!map.IsKitchenOpened(place.world, place.kitchen))
@@ -37,9 +37,12 @@ static const MapLevel& LoadedLevel(const std::string& name) {
 }
 
 static const PlayCommand graded("graded", "W-K-L STARS", "a level gets these stars, as by a win that pays nothing",
-    [](Play&, const PlayWords& words) { LoadedLevel(words[0]).UnlockToStarGrade(int(Play::Number(words[1]))); });
+                                [](Play&, const PlayWords& words) {
+                                    LoadedLevel(words[0]).UnlockToStarGrade(int(Play::Number(words[1])));
+                                });
 
-static const PlayCommand pink("pink", "W-K-L", "chance has made this level with three stars the pink one", [](Play&, const PlayWords& words) {
-    const MapLevel& level = LoadedLevel(words[0]);
-    GUserMapData::Instance().UpdatePinkLevelRecord(level.WorldId, level.kitchen, level.GetLevelString());
-});
+static const PlayCommand pink("pink", "W-K-L", "chance has made this level with three stars the pink one",
+                              [](Play&, const PlayWords& words) {
+                                  const MapLevel& level = LoadedLevel(words[0]);
+                                  GUserMapData::Instance().UpdatePinkLevelRecord(level.WorldId, level.kitchen, level.GetLevelString());
+                              });
