@@ -1,13 +1,13 @@
 #include "app/scenes/SceneLoader.h"
 #include "economy/bar/CurrencyBar.h"
 #include "economy/booking/Booking.h"
+#include "economy/popups/PopupEntry.h"
+#include "economy/popups/PopupManager.h"
 #include "engine/files/PutAsset.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "ExpectError.h"
-// TMP#include "levelflow/start/Ym_Popup_Level.h"
-#include "economy/popups/PopupEntry.h"
-#include "economy/popups/PopupManager.h"
+#include "levelflow/start/Ym_Popup_Level.h"
 #include "map/camera/SceneCameraController.h"
 #include "map/dialogs/KitchenUnlockDialog.h"
 #include "map/dialogs/WorldChoosePage.h"
@@ -185,7 +185,7 @@ TEST_F(MapSceneTest, LessonsPointAtTheMapAndThenTapIt) {
         {{1, 1, 3, 1}, 120, "", {}}, // a key is missing
         {{1, 1, 3, 2}, 120, "120 guideNode_stageGift", [] { return World().GetStages()[0]->IsAwardObtained(); }},
         {{1, 2, 2, 0}, 630, "", {}},
-        // TMP        {{1, 2, 3, 0}, 630, "630 guideNode_7", YmUIDialogManager::IsAnyDialogShow},
+        {{1, 2, 3, 0}, 630, "630 guideNode_7", IsOpen<Ym_Popup_Level>},
         {{1, 2, 6, 2}, 910, "", {}}, // its last box is still there
         {{2, 1, 1, 0}, 910, "910 btn_map", IsOpen<WorldChoosePage>},
     };
