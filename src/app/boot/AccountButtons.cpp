@@ -19,7 +19,8 @@ void AccountButtons::Awake() {
 
 void AccountButtons::OnConnect() {
     BalanceBar::ShowNothing();
-    if (auto* account = Service<AccountPages>::Get()) account->ShowConnect(WhileAlive(*this, [this] { HideConnect(); }));
+    const AccountPages::Done connected = WhileAlive(*this, [this] { HideConnect(); });
+    if (auto* account = Service<AccountPages>::Get()) account->ShowConnect(connected, connected);
 }
 
 void AccountButtons::HideConnect() {

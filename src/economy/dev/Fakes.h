@@ -21,7 +21,7 @@ public:
     std::optional<Product> Find(int id) override;
     std::optional<Product> FindByProductId(std::string_view productId) override;
     Subscription Buy(Order order, Answer answer) override;
-    void RestorePurchases() override { ++m_Restores; }
+    void RestorePurchases(bool) override { ++m_Restores; }
     int PaidInLastWeek() override { return m_PaidInLastWeek; }
 };
 

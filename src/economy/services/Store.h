@@ -12,6 +12,7 @@ public:
         float price = 0, discount = 0; // 0.99; per cent
         std::string priceText;         // "$0.99"
         bool purchased = false;        // and can't be bought again for now
+        std::string description = {};  // for developers
     };
     struct Order {
         int id = 0;
@@ -27,7 +28,7 @@ public:
     virtual std::optional<Product> Find(int id) = 0;
     virtual std::optional<Product> FindByProductId(std::string_view productId) = 0; // ours or a store's; on sale or not
     virtual Subscription Buy(Order order, Answer answer) = 0;                       // books the goods; showing them is up to the buyer
-    virtual void RestorePurchases() = 0;
+    virtual void RestorePurchases(bool showLoading) = 0;
     virtual int PaidInLastWeek() = 0; // cents
 
     static void OfferDiamonds(); // the player has too few: the shop, or a toast while there is none

@@ -9,4 +9,5 @@ public:
     virtual int Capacity() = 0;
     virtual bool IsPiggyBankFull() = 0;
     virtual void IncreaseDiamond(int count) = 0; // inside the win's booking; up to its capacity
+    virtual void UpdateView() {}                 // its dialog, if that is open
 };

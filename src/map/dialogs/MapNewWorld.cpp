@@ -5,6 +5,7 @@
 void MapNewWorld::Awake() {
     Bind(*GetNode());
     if (_btnNewWorld) _btnNewWorld->m_TouchedCallback = WhileAlive(*this, [this] { OnNewWorldBtnClicked(); });
+    Own(YmLanguageManager::Instance().Delegate().Add([this] { UpdateView(); }));
     UpdateView();
 }
 

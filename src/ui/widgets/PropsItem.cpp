@@ -31,6 +31,8 @@ std::string Times(int count) { return fmt::format("×{}", count); }
 
 } // namespace
 
+std::string PropsItem::IconOf(int item) { return item == SkipAds ? std::string(skipAdIcon) : *Format(itemIcon, item); }
+
 void PropsItem::Describe(Fields& f) { f("numberAlignment", &_numberAlignment), f("type", &m_ItemType); }
 
 void PropsItem::AssignNodes() {
@@ -86,8 +88,7 @@ Task<> PropsItem::UpdateItem(int propsID, int count, Done complete) {
     _propsCount = count;
     _isTimePros |= item.kind == SpecialItem::Infinite || item.kind == SpecialItem::Limited;
     ShowFlags(item.kind == SpecialItem::Infinite, item.kind == SpecialItem::Limited);
-    if (co_await ShowPicture(propsID == SkipAds ? std::string(skipAdIcon) : fmt::format(fmt::runtime(itemIcon.Text()), item.picture)))
-        ShowCount(item.kind == SpecialItem::Counted ? Times(count) : GetTimeString(count));
+    if (co_await ShowPicture(IconOf(item.picture))) ShowCount(item.kind == SpecialItem::Counted ? Times(count) : GetTimeString(count));
     if (complete) complete();
 }
 

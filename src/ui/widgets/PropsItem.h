@@ -31,6 +31,7 @@ public:
     void UpdateItemCount(int count);  // never as a time
     void SetIconSize(float width, float height);
     void HideCountText();
+    static std::string IconOf(int item);
     static std::string GetTimeString(int seconds); // "2d 5h", "1h2m5s"
 
     virtual void AssignNodes();

@@ -1,0 +1,3 @@
+#include "app/developer/GMMode.h"
+
+void GMMode::Awake() { Bind(*GetNode()); }

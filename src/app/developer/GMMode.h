@@ -1,0 +1,18 @@
+#pragma once
+#include "app/developer/GMNode.h"
+#include "engine/text/Text.h"
+#include "ui/dialogs/Bound.h"
+
+// The developers' menu.
+class GMMode final : public SelfRemoving, public Bound {
+    COMPONENT(GMMode)
+public:
+    bool ShowGMPanel = false, ShowPropPanel = false;
+
+    void Awake() override;
+
+private:
+    Child<Text> showPropText{this, "ShowProp/Text"}, m_payCountText{this, "Mask/paycout"};
+    Child<Node> m_GMMenuPanel{this, "GMPanel"}, _propPanel{this, "PropPanel"}, LoadingNode{this, "GM_Loading"}, maskNode{this, "Mask"};
+    Child<YmUIButton> m_YmUIButtonShow{this, "ShowGM"}, m_YmUIButtonHide{this, "HideGM"}, ShowPropBtn{this, "ShowProp"};
+};

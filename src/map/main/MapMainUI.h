@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/motion/Animator.h"
+#include "ui/dialogs/Bound.h"
+
+class GameMapScene;
+
+// The buttons over the map, and the main process: what the player is shown, one thing after another, each time the map appears.
+class MapMainUI final : public Component, public Bound {
+    COMPONENT(MapMainUI)
+public:
+    using Done = std::function<void()>;
+
+    static MapMainUI* Instance(); // none while no map is on the screen
+    Node* CanvasContainer() const { return GetNode()->Parent(); }
+    static GameMapScene& CurrentGameMapScene();
+
+    // For pages that cover the map.
+    void ShowMainUI(Done complete = {});
+    void HideMainUI();
+
+    // ---- the main process (MapMainUI_MainProcess.cpp)
+    static void PlaceCamera();            // while the loading screen still hides the jump
+    void ShowMainUIAndCheckMainProcess(); // once it is gone. Leaving the map ends a run, and so does a new one
+    bool MainProcessRuns() const { return m_MainProcess.Running(); }
+
+    void Awake() override;
+    void OnEnable() override;
+
+private:
+    Ref<Animator> _rootAniamtor; // may be absent
+    Routine m_MainProcess;
+
+    Child<Node> m_Avatar{this, "content/Avatar"}, m_Shop{this, "content/btn_shop"};
+    Tap m_OnAvatar{this, "content/Avatar", &MapMainUI::OnBtnAvatar};
+    Tap m_OnShop{this, "content/btn_shop", &MapMainUI::OnBtnShop};
+    Tap m_OnMap{this, "content/btn_map", &MapMainUI::OnBtnMap};
+    Tap m_OnSetting{this, "content/btn_setting", &MapMainUI::OnSettingClicked};
+    Tap m_OnKnapsack{this, "content/btn_knapsack", &MapMainUI::OnKnapsackClicked};
+
+    Task<> SlideIn();
+    void ShowPanels(bool shown);
+    void OnBtnAvatar();
+    void OnBtnShop();
+    void OnBtnMap();
+    void OnSettingClicked();
+    void OnKnapsackClicked();
+    void OnInputMask() {}
+
+    Task<> MainProcess();
+    Task<> CheckKeyAndActivityAnimation();
+    Task<> CheckThewAnimation();
+    Task<> CheckDailyTaskTips();
+    Task<> CheckActivityStatus();
+    Task<bool> CheckMapGuide();
+    Task<bool> CheckFloatItemGuide();
+    Task<> ProcessPopupAction();
+    static bool OnPopupActionComplete();
+    Task<> OnMainProcessComplete();
+    static void CheckRestore();
+};

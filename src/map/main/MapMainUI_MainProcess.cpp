@@ -1,0 +1,166 @@
+// MapMainUI: what happens each time the map appears.
+#include "app/rating/RateUsManager.h"
+#include "app/services/ProfilePages.h"
+#include "economy/bar/CurrencyBar.h"
+#include "economy/comeback/RerunRewardDialog.h"
+#include "economy/comeback/YmNewVersionRewardDialog.h"
+#include "economy/lives/Lives.h"
+#include "economy/services/Store.h"
+#include "engine/frame/OneShot.h"
+#include "foundation/core/YmDebug.h"
+#include "map/dialogs/MapNewWorld.h"
+#include "map/main/MapMainUI.h"
+#include "map/world/GameMapScene.h"
+#include "map/world/MapLevelItem.h"
+#include "map/world/TouchBlock.h"
+#include "platform/phone/YmBaseSDKManager.h"
+#include "userdata/map/MapDataManager.h"
+
+namespace {
+
+constexpr float GuideDelay = 0.5f, RestoreDelay = 1;
+
+struct Launch {
+    bool isLaunchMode = true; // until the purchases had their one chance to be restored
+};
+
+// A step that fails is logged and passed.
+template <class T>
+Task<T> Step(Task<T> step) {
+    try {
+        if constexpr (std::is_same_v<T, Nothing>) co_await step;
+        else co_return co_await step;
+    } catch (const std::exception& error) { YmDebug::LogError("a step of the main process failed: {}", error.what()); }
+    if constexpr (!std::is_same_v<T, Nothing>) co_return T{};
+}
+
+// A step that answers by a callback. One that loses it counts as answered.
+Task<> Answer(std::string name, std::function<void(MapMainUI::Done)> start) {
+    Completion<> answered;
+    std::exchange(start, nullptr)(OneShot<>(std::move(name), [answered]() mutable { answered.Set(); }));
+    co_await answered;
+}
+
+bool ShowsLatestWorld() {
+    return MapMainUI::CurrentGameMapScene().CurrentWorldConfig()->world_id == MapDataManager::Instance().GetLatestWorld();
+}
+
+void LookAtNextLevel(bool glide) {
+    if (ShowsLatestWorld()) MapMainUI::CurrentGameMapScene().LocateToBlueLevel(glide, false);
+    else MapMainUI::CurrentGameMapScene().LocateToStageGiftBox(glide);
+}
+
+} // namespace
+
+// On the level that was just played. After the very first one, and without any, on the one to play.
+void MapMainUI::PlaceCamera() {
+    const auto& result = MapDataManager::Instance().CurrentUserFightResultData;
+    const MapLevel* level = result ? result->levelConfig : nullptr;
+    MapLevelItem* played = level && level->GetLevelString() != "1_1_1" ? CurrentGameMapScene().GetMapLevelItemByLv(level->level) : nullptr;
+    if (played) CurrentGameMapScene().AdjustCameraPosition(played->GetNode()->WorldPosition());
+    else LookAtNextLevel(false);
+}
+
+void MapMainUI::ShowMainUIAndCheckMainProcess() {
+    m_MainProcess.Stop();
+    m_MainProcess = StartRoutine(MainProcess());
+}
+
+Task<> MapMainUI::MainProcess() {
+    GameMapScene& map = CurrentGameMapScene();
+    map.EnableEscapePress = false;
+    if (MapNewWorld* boat = map.NewWorldBtn()) boat->UpdateView();
+    if (auto* profile = Service<ProfilePages>::Get()) profile->UpdateAvatars();
+
+    // ---- what was won
+    {
+        TouchBlock block;
+        co_await Step(SlideIn());
+        co_await Step(CheckKeyAndActivityAnimation());
+    }
+    co_await Step(Answer("the new version's gift", YmNewVersionRewardDialog::Show));
+    co_await Step(Answer("the comeback gift", RerunRewardDialog::Show));
+
+    // ---- what was lost, and what has ended
+    {
+        TouchBlock block;
+        co_await Step(CheckThewAnimation());
+        co_await Step(CheckDailyTaskTips());
+    }
+    co_await Step(CheckActivityStatus());
+    {
+        TouchBlock block;
+        co_await Step(map.CheckKitchenUnlockAnimation());
+    }
+
+    // ---- one of four: the map's lesson, an icon's lesson, the rating request, the popups
+    bool taught = co_await Step(CheckMapGuide());
+    if (!taught) taught = co_await Step(CheckFloatItemGuide());
+    if (!taught && !RateUsManager::Instance().ShowRatiing()) {
+        map.EnableEscapePress = true;
+        co_await Step(ProcessPopupAction());
+        if (OnPopupActionComplete()) co_return;
+    }
+    co_await OnMainProcessComplete();
+}
+
+// ---------------------------------------------------------------- the steps
+
+Task<> MapMainUI::CheckKeyAndActivityAnimation() {
+    // POPUPS wait for the panels' first build, start each icon's collect animation, and await them after the key
+    co_await CurrentGameMapScene().CheckKeyAnimation();
+}
+
+Task<> MapMainUI::CheckThewAnimation() {
+    Lives::ChargeReserved();
+    auto* bar = CurrencyBar::Instance();
+    if (!bar) co_return;
+    Completion<> taught, broken;
+    bar->CheckBrokenAnimation(OneShot<>("the lesson on lives", [taught]() mutable { taught.Set(); }),
+                              OneShot<>("the broken heart", [broken]() mutable { broken.Set(); }));
+    co_await taught;
+    co_await broken;
+}
+
+Task<> MapMainUI::CheckDailyTaskTips() { co_return; }  // POPUPS
+Task<> MapMainUI::CheckActivityStatus() { co_return; } // POPUPS
+
+Task<bool> MapMainUI::CheckMapGuide() {
+    if (!CurrentGameMapScene().ExistUserGuide()) co_return false;
+    {
+        TouchBlock block;
+        co_await Seconds(GuideDelay);
+    }
+    co_await CurrentGameMapScene().ShowUserGuide();
+    co_return true;
+}
+
+Task<bool> MapMainUI::CheckFloatItemGuide() {
+    YmBaseSDKManager::Instance().getUMPStatus();
+    co_return false; // POPUPS true once the first icon that needs its guide has shown it
+}
+
+Task<> MapMainUI::ProcessPopupAction() { co_return; } // POPUPS
+
+// True when the next level offers itself: that ends the process.
+bool MapMainUI::OnPopupActionComplete() {
+    MapDataManager& data = MapDataManager::Instance();
+    const auto& result = data.CurrentUserFightResultData;
+    if (!result) LookAtNextLevel(true);
+    const MapLevel* won = result && result->success && result->isBlueLevel ? result->levelConfig : nullptr;
+    if (!won || won->WorldId != data.GetLatestWorld() || won->kitchen != data.GetLatestKitchen()) return false;
+    if (!CurrentGameMapScene().CurrentWorldConfig()->FindBlueLevel()) return false;
+    CurrentGameMapScene().LocateToBlueLevel(true, true);
+    return true;
+}
+
+Task<> MapMainUI::OnMainProcessComplete() {
+    MapDataManager::Instance().CurrentUserFightResultData.reset();
+    co_await Seconds(RestoreDelay);
+    CheckRestore();
+}
+
+void MapMainUI::CheckRestore() {
+    if (!std::exchange(Instances::Of<Launch>().isLaunchMode, false)) return;
+    if (auto* store = Service<Store>::Get(); store && LocalPhone::Instance().IsNetworkReachable()) store->RestorePurchases(false);
+}
