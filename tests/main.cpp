@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Object.h"
+#include "engine/draw/Window.h"
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
@@ -39,6 +40,7 @@ private:
     void OnTestEnd(const testing::TestInfo&) override {
         ResetEngine();
         for (auto& held : Object::Held()) ADD_FAILURE() << "still held: " << held;
+        if (Object::Held().empty()) Window::Close(); // or the next tests would draw the ground behind each popup
         std::lock_guard lock(m_Mutex);
         for (auto& expected : m_Expected)
             if (!expected.came) ADD_FAILURE() << "this error was announced and never logged: " << expected.part;

@@ -25,10 +25,14 @@ struct Sdl {
     bool shown = false;
     std::string title, icon;
 
-    ~Sdl() { // at the end of the process
+    void Close() {
         if (renderer) SDL_DestroyRenderer(std::exchange(renderer, nullptr));
-        if (surface) SDL_FreeSurface(surface);
-        if (window) SDL_DestroyWindow(window);
+        if (surface) SDL_FreeSurface(std::exchange(surface, nullptr));
+        if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+        shown = false;
+    }
+    ~Sdl() { // at the end of the process
+        Close();
         SDL_Quit();
     }
 };
@@ -143,6 +147,8 @@ bool Window::OpenHidden() {
     if (!The().renderer) Log::Error("nothing to draw pictures with: {}", SDL_GetError());
     return The().renderer;
 }
+
+void Window::Close() { The().Close(); }
 
 void Window::SetSize(glm::ivec2 size) {
     if (The().shown) SDL_SetWindowSize(The().window, size.x, size.y);

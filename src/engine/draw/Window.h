@@ -16,6 +16,7 @@ public:
 
     static void SetLook(std::string title, std::string icon); // before it opens; the icon is a picture's key
     static bool OpenHidden();           // something to draw pictures on, if nothing is there yet; false when that's impossible
+    static void Close();                // once no texture is left
     static void TakePart();             // in the frame, again after a reset of the engine
     static SDL_Renderer* GetRenderer(); // none while nothing is drawn
     static bool Shown();
