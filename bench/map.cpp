@@ -9,6 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "level/control/Ym_FightManager.h"
+#include "levelflow/PopupLevelFlow.h"
 #include "map/world/GameMapScene.h"
 #include "userdata/map/MapDataManager.h"
 #include "userdata/saves/YmSaveManager.h"
@@ -93,11 +94,14 @@ BENCHMARK(map_refresh)->Unit(benchmark::kMillisecond)->Iterations(100);
 
 void map_trips(benchmark::State& state) { // into a level and back: nodes and memory stay where they were
     Bay bay;
-    auto trip = [] {
+    PopupLevelFlow::Instance();
+    auto trip = [&] {
         Finish(Ym_FightManager::Instance().StartFight({.id = {1, 1, 3, 1}}));
         Frame::For(2);
+        if (GameMapScene::Instance()) state.SkipWithError("the level didn't start");
         Ym_FightManager::Instance().OnQuitFight(Ym_FightResultState::Pause);
         Frame::For(6);
+        if (!GameMapScene::Instance()) state.SkipWithError("the map didn't come back");
     };
     trip(), trip();
     const double nodes = Scene::NodeCount(), megabytes = Megabytes();
