@@ -1,9 +1,12 @@
 #include "app/boot/NewPlayerWipe.h"
 #include "app/boot/OldSave.h"
 
+#include "app/boot/SMainStart.h"
+#include "economy/rewards/CommonRewardDialog.h"
 #include "ExpectError.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "Game.h"
+#include "ui/messages/MessageTips.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/map/GUserMapData.h"
 #include "userdata/player/GUserData.h"
@@ -85,4 +88,18 @@ TEST_F(SaveAtStart, AnOldSaveBringsItsGiftOnce) {
     ExpectError("the old save can't be read");
     Files::Replace(OldFolder() / "ud.ndb", "half a file");
     EXPECT_FALSE(OldSave::Settle());
+}
+
+TEST_F(SaveAtStart, TheOldSavesGiftIsBookedAfterTheWipeAndBeforeItIsShown) {
+    int before = Diamonds();
+    LayOldSave(10002, 0, false);
+    SMainStart::Open().Forget();
+    Frame::For(4);
+    EXPECT_EQ(Diamonds(), before + 50);
+    auto* message = YmUIDialogManager::GetDialog<MessageTips>();
+    ASSERT_TRUE(message);
+    message->OnEscapePressed();
+    Frame::For(1.5f);
+    EXPECT_TRUE(YmUIDialogManager::GetDialog<CommonRewardDialog>());
+    EXPECT_EQ(Diamonds(), before + 50);
 }
