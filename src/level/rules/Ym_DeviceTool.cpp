@@ -14,6 +14,10 @@ void Ym_DeviceTool::Bind(Ym_MonoDeviceTool& view) {
     view.ProgressBar().Hide();
 }
 
+void Ym_DeviceTool::HideProgressBar() {
+    if (m_ToolObject) m_ToolObject->ProgressBar().Hide();
+}
+
 int Ym_DeviceTool::DeviceId() const { return m_Device.Id; }
 int Ym_DeviceTool::Order() const { return m_ToolObject ? m_ToolObject->m_Order : 0; }
 bool Ym_DeviceTool::HaveStorage() const { return m_ToolObject && m_ToolObject->Storage(); }
@@ -52,7 +56,7 @@ bool Ym_DeviceTool::EmptyRule() {
     if (m_Food) return false;
     if (m_SpecialAnimationStatus == 0) {
         Status = Idle;
-        if (m_ToolObject) m_ToolObject->ProgressBar().Hide();
+        HideProgressBar();
     }
     return true;
 }
@@ -91,7 +95,7 @@ void Ym_DeviceTool::OnUpdateCooking(float ticks) {
     }
     m_Food->FoodCooked(false, instant && timed);
     Status = Cooking1_DonePre;
-    if (m_ToolObject) m_ToolObject->ProgressBar().Hide();
+    HideProgressBar();
 }
 
 void Ym_DeviceTool::OnUpdateDone(float ticks) {
@@ -101,7 +105,7 @@ void Ym_DeviceTool::OnUpdateDone(float ticks) {
     if (!m_Food->CanCooking2()) return;
     Status = Cooking2;
     m_Food->RestartTimer();
-    if (m_ToolObject) m_ToolObject->ProgressBar().Hide();
+    HideProgressBar();
 }
 
 void Ym_DeviceTool::OnUpdateOvercook(float ticks) {
@@ -117,7 +121,7 @@ void Ym_DeviceTool::OnUpdateOvercook(float ticks) {
     Ref<Ym_Food> burnt = m_Food;
     burnt->FoodOverCooked();
     Status = Cooking2_Done;
-    if (m_ToolObject) m_ToolObject->ProgressBar().Hide();
+    HideProgressBar();
     Ym_FightManager::Instance().OnTriggerCondition_烤糊(*burnt);
 }
 

@@ -70,6 +70,7 @@ private:
 
     void Take(Ref<Ym_Food> food, Ym_DeviceTool_Status status, bool ani);
     void DisposeOfFood();
+    void HideProgressBar();
     bool EmptyRule(); // a slot that lost its food is idle again
     void CheckAutoServe();
     void OnUpdateIdle();

@@ -13,7 +13,7 @@ void Ym_DeviceTool::OnVisualUpdate(float ticks) {
         CheckAutoServe();
         if (!m_Food || m_Food->CanCooking2()) return OnUpdateOvercook(ticks);
         Status = Cooking1_Done; // a script has made it something that doesn't burn
-        if (m_ToolObject) m_ToolObject->ProgressBar().Hide();
+        HideProgressBar();
         return;
     case Ready: CheckAutoServe(); [[fallthrough]];
     case Cooking2_Done:
@@ -34,7 +34,7 @@ void Ym_DeviceTool::OnVisualUpdateCooking(float ticks) {
         return;
     }
     Status = Cooking1_Done;
-    if (m_ToolObject) m_ToolObject->ProgressBar().Hide();
+    HideProgressBar();
 }
 
 bool Ym_DeviceTool::Visual_OnCookFood(int foodId, int mileseconds) {
@@ -65,7 +65,7 @@ void Ym_DeviceTool::Visual_OnTouchOnce(Ym_DeviceTool* source) {
 void Ym_DeviceTool::ChangeStatus(Ym_DeviceTool_Status status) {
     if (status != Ready) return;
     Status = Ready;
-    if (m_ToolObject) m_ToolObject->ProgressBar().Hide();
+    HideProgressBar();
 }
 
 void Ym_DeviceTool::PlayCookingAnimation(int milliseconds) {
