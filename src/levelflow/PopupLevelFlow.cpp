@@ -1,6 +1,7 @@
 #include "levelflow/PopupLevelFlow.h"
 
 #include "economy/bar/CurrencyBar.h"
+#include "economy/popups/PopupManager.h"
 #include "engine/scene/Scene.h"
 #include "level/control/Ym_FightManager.h"
 #include "levelflow/boosters/Ym_FightUserData.h"
@@ -32,6 +33,7 @@ void PopupLevelFlow::HideCover() {
 }
 
 void PopupLevelFlow::MakeRoom(const LevelStart& start) {
+    PopupManager::Instance().ClearAllPopup();
     YmUIDialogManager::OnCloseAllDialog();
     if (auto* bar = CurrencyBar::Instance()) bar->Hide(); // or it is loaded meanwhile
     Scene::Clear();

@@ -1,6 +1,7 @@
 #include "app/scenes/SceneLoader.h"
 
 #include "app/scenes/MainScene.h"
+#include "economy/popups/PopupManager.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/OneShot.h"
 #include "engine/scene/Scene.h"
@@ -25,6 +26,7 @@ Node* MapRoot() {
 }
 
 void PutSceneAway(bool keepMap) {
+    PopupManager::Instance().ClearAllPopup(); // first, or the next popup opens over what comes
     YmUIDialogManager::OnCloseAllDialog();
     BalanceBar::ShowNothing();
     Node* map = keepMap ? MapRoot() : nullptr;

@@ -21,6 +21,13 @@ void FloatPanel::Awake() {
     YmEventDispatcher::Instance().AddEventAction(EntriesChanged, this, &FloatPanel::OnDataChanged);
 }
 
+void FloatPanel::LateUpdate() {
+    if (m_WaitsForTime && YmTimeSystem::IsNetworkTimeValid() && !m_Building) Build().Forget();
+    if (!m_Margin) return;
+    float scale = std::clamp((GetNode()->Parent()->Size().y - m_Margin) / GetNode()->Size().y, 0.5f, 1.f);
+    if (scale != GetNode()->Scale().y) GetNode()->SetScale(scale);
+}
+
 void FloatPanel::OnDestroy() {
     if (auto* clock = Service<YmTimeSystem>::Get()) clock->CloseCountdown(m_Midnight);
 }
@@ -67,6 +74,7 @@ Task<> FloatPanel::Build() {
     m_BuildAgain = true;
     if (std::exchange(m_Building, true)) co_return;
     while (Alive() && std::exchange(m_BuildAgain, false)) {
+        m_WaitsForTime = !YmTimeSystem::IsNetworkTimeValid();
         auto rows = PopupManager::Instance().GetAvailableFloatConfig(_position);
         std::ranges::stable_sort(rows, {}, &PopupColumns::FloatPriority);
         std::vector<Task<Ref<Template>>> loading;

@@ -14,6 +14,7 @@ public:
     using Done = std::function<void()>;
 
     FloatPosition _position = FloatPosition::Left;
+    float m_Margin = 0; // of its parent's height, for what stands above and below: on a low screen it shrinks to leave that free
 
     void Show(Done completeAction = {}); // builds it the first time
     void Hide(Done completeAction = {});
@@ -21,8 +22,9 @@ public:
     void OnDataChanged(int eventId);
     void RemoveEventAction();
 
-    void Describe(Fields& f) override { f("position", &_position); }
+    void Describe(Fields& f) override { f("position", &_position), f("margin", &m_Margin); }
     void Awake() override;
+    void LateUpdate() override;
 
 private:
     Child<ScrollView> _scrollRect{this, "ScrollView"};
@@ -31,7 +33,8 @@ private:
     std::vector<Ref<FloatItem>> _items;
     bool _bIsDataInitialized = false;
     bool m_Building = false, m_BuildAgain = false;
-    int m_Midnight = 0; // a count-down: rows come with their day
+    bool m_WaitsForTime = false; // built while the server's time was unknown, which some rows need
+    int m_Midnight = 0;          // a count-down: rows come with their day
 
     bool Vertical() const { return _position == FloatPosition::Left || _position == FloatPosition::Right; }
     Task<> Build();

@@ -1,6 +1,7 @@
 #include "levelflow/results/Ym_FightHelper.h"
 
 #include "economy/booking/Booking.h"
+#include "economy/popups/PopupManager.h"
 #include "level/control/Ym_FightManager.h"
 #include "levelflow/results/PiggyJar.h"
 #include "userdata/analytics/StatisticsManager.h"
@@ -49,7 +50,7 @@ void OnWinStatistics() {
 std::optional<PiggyDeposit> PiggyDeposit::Make() {
     constexpr int FillsFastBelow = 300, FastShare = 30, SlowShare = 14;
     auto* jar = Service<PiggyJar>::Get();
-    if (!jar || !jar->TakesPart()) return std::nullopt;
+    if (!jar || !PopupManager::Instance().GetActivePopupByPN("acivity_piggy", true) || !jar->TakesPart()) return std::nullopt;
     PiggyDeposit deposit{.before = jar->GetCurrentStorageDiamond(), .capacity = jar->Capacity(), .full = jar->IsPiggyBankFull()};
     deposit.share = deposit.before < FillsFastBelow ? FastShare : SlowShare;
     if (!deposit.full) jar->IncreaseDiamond(deposit.share);
@@ -72,8 +73,8 @@ LevelWin Ym_FightHelper::OnFightWin() {
 
     Booking::Give("level won", {.diamonds = star.diamonds, .coins = win.Coins(), .world = start.id.world}, [&] {
         if (start.CostsLife()) GUserData::Instance().SubtractTempThewCostValue();
-        win.jar = PiggyDeposit::Make(); // before the stars, which may open it
         if (start.mapLevel) start.mapLevel->UnlockToStarGrade(win.stars);
+        win.jar = PiggyDeposit::Make(); // as the map stands after the win
         TellActivities([&](LevelActivities& events) { std::ranges::move(events.OnWin(start), std::back_inserter(win.awards)); });
     });
     ZRAPro_SGameEvent::Instance().SendEvent_LevelResult(Won);

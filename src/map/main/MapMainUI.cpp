@@ -49,7 +49,10 @@ void MapMainUI::HideMainUI() {
     ShowPanels(false);
 }
 
-void MapMainUI::ShowPanels(bool) {} // POPUPS left, right, bottom, top
+void MapMainUI::ShowPanels(bool shown) {
+    for (FloatPanel* panel : {_leftFloatPanel.Get(), _rightFloatPanel.Get(), _bottomFloatPanel.Get(), _topFloatPanel.Get()})
+        if (panel) shown ? panel->Show() : panel->Hide();
+}
 
 // ---------------------------------------------------------------- buttons
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "economy/icons/FloatPanel.h"
 #include "engine/motion/Animator.h"
 #include "ui/dialogs/Bound.h"
 
@@ -30,6 +31,8 @@ private:
     Ref<Animator> _rootAniamtor; // may be absent
     Routine m_MainProcess;
 
+    Child<FloatPanel> _leftFloatPanel{this, "content/menu/float_panel_left"}, _rightFloatPanel{this, "content/menu/float_panel_right"};
+    Child<FloatPanel> _topFloatPanel{this, "content/menu/float_panel_top"}, _bottomFloatPanel{this, "content/menu/float_panel_bottom"};
     Child<Node> m_Avatar{this, "content/Avatar"}, m_Shop{this, "content/btn_shop"};
     Tap m_OnAvatar{this, "content/Avatar", &MapMainUI::OnBtnAvatar};
     Tap m_OnShop{this, "content/btn_shop", &MapMainUI::OnBtnShop};

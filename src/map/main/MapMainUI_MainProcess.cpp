@@ -4,7 +4,11 @@
 #include "economy/bar/CurrencyBar.h"
 #include "economy/comeback/RerunRewardDialog.h"
 #include "economy/comeback/YmNewVersionRewardDialog.h"
+#include "economy/icons/FloatItem.h"
+#include "economy/icons/FloatPanel.h"
 #include "economy/lives/Lives.h"
+#include "economy/popups/ActivityStatusManager.h"
+#include "economy/popups/PopupManager.h"
 #include "economy/services/Store.h"
 #include "engine/frame/OneShot.h"
 #include "foundation/core/YmDebug.h"
@@ -107,8 +111,10 @@ Task<> MapMainUI::MainProcess() {
 // ---------------------------------------------------------------- the steps
 
 Task<> MapMainUI::CheckKeyAndActivityAnimation() {
-    // POPUPS wait for the panels' first build, start each icon's collect animation, and await them after the key
+    co_await FloatPanel::AllBuilt();
+    Task<> collecting = FloatItem::CheckCollectionAnimations();
     co_await CurrentGameMapScene().CheckKeyAnimation();
+    co_await collecting;
 }
 
 Task<> MapMainUI::CheckThewAnimation() {
@@ -122,8 +128,8 @@ Task<> MapMainUI::CheckThewAnimation() {
     co_await broken;
 }
 
-Task<> MapMainUI::CheckDailyTaskTips() { co_return; }  // POPUPS
-Task<> MapMainUI::CheckActivityStatus() { co_return; } // POPUPS
+Task<> MapMainUI::CheckDailyTaskTips() { return ActivityStatusManager::ShowTips(); }
+Task<> MapMainUI::CheckActivityStatus() { return ActivityStatusManager::CheckActivityStatus(); }
 
 Task<bool> MapMainUI::CheckMapGuide() {
     if (!CurrentGameMapScene().ExistUserGuide()) co_return false;
@@ -137,10 +143,20 @@ Task<bool> MapMainUI::CheckMapGuide() {
 
 Task<bool> MapMainUI::CheckFloatItemGuide() {
     YmBaseSDKManager::Instance().getUMPStatus();
-    co_return false; // POPUPS true once the first icon that needs its guide has shown it
+    co_await FloatPanel::AllBuilt(); // the settlement may have changed them
+    FloatItem* icon = FloatItem::FirstThatNeedsGuide();
+    if (!icon) co_return false;
+    co_await Answer("an icon's lesson", [icon](Done done) { icon->ShowGuide(std::move(done)); });
+    co_return true;
 }
 
-Task<> MapMainUI::ProcessPopupAction() { co_return; } // POPUPS
+Task<> MapMainUI::ProcessPopupAction() {
+    Completion<> through; // never, when a popup's Play has dropped the queue: the level is next then
+    PopupManager::Instance().ShowPopup([through](bool done) mutable {
+        if (done) through.Set();
+    });
+    co_await through;
+}
 
 // True when the next level offers itself: that ends the process.
 bool MapMainUI::OnPopupActionComplete() {

@@ -1,6 +1,7 @@
 #include "economy/popups/dev/EntriesPlay.h"
 
 #include "config/game/AddressableAssetManager.h"
+#include "economy/comeback/RerunRewardDialog.h"
 #include "economy/popups/PopupEntry.h"
 #include "economy/popups/PopupManager.h"
 #include "engine/dev/Play.h"
@@ -86,6 +87,8 @@ void PassUntil(Play& play, const std::string& name, bool runs) {
     }
     Lifecycle::Pause(false);
     for (int i = 0; i < 3; ++i) play.Step();
+    play.WaitFor(YmTimeSystem::IsNetworkTimeValid, 2);
+    RerunRewardDialog::UpdateExitTime(); // however many days it took, the play meets no comeback gift
 }
 
 const PlayCommand clockTo("clock to", "ROW", "away until it next runs",
