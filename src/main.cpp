@@ -40,7 +40,7 @@ int main(int count, char** words) {
     Random::Shared().Seed(arguments->Has("--seed") || stepped ? arguments->Number("--seed", 1) : std::random_device()());
 
     if (arguments->Has("--data")) Files::SetDataFolder(arguments->Get("--data"));
-    else if (stepped) Files::UseEmptyDataFolder();
+    else if (stepped || arguments->Has("--gallery")) Files::UseEmptyDataFolder(); // its pages give and take
 
     Window::SetLook("Pomelune Kitchen", windowIcon);
     auto began = std::chrono::steady_clock::now();

@@ -68,6 +68,7 @@ FakeAdverts& FakeAdverts::Install() {
 
 Subscription FakeAdverts::ShowRewardAds(VideoPlace place, Done rewarded, Done closed) {
     m_Videos.push_back(place);
+    if (!m_Answers) return {};
     return Soon([=, this](bool heard) {
         if (heard && m_Watches && rewarded) rewarded();
         if (heard && closed) closed();
@@ -76,7 +77,7 @@ Subscription FakeAdverts::ShowRewardAds(VideoPlace place, Done rewarded, Done cl
 
 void FakeAdverts::ShowInterstitial(const std::string&, Done complete) {
     ++m_Interstitials;
-    if (complete) complete();
+    if (complete && m_Answers) complete();
 }
 
 void FakeAdverts::OfferFreeCoins(Done complete) {

@@ -29,6 +29,7 @@ class FakeAdverts final : public Adverts {
 public:
     bool m_HasVideo = true;
     bool m_Watches = true; // or the player leaves it early
+    bool m_Answers = true; // or nothing is ever heard of a video or an interstitial
     int m_SkipChances = 0;
     int m_Interstitials = 0, m_FreeCoinOffers = 0;
     std::vector<VideoPlace> m_Videos; // that were asked for

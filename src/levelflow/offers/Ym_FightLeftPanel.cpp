@@ -25,6 +25,7 @@ Task<> Ym_FightLeftPanel::Show(Reward::Item item) {
     m_Loading = false;
     if (!Alive()) co_return;
     m_ScrollPage->Init();
+    m_ScrollPage->m_Indicator->SetActive(m_Content->ChildCount() > 1);
     Tween::Move(*m_PopupBg, {m_Content->ChildCount() ? Aside : 0, m_PopupBg->Position().y}, SlideSeconds, Ease::Linear);
 }
 

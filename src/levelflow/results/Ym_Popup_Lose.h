@@ -18,11 +18,11 @@ private:
     double m_WaitClose = 0; // real seconds until which a retry waits for its interstitial
     Child<Node> m_TipIcon{this, "Bg/CharacterLeft/Icon"};
     Child<Ym_Com_LevelProp_Lose> m_levelProp{this, "Bg/LimitsGroup"};
-    Child<Ym_Level_VideoBufItem> m_TimeLimitedBoosts{this, "Bg/BtnGroup/btn_retry/Item"};
+    Child<Node> m_BtnRetry{this, "Bg/BtnGroup/btn_retry"};
     Tap m_OnRetry{this, "Bg/BtnGroup/btn_retry", &Ym_Popup_Lose::OnBtn_Retry};
     Tap m_OnClose{this, "Bg/btn_close", &Ym_Popup_Lose::OnBtn_Close, {.quick = true}};
 
-    Ym_Level_VideoBufItem& TimeLimitedBoosts() override { return *m_TimeLimitedBoosts; }
+    Node& PlayButton() override { return *m_BtnRetry; }
     bool IsUpgradeAdvised() const;
     void CheckLoseGuide();
     void OnBtn_Retry();

@@ -29,11 +29,10 @@ private:
     Child<Node> m_extra_icon{this, "Bg/extra_icon"}, m_diff{this, "Bg/diff"}, m_ActLeftContainer{this, "Bg/ActLeft"};
     Child<Ym_Com_LevelStar> m_LevelStar{this, "Bg/Star"};
     Child<Ym_Com_LevelProp> m_levelProp{this, "Bg/LimitsGroup"};
-    Child<Ym_Level_VideoBufItem> m_TimeLimitedBoosts{this, "Bg/BtnGroup/btn_play/Item"};
     Tap m_OnPlay{this, "Bg/BtnGroup/btn_play", &Ym_Popup_Level::OnBtn_Play};
     Tap m_OnClose{this, "Bg/btn_close", &Ym_Popup_Level::OnCloseBtnClicked, {.quick = true}};
 
-    Ym_Level_VideoBufItem& TimeLimitedBoosts() override { return *m_TimeLimitedBoosts; }
+    Node& PlayButton() override { return *m_btn_play; }
     void OnUpdateUI();
     LevelStart Chosen() const;
     void OnBtn_Play();

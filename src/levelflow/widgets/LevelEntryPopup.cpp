@@ -5,6 +5,7 @@
 #include "level/display/GoalIcons.h"
 #include "levelflow/boosters/Ym_Popup_ItemBuy.h"
 #include "levelflow/UpgradeEntry.h"
+#include "userdata/player/GUserData.h"
 #include "userdata/player/GUserFightData.h"
 
 void LevelEntryPopup::OnStart() {
@@ -23,7 +24,14 @@ void LevelEntryPopup::OnShow() {
     m_ItemProp->OnUpdateUI(*m_LevelCfg);
     TimeLimitedBoosts().OnCheckBufItem(m_Start);
     m_btn_itemads->OnCheckBufItemAdStatus(m_Start, m_LevelCfg->lt_enum == Enum_CF2_1_lt::主线困难关卡);
+    ShowCost();
     Ym_Popup_ItemBuy::Set_ZRA_Param(m_Start.id);
+}
+
+void LevelEntryPopup::ShowCost() {
+    const bool unlimited = GUserData::Instance().IsIthewInInfinite();
+    PlayButton().Find("unlimited")->SetActive(unlimited);
+    PlayButton().Find("cost")->Get<Text>()->SetText(unlimited ? "" : m_Start.CostsLife() ? "1" : "0");
 }
 
 void LevelEntryPopup::ShowUpgradeButton(bool shown, bool advised) {

@@ -24,7 +24,7 @@ protected:
     Child<Node> m_hint_upgrade{this, "Bg/BtnGroup/btn_upgrade/hint_upgrade"};
 
     explicit LevelEntryPopup(LevelActivities::Popup kind) : m_Kind(kind) {}
-    virtual Ym_Level_VideoBufItem& TimeLimitedBoosts() = 0;
+    virtual Node& PlayButton() = 0;
     void ShowUpgradeButton(bool shown, bool advised);
     bool LacksUpgrades(const CF2_1& row) const; // that it advises
     void ShowTags();
@@ -38,5 +38,7 @@ private:
     Tap m_OnUpgrade{this, "Bg/BtnGroup/btn_upgrade", &LevelEntryPopup::OnShowUpgrade};
     PressInside m_OnPress{this, "Bg", &LevelEntryPopup::OnInputMask};
 
+    Ym_Level_VideoBufItem& TimeLimitedBoosts() { return *PlayButton().Find("Item")->Get<Ym_Level_VideoBufItem>(); }
+    void ShowCost();
     void OnInputMask() { m_LevelPopTip->Hide(); }
 };

@@ -1,0 +1,35 @@
+#pragma once
+#include "level/control/LevelFlow.h"
+#include "levelflow/results/PiggyJar.h"
+
+// For the gallery, tests and plays: stand-ins for what the popups around a level ask of the rooms above.
+
+struct FakeJar final : PiggyJar {
+    int diamonds = 290;
+
+    static FakeJar& Install();
+    bool TakesPart() override { return true; }
+    int GetCurrentStorageDiamond() override { return diamonds; }
+    int Capacity() override { return 450; }
+    bool IsPiggyBankFull() override { return diamonds >= Capacity(); }
+    void IncreaseDiamond(int count) override { diamonds = std::min(Capacity(), diamonds + count); }
+};
+
+struct FakeEvents final : LevelActivities {
+    std::vector<LevelAward> awards;
+    std::vector<Ym_ActFightConfirmCheck> stakes;
+    std::string heard; // "start win leave "
+
+    static FakeEvents& Install();
+    static std::vector<Ym_ActFightConfirmCheck> Things(int count); // of the orders 100, 110 …
+    static Ym_ActFightConfirmCheck Progress();
+
+    void CountTask(int, int) override {}
+    void OnItemUse(int) override {}
+    void CheckAct(LevelStart&) override { heard += "start "; }
+    std::vector<LevelAward> OnWin(const LevelStart&) override { return heard += "win ", awards; }
+    void OnLose(const LevelStart&) override { heard += "lose "; }
+    void OnClearAllActData() override { heard += "quit "; }
+    void OnLeave(const LevelStart&, Ym_FightResultState) override { heard += "leave "; }
+    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) override { return stakes; }
+};
