@@ -2,11 +2,11 @@
 #include "engine/dev/Gallery.h"
 #include "engine/scene/Template.h"
 #include "level/control/Ym_FightManager.h"
-#include "levelflow/PopupLevelFlow.h"
 #include "levelflow/dev/FakeEvents.h"
 #include "levelflow/offers/Ym_Popup_Offer.h"
 #include "levelflow/pause/LevelStakes.h"
 #include "levelflow/pause/Ym_Popup_Quit.h"
+#include "levelflow/PopupLevelFlow.h"
 #include "levelflow/start/LevelOnMap.h"
 #include "levelflow/start/Ym_Popup_Level.h"
 #include "userdata/map/MapDataManager.h"
@@ -50,7 +50,8 @@ const Sight sights[] = {
     {"win", [] { Win(180); }, 7},
     {"rich",
      [] {
-         FakeEvents::Install().awards = {{.type = Ym_RewardType::钥匙, .count = 1}, {.type = Ym_RewardType::黄金券积分, .count = 15, .doubled = true}};
+         FakeEvents::Install().awards = {{.type = Ym_RewardType::钥匙, .count = 1},
+                                         {.type = Ym_RewardType::黄金券积分, .count = 15, .doubled = true}};
          Win(180);
      },
      7,
@@ -85,7 +86,8 @@ public:
         GetNode()->SetKept(true);
         Own(Controller().OnStarting.Add([this](const LevelStart&) { List().SetActive(false); }));
         YmUIButton::BindEventTouched(*GetNode()->Find("again"), [this] { List().SetActive(true); });
-        for (const Sight& sight : sights) YmUIButton::BindEventTouched(*List().Find(sight.button), [this, &sight] { Show(sight).Forget(); });
+        for (const Sight& sight : sights)
+            YmUIButton::BindEventTouched(*List().Find(sight.button), [this, &sight] { Show(sight).Forget(); });
     }
 
 private:
@@ -98,6 +100,7 @@ private:
         FakeEvents::Install() = {};
         Booking::Give("gallery", {.diamonds = 100, .items = {{Item::超级炊具, 1}, {Item::立即烹饪无限, 900}}, .lives = 5});
         co_await MapDataManager::Instance().JumpToLevle(sight.reached, {.updateCurrentWorldInfo = true});
+        Level(1, 7).UnlockToStarGrade(1); // whatever it has won here
         if (sight.level) co_await OpenLevel(sight);
         sight.show();
     }

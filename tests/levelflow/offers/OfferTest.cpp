@@ -1,0 +1,183 @@
+#include "levelflow/LevelPopups.h"
+#include "levelflow/offers/Ym_Popup_Offer.h"
+#include "levelflow/pause/LevelStakes.h"
+
+namespace {
+
+using Cause = Ym_Popup_Offer::Cause;
+
+class OfferTest : public LevelPopups {
+protected:
+    std::string answers; // "item 50 video no "
+
+    void Offer(Cause cause) {
+        controller.OnTriggerPause();
+        LevelAnswer answer("test", controller.WhileRunning([this](std::optional<LevelContinue> paid) {
+            answers += !paid ? "no " : paid->watchedAd ? "video " : paid->diamonds ? std::to_string(paid->diamonds) + " " : "item ";
+        }));
+        Ym_Popup_Offer::Show(cause, answer).Forget();
+        ASSERT_TRUE(Comes("Bg/buttons"));
+    }
+    static void Tap(std::string_view path, float seconds = 1) {
+        EXPECT_TRUE(Press(path)) << path;
+        Frame::For(seconds);
+    }
+    static std::string Buttons() {
+        std::string names;
+        for (auto& button : Seen("Bg/buttons")->Children())
+            if (button->ActiveSelf()) names += button->Name().substr(4) + " ";
+        return names;
+    }
+};
+
+TEST_F(OfferTest, ItsButtons) {
+    struct Case {
+        LevelType type;
+        int stock;
+        bool video;
+        const char *first, *warned;
+    };
+    using enum LevelType;
+    const Case cases[] = {
+        {MainLine, 0, false, "cost ", "cost "},
+        {MainLine, 0, true, "ad cost ", "ad cost "},
+        {MainLine, 2, false, "use ", "use "},
+        {MainLine, 2, true, "ad use ", "ad use "},
+        {DiningCar, 0, false, "cost ", "replay cost "},
+        {DiningCar, 0, true, "ad cost ", "ad_restart cost "},
+        {DiningCar, 1, false, "use ", "replay use "},
+        {DiningCar, 1, true, "ad use ", "ad_restart use "},
+    };
+    for (const Case& offer : cases) {
+        SCOPED_TRACE(&offer - cases);
+        if (!starts || controller.Current().params.type != offer.type) Open(7, offer.type);
+        FakeAdverts::Install().m_HasVideo = offer.video;
+        Save().SetConfigValueIntP2(GUserData::Key::S_道具数量, int(Item::重试机会), offer.stock);
+        Offer(Cause::Burnt);
+        EXPECT_EQ(Buttons(), offer.first);
+        Press("Bg/btn_close"), Tap("Bg/btn_close"); // the second comes too soon
+        EXPECT_EQ(Buttons(), offer.warned);
+        Tap("Bg/btn_close");
+    }
+    EXPECT_EQ(answers, "no no no no no no no no ");
+}
+
+TEST_F(OfferTest, BothKindsShareThePriceCounterAndTheVideo) {
+    FakeAdverts::Install();
+    FakeStore& store = FakeStore::Install();
+    Booking::Give("test", {.diamonds = 370, .items = {{Item::获得额外30秒, 1}}});
+    Open(7);
+    Offer(Cause::Time), Tap("btn_use");
+    EXPECT_FALSE(controller.ConditionTriggered);
+    Offer(Cause::Angry), Tap("btn_ad", 1.5f);
+    EXPECT_TRUE(controller.ConditionTriggered);
+    for (Cause cause : {Cause::Binned, Cause::Customers, Cause::Burnt, Cause::Time}) {
+        Offer(cause);
+        EXPECT_EQ(Buttons(), "cost ");
+        Press("btn_cost"), Tap("btn_cost");
+    }
+    EXPECT_EQ(answers, "item video 50 100 120 150 ");
+    EXPECT_EQ(Diamonds(), 0);
+    Offer(Cause::Angry), Tap("btn_cost");
+    EXPECT_EQ(store.m_ShopsOpened, 1);
+    YmUIDialogManager::OnCloseAllDialog();
+    EXPECT_TRUE(answers.ends_with("150 no "));
+}
+
+TEST_F(OfferTest, AVideoThatIsLeftOrNeverAnswersHoldsNothingForLong) {
+    FakeAdverts& adverts = FakeAdverts::Install();
+    Open(7);
+    Offer(Cause::Customers);
+    adverts.m_Watches = false;
+    Press("btn_ad");
+    EXPECT_TRUE(controller.WatchingAd);
+    Frame::For(1);
+    EXPECT_FALSE(controller.WatchingAd);
+    adverts.m_Answers = false;
+    Tap("btn_ad"), Tap("btn_ad", 4.1f), Tap("btn_ad");
+    EXPECT_EQ(adverts.m_Videos, std::vector(3, VideoPlace::Continue));
+    Frame::For(35);
+    EXPECT_FALSE(controller.WatchingAd);
+
+    adverts.m_Watches = adverts.m_Answers = true;
+    Press("btn_ad");
+    YmUIDialogManager::OnCloseAllDialog();
+    EXPECT_FALSE(controller.WatchingAd);
+    Frame::For(2);
+    EXPECT_EQ(answers, "no ");
+}
+
+TEST(RevivePack, SuitsWhatThePlayerPaysAndHas) {
+    for (auto [cents, diamonds, product] : {std::array{0, 79, 1200081}, {0, 80, 1200082}, {1, 0, 1200082}, {498, 900, 1200082}, {499, 0, 1200083}})
+        EXPECT_EQ(Ym_FightLeftPanelRestore::Choose(cents, diamonds).product, product) << cents << " cents, " << diamonds << " diamonds";
+}
+
+TEST_F(OfferTest, APackThatIsCancelledAndThenBoughtContinuesOnceWithItsOwnItem) {
+    FakeStore& store = FakeStore::Install();
+    Booking::Give("test", {.diamonds = 50, .items = {{Item::重试机会, 2}}});
+    Open(7);
+    store.m_Pays = false;
+    Offer(Cause::Angry), Tap("btn_act"), Tap("Bg/btn_close"), Tap("Bg/btn_close");
+    store.m_Pays = true;
+    Offer(Cause::Angry), Press("btn_act"), Tap("btn_act");
+    ASSERT_TRUE(Comes("btn_get"));
+    Tap("btn_get", 5);
+    EXPECT_EQ(answers, "no item ");
+    EXPECT_EQ(std::pair(Diamonds(), Save().GetItemCount(Item::重试机会)), std::pair(320, 2));
+    EXPECT_EQ(controller.FightState(), State::Start);
+
+    Offer(Cause::Angry);
+    EXPECT_FALSE(Seen("btn_act")) << "one a level";
+    Open(7), Offer(Cause::Angry);
+    EXPECT_TRUE(Seen("btn_act"));
+}
+
+TEST_F(OfferTest, ARestartGivesNothingUpAndIsPaidOnceItStands) {
+    FakeEvents& events = FakeEvents::Install();
+    Open(7, LevelType::DiningCar);
+    Offer(Cause::Time), Tap("Bg/btn_close");
+    Press("btn_replay"), Press("btn_replay");
+    EXPECT_EQ(Diamonds(), 50);
+    ASSERT_TRUE(Runs());
+    EXPECT_EQ(std::pair(Diamonds(), starts), std::pair(15, 2));
+
+    FakeAdverts& adverts = FakeAdverts::Install();
+    LevelStakes::OnCheckActConfirmPause([] {});
+    ASSERT_TRUE(Comes("btn_continue_ad"));
+    adverts.m_Watches = false;
+    Tap("btn_continue_ad");
+    EXPECT_FALSE(controller.WatchingAd);
+    adverts.m_Watches = true;
+    Tap("btn_continue_ad");
+    ASSERT_TRUE(Runs());
+    EXPECT_EQ(answers, "");
+    EXPECT_EQ(events.heard, "start start start ");
+}
+
+TEST_F(OfferTest, WhatIsAtStake) {
+    FakeEvents& events = FakeEvents::Install();
+    Open(7);
+    auto counts = [] {
+        std::vector<int> counts;
+        for (auto& item : LevelStakes::OnCheckActConfirmItem()) counts.push_back(item.Count);
+        return counts;
+    };
+    EXPECT_EQ(counts(), std::vector{1});
+    events.stakes = FakeEvents::Things(3);
+    std::ranges::reverse(events.stakes);
+    EXPECT_EQ(counts(), (std::vector{0, 12, 24, 1})) << "by their order, the life last";
+    events.stakes = FakeEvents::Things(6);
+    EXPECT_EQ(counts(), (std::vector{0, 12, 24, 36}));
+
+    events.stakes.push_back(FakeEvents::Progress());
+    Offer(Cause::Burnt), Tap("Bg/btn_close");
+    EXPECT_TRUE(Seen("cake") && !Seen("stake1")) << "progress comes first";
+    Tap("Bg/btn_close");
+
+    events.stakes.clear();
+    Booking::Give("test", {.items = {{Reward::UnlimitedLives, 30}}});
+    Offer(Cause::Burnt), Tap("Bg/btn_close");
+    EXPECT_EQ(answers, "no no ") << "nothing to warn of";
+}
+
+} // namespace
