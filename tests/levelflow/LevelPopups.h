@@ -1,9 +1,9 @@
 #pragma once
-#include "economy/Money.h"
 #include "economy/lives/Lives.h"
+#include "economy/Money.h"
 #include "level/control/Ym_FightManager.h"
-#include "levelflow/PopupLevelFlow.h"
 #include "levelflow/dev/FakeEvents.h"
+#include "levelflow/PopupLevelFlow.h"
 #include "levelflow/start/LevelOnMap.h"
 #include "levelflow/start/Ym_Popup_Level.h"
 #include "ui/dialogs/YmUIDialogManager.h"
@@ -53,7 +53,7 @@ protected:
         Await(controller.StartFight(std::move(start)));
         ASSERT_TRUE(Runs());
     }
-    void Open(int level, LevelType type = LevelType::MainLine) { Open(LevelOnMap(OnMap(1, level), {.type = type})); }
+    void Open(int level) { Open(LevelOnMap(OnMap(1, level))); }
     void Win(int coins, int combos) {
         controller.FightData()->m_CurrentBasicCoin = coins;
         controller.FightData()->m_CurrentCoinCombo = combos;

@@ -18,6 +18,7 @@ struct FakeJar final : PiggyJar {
 struct FakeEvents final : LevelActivities {
     std::vector<LevelAward> awards;
     std::vector<Ym_ActFightConfirmCheck> stakes;
+    bool restarts = false;
     std::string heard; // "start win leave "
 
     static FakeEvents& Install();
@@ -32,4 +33,5 @@ struct FakeEvents final : LevelActivities {
     void OnClearAllActData() override { heard += "quit "; }
     void OnLeave(const LevelStart&, Ym_FightResultState) override { heard += "leave "; }
     std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) override { return stakes; }
+    bool CanRestart(const LevelStart&) override { return restarts; }
 };

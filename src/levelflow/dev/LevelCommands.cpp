@@ -139,6 +139,20 @@ const PlayPlace starts([](Play& play, const PlayWords& words) {
     return true;
 });
 
+const PlayCommand earn("earn", "COINS COMBOS", "the level is won with so many", [](Play&, const PlayWords& words) {
+    Ym_FightManager& controller = Ym_FightManager::Instance();
+    if (!controller.FightMono()) Play::Fail("no level runs");
+    controller.FightData()->m_CurrentBasicCoin = int(Play::Number(words[0]));
+    controller.FightData()->m_CurrentCoinCombo = int(Play::Number(words[1]));
+    controller.OnGMTriggerWin();
+});
+
+const PlayCommand expectCoins("expect coins", "PATH", "it reads what the save holds", [](Play& play, const PlayWords& words) {
+    const Text* text = play.Get(words[0])->Get<Text>();
+    std::string saved = std::to_string(Balances::Now().coins);
+    if (!text || text->m_Text != saved) Play::Fail(fmt::format("it reads \"{}\", the save holds {}", text ? text->m_Text : "", saved));
+});
+
 const PlayCommand cook("cook", "[SKILL] [SECONDS]", "somebody plays the level to its end or to an offer, or for so long",
                        [](Play& play, const PlayWords& words) {
                            const BotSkill* skill = BotSkill::Find(words.empty() ? "" : words[0]);

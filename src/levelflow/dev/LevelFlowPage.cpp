@@ -38,7 +38,6 @@ struct Sight {
     void (*show)();
     int level = 0; // of the first kitchen; 0: none runs
     std::vector<int> boosters = {};
-    LevelType type = LevelType::MainLine;
     MapPlace reached = {1, 2, 25, 0};
 };
 const Sight sights[] = {
@@ -75,7 +74,7 @@ const Sight sights[] = {
      7},
     {"things", [] { FakeEvents::Install().stakes = FakeEvents::Things(3), Warn(); }, 7},
     {"streak", [] { FakeEvents::Install().stakes = {FakeEvents::Progress()}, Warn(); }, 7},
-    {"restart", Warn, 7, {}, LevelType::DiningCar},
+    {"restart", [] { FakeEvents::Install().restarts = true, Warn(); }, 7},
     {"quit", [] { Ym_Popup_Quit::Show().Forget(); }, 7},
 };
 
@@ -106,7 +105,7 @@ private:
     }
 
     static Task<> OpenLevel(const Sight& sight) {
-        LevelStart start = LevelOnMap(Level(1, sight.level), {.type = sight.type});
+        LevelStart start = LevelOnMap(Level(1, sight.level));
         start.items = sight.boosters;
         PopupLevelFlow::Instance();
         co_await Controller().StartFight(start);

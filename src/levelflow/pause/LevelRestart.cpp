@@ -6,8 +6,8 @@
 #include "ui/dialogs/YmUIDialogManager.h"
 
 bool LevelRestart::Possible() {
-    LevelType type = Ym_FightManager::Instance().Current().params.type;
-    return type == LevelType::Yacht || type == LevelType::DiningCar || type == LevelType::Season;
+    auto* activities = Service<LevelActivities>::Get();
+    return activities && activities->CanRestart(Ym_FightManager::Instance().Current());
 }
 
 void LevelRestart::ShowButtons(bool shown, Node& video, Node& replay) {

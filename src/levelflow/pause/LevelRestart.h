@@ -2,7 +2,7 @@
 #include "engine/frame/Task.h"
 #include "levelflow/widgets/LevelVideo.h"
 
-// Some kinds of level can be begun again before they are given up, for a video or for diamonds: the two buttons of a popup.
+// Some events' levels can be begun again before they are given up, for a video or for diamonds: the two buttons of a popup.
 class LevelRestart {
 public:
     static bool Possible(); // in the running level

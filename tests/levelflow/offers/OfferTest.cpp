@@ -32,25 +32,21 @@ protected:
 
 TEST_F(OfferTest, ItsButtons) {
     struct Case {
-        LevelType type;
+        bool restarts;
         int stock;
         bool video;
         const char *first, *warned;
     };
-    using enum LevelType;
+    Open(7);
     const Case cases[] = {
-        {MainLine, 0, false, "cost ", "cost "},
-        {MainLine, 0, true, "ad cost ", "ad cost "},
-        {MainLine, 2, false, "use ", "use "},
-        {MainLine, 2, true, "ad use ", "ad use "},
-        {DiningCar, 0, false, "cost ", "replay cost "},
-        {DiningCar, 0, true, "ad cost ", "ad_restart cost "},
-        {DiningCar, 1, false, "use ", "replay use "},
-        {DiningCar, 1, true, "ad use ", "ad_restart use "},
+        {false, 0, false, "cost ", "cost "},         {false, 0, true, "ad cost ", "ad cost "},
+        {false, 2, false, "use ", "use "},           {false, 2, true, "ad use ", "ad use "},
+        {true, 0, false, "cost ", "replay cost "}, {true, 0, true, "ad cost ", "ad_restart cost "},
+        {true, 1, false, "use ", "replay use "},   {true, 1, true, "ad use ", "ad_restart use "},
     };
     for (const Case& offer : cases) {
         SCOPED_TRACE(&offer - cases);
-        if (!starts || controller.Current().params.type != offer.type) Open(7, offer.type);
+        FakeEvents::Install().restarts = offer.restarts;
         FakeAdverts::Install().m_HasVideo = offer.video;
         Save().SetConfigValueIntP2(GUserData::Key::S_道具数量, int(Item::重试机会), offer.stock);
         Offer(Cause::Burnt);
@@ -108,7 +104,8 @@ TEST_F(OfferTest, AVideoThatIsLeftOrNeverAnswersHoldsNothingForLong) {
 }
 
 TEST(RevivePack, SuitsWhatThePlayerPaysAndHas) {
-    for (auto [cents, diamonds, product] : {std::array{0, 79, 1200081}, {0, 80, 1200082}, {1, 0, 1200082}, {498, 900, 1200082}, {499, 0, 1200083}})
+    for (auto [cents, diamonds, product] :
+         {std::array{0, 79, 1200081}, {0, 80, 1200082}, {1, 0, 1200082}, {498, 900, 1200082}, {499, 0, 1200083}})
         EXPECT_EQ(Ym_FightLeftPanelRestore::Choose(cents, diamonds).product, product) << cents << " cents, " << diamonds << " diamonds";
 }
 
@@ -134,7 +131,8 @@ TEST_F(OfferTest, APackThatIsCancelledAndThenBoughtContinuesOnceWithItsOwnItem) 
 
 TEST_F(OfferTest, ARestartGivesNothingUpAndIsPaidOnceItStands) {
     FakeEvents& events = FakeEvents::Install();
-    Open(7, LevelType::DiningCar);
+    events.restarts = true;
+    Open(7);
     Offer(Cause::Time), Tap("Bg/btn_close");
     Press("btn_replay"), Press("btn_replay");
     EXPECT_EQ(Diamonds(), 50);

@@ -1,6 +1,7 @@
+#include "ExpectError.h"
+#include "levelflow/boosters/Ym_FightUserData.h"
 #include "levelflow/LevelPopups.h"
 #include "levelflow/SceneChange.h"
-#include "levelflow/boosters/Ym_FightUserData.h"
 
 namespace {
 
@@ -91,7 +92,9 @@ TEST_F(StartTest, ALevelThatCantLoadCostsNothingAndLeadsBack) {
 }
 
 TEST_F(StartTest, ThePauseTakesOnlyWhatIsNewFromTheStock) {
-    Booking::Give("test", {.items = {{Item::双倍收入, 2}, {Item::双倍收入无限, 600}, {Item::立即烹饪, 2}, {Item::立即烹饪无限, 600}, {Item::自动上菜, 2}}});
+    Booking::Give(
+        "test",
+        {.items = {{Item::双倍收入, 2}, {Item::双倍收入无限, 600}, {Item::立即烹饪, 2}, {Item::立即烹饪无限, 600}, {Item::自动上菜, 2}}});
     LevelStart start = LevelOnMap(OnMap(1, 7));
     start.items = {int(Item::双倍收入)};
     Open(start);
