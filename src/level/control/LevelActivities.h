@@ -72,9 +72,9 @@ public:
 
     // ---- what they show
     virtual std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) { return {}; }
-    virtual bool CanRestart(const LevelStart&) { return false; } // a level of their own that is about to be given up, for a price
-    virtual void ShowTags(Node& /*column*/, Popup, const LevelStart&) {}                // into the empty column beside the popup
-    virtual void ShowLeftIcons(Node& /*column*/, const LevelStart&) {}                  // before the level
-    virtual Task<> AddSideOffer(Node& /*pages*/) { co_return; }                         // a page of 260 × 440 beside an offer
+    virtual bool CanRestart(const LevelStart&) { return false; }         // a level of their own that is about to be given up, for a price
+    virtual void ShowTags(Node& /*column*/, Popup, const LevelStart&) {} // into the empty column beside the popup
+    virtual void ShowLeftIcons(Node& /*column*/, const LevelStart&) {}   // before the level
+    virtual Task<> AddSideOffer(Node& /*pages*/) { co_return; }          // a page of 260 × 440 beside an offer
     virtual std::optional<Title> PauseTitle(const LevelStart&) { return std::nullopt; } // of a level of their own
 };

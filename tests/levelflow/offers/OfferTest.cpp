@@ -39,8 +39,8 @@ TEST_F(OfferTest, ItsButtons) {
     };
     Open(7);
     const Case cases[] = {
-        {false, 0, false, "cost ", "cost "},         {false, 0, true, "ad cost ", "ad cost "},
-        {false, 2, false, "use ", "use "},           {false, 2, true, "ad use ", "ad use "},
+        {false, 0, false, "cost ", "cost "},       {false, 0, true, "ad cost ", "ad cost "},
+        {false, 2, false, "use ", "use "},         {false, 2, true, "ad use ", "ad use "},
         {true, 0, false, "cost ", "replay cost "}, {true, 0, true, "ad cost ", "ad_restart cost "},
         {true, 1, false, "use ", "replay use "},   {true, 1, true, "ad use ", "ad_restart use "},
     };
