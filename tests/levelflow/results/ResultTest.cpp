@@ -1,5 +1,6 @@
 #include "levelflow/LevelPopups.h"
 #include "levelflow/results/Ym_Popup_Win.h"
+#include "levelflow/SceneChange.h"
 
 namespace {
 
@@ -120,7 +121,7 @@ TEST_F(ResultTest, ARetryWaitsForItsInterstitialButNotForEver) {
     EXPECT_EQ(std::pair(adverts.m_Interstitials, starts), std::pair(1, 1));
     adverts.m_Answers = true;
     Press("btn_retry"), Press("btn_retry");
-    EXPECT_TRUE(Until([&] { return starts == 2 && !Seen("btn_retry"); }, 2.5f));
+    EXPECT_TRUE(Until([&] { return starts == 2 && !Service<SceneChange>::Get()->Covers(); }, 2.5f));
     EXPECT_EQ(Lives::Left(), 3);
     EXPECT_EQ(Reported("levelresult"), 1);
     EXPECT_EQ(events.heard, "start lose start ");

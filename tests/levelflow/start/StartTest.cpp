@@ -20,6 +20,19 @@ TEST_F(StartTest, TwoTapsStartOnceAndPayOnce) {
     EXPECT_FALSE(YmUIDialogManager::IsAnyDialogShow());
 }
 
+TEST_F(StartTest, WithoutALifeTheRefillsPlayStartsWithTheSameBoosters) {
+    Booking::Give("test", {.items = {{Item::超级炊具, 1}}}, [] { Lives::Change(-5); });
+    ShowStart(1, 7);
+    Press("props1/normal"), Press("btn_play");
+    ASSERT_TRUE(Comes("normal/btn_cost"));
+    Press("normal/btn_cost");
+    ASSERT_TRUE(Comes("btn/btn_play"));
+    EXPECT_EQ(starts, 0);
+    Press("btn/btn_play");
+    ASSERT_TRUE(Runs());
+    EXPECT_TRUE(controller.FightData()->Items.IsUsingItem(Item::超级炊具));
+}
+
 TEST_F(StartTest, TheTipMovesToTheNextBoosterThatSuits) {
     Booking::Give("test", {.items = {{Item::超级炊具, 1}}});
     ShowStart(1, 13); // dishes, and nothing may burn
