@@ -4,7 +4,7 @@
 class PiggyJar {
 public:
     virtual ~PiggyJar() = default;
-    virtual bool TakesPart() = 0; // it collects; asked while its row runs
+    virtual bool TakesPart() = 0; // its popup row is active for a win (GetActivePopupByPN), and it collects
     virtual int GetCurrentStorageDiamond() = 0;
     virtual int Capacity() = 0;
     virtual bool IsPiggyBankFull() = 0;

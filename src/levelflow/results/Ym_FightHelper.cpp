@@ -1,7 +1,6 @@
 #include "levelflow/results/Ym_FightHelper.h"
 
 #include "economy/booking/Booking.h"
-#include "economy/popups/PopupManager.h"
 #include "level/control/Ym_FightManager.h"
 #include "levelflow/results/PiggyJar.h"
 #include "userdata/analytics/StatisticsManager.h"
@@ -50,7 +49,7 @@ void OnWinStatistics() {
 std::optional<PiggyDeposit> PiggyDeposit::Make() {
     constexpr int FillsFastBelow = 300, FastShare = 30, SlowShare = 14;
     auto* jar = Service<PiggyJar>::Get();
-    if (!jar || !PopupManager::Instance().GetActivePopupByPN("acivity_piggy", true) || !jar->TakesPart()) return std::nullopt;
+    if (!jar || !jar->TakesPart()) return std::nullopt;
     PiggyDeposit deposit{.before = jar->GetCurrentStorageDiamond(), .capacity = jar->Capacity(), .full = jar->IsPiggyBankFull()};
     deposit.share = deposit.before < FillsFastBelow ? FastShare : SlowShare;
     if (!deposit.full) jar->IncreaseDiamond(deposit.share);
