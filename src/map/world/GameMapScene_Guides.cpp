@@ -1,5 +1,6 @@
 // GameMapScene: the lessons that point at something on the map.
 #include "config/game/CD2_1_Guide.h"
+#include "engine/frame/Answer.h"
 #include "engine/scene/Scene.h"
 #include "map/camera/SceneCameraController.h"
 #include "map/dialogs/WorldChoosePage.h"
@@ -64,9 +65,8 @@ Task<> GameMapScene::Teach(Guide guide) {
         co_await EndOfFrame();
     }
     Ref<Node> reference = guide.lies == Guide::Interface ? nullptr : CreateReferenceUINode(*guide.target);
-    Completion<> learnt;
-    ScreenLessons::PointAt(guide.step, {reference ? reference : guide.target}, [learnt]() mutable { learnt.Set(); });
-    co_await learnt;
+    co_await Answer("a lesson on the map",
+                    [&](auto done) { ScreenLessons::PointAt(guide.step, {reference ? reference : guide.target}, done); });
     if (reference) reference->Destroy();
     if (guide.target) guide.then();
 }

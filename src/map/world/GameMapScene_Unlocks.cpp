@@ -1,6 +1,7 @@
 // GameMapScene: keys fill the gift box, the box opens the next stage, and the last box of a kitchen opens the next one.
 #include "economy/flights/YmIconAnimationHelper.h"
 #include "economy/rewards/YmGiftBoxRewardView.h"
+#include "engine/frame/Answer.h"
 #include "foundation/core/YmDebug.h"
 #include "level/control/LevelActivities.h"
 #include "map/camera/SceneCameraController.h"
@@ -41,10 +42,10 @@ Task<> GameMapScene::CheckKeyAnimation() {
     if (MapLevelItem* item = ItemWithFlyingKey(); item && _stageGiftBox) {
         UpdateStageGiftBox(); // with one key less
         const Node& slot = _stageGiftBox->GetKeyTranform();
-        Completion<> landed;
-        YmIconAnimationHelper::ShowKeyFlyAnimation(_worldContent, item->KeyIcon->WorldPosition(), slot.WorldPosition(), slot.Scale().x,
-                                                   [landed]() mutable { landed.Set(); });
-        co_await landed;
+        co_await Answer("the key's flight", [&](auto done) {
+            YmIconAnimationHelper::ShowKeyFlyAnimation(_worldContent, item->KeyIcon->WorldPosition(), slot.WorldPosition(), slot.Scale().x,
+                                                       done);
+        });
         YmKitchenSoundsManager::Play("key_mapbox.mp3");
         GUserMapData::Instance().UpdateCurrentKeyAnimationLevelRecord(0);
         if (auto* activities = Service<LevelActivities>::Get()) activities->CountTask(KeyTask, 1); // now, so that it counts once
@@ -134,13 +135,9 @@ Task<> GameMapScene::OpenKitchen(MapKitchen& kitchen) {
             Locate(*position->GetNode(), true);
             co_await Until([camera] { return !camera || !camera->Glides(); });
         } else YmDebug::LogError("kitchen {} has no unlock position", kitchen.kitchen);
-        Completion<> played;
-        KitchenUnlockAnimationNode::ShowAnimation([played]() mutable { played.Set(); }).Forget();
-        co_await played;
+        co_await Answer("a kitchen's fanfare", [](auto done) { KitchenUnlockAnimationNode::ShowAnimation(done).Forget(); });
     }
-    Completion<> closed;
-    KitchenUnlockDialog::Show(&kitchen, [closed]() mutable { closed.Set(); }).Forget();
-    co_await closed;
+    co_await Answer("a kitchen's gifts", [&](auto done) { KitchenUnlockDialog::Show(&kitchen, done).Forget(); });
 
     if (MapStage* first = kitchen.GetStage(0)) first->Unlock();
     kitchen.Unlock();

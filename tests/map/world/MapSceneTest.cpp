@@ -1,5 +1,4 @@
 #include "app/scenes/SceneLoader.h"
-#include "economy/bar/CurrencyBar.h"
 #include "economy/booking/Booking.h"
 #include "economy/popups/PopupEntry.h"
 #include "economy/popups/PopupManager.h"
@@ -11,15 +10,11 @@
 #include "map/camera/SceneCameraController.h"
 #include "map/dialogs/KitchenUnlockDialog.h"
 #include "map/dialogs/WorldChoosePage.h"
-#include "map/world/GameMapScene.h"
+#include "map/OnTheMap.h"
 #include "map/world/MapKitchenItem.h"
 #include "map/world/MapLevelItem.h"
 #include "map/world/MapStageGiftBox.h"
-#include "ui/dialogs/GlobalEventInterrupter.h"
-#include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/ScreenLessons.h"
-#include "userdata/map/SmallWorlds.h"
-#include "userdata/start/BootMoment.h"
 
 namespace {
 
@@ -47,30 +42,10 @@ struct Teacher : ScreenLessons {
     }
 };
 
-// The small worlds' levels on Maple Bay's road.
-class MapSceneTest : public SmallWorlds {
+class MapSceneTest : public OnTheMap {
 protected:
-    MapSceneTest() {
-        Done(BootMoment::PassAll());
-        Done(CurrencyBar::Load());
-    }
-
-    static GameMapScene& Shown() { return *GameMapScene::Instance(); }
-    static void Open() {
-        SceneLoader::Instance().ReloadMainScene();
-        Frame::For(4);
-    }
     static bool Shows(int level, std::string_view path = "") {
         return Shown().GetMapLevelItemByLv(level)->GetNode()->Find(path)->ActiveInTree();
-    }
-    static bool Blocked() { return GlobalEventInterrupter::Instance()->IsEventInterrupted(); }
-    template <class Dialog>
-    static bool IsOpen() {
-        return bool(YmUIDialogManager::GetDialog<Dialog>());
-    }
-    static void Back(float seconds) {
-        YmInputController::DispatchEscapePressedEvent();
-        Frame::For(seconds);
     }
     static void PutSecondWorld() {
         const std::string key = "Assets/Kitchen/GameMap/world_2/Prefabs/world.prefab";

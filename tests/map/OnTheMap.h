@@ -1,0 +1,32 @@
+#pragma once
+#include "app/scenes/SceneLoader.h"
+#include "economy/bar/CurrencyBar.h"
+#include "map/world/GameMapScene.h"
+#include "ui/dialogs/GlobalEventInterrupter.h"
+#include "ui/dialogs/YmUIDialogManager.h"
+#include "userdata/map/SmallWorlds.h"
+#include "userdata/start/BootMoment.h"
+
+// The small worlds' levels on Maple Bay's road.
+class OnTheMap : public SmallWorlds {
+protected:
+    OnTheMap() {
+        Done(BootMoment::PassAll());
+        Done(CurrencyBar::Load());
+    }
+
+    static GameMapScene& Shown() { return *GameMapScene::Instance(); }
+    static void Open(float seconds = 4) {
+        SceneLoader::Instance().ReloadMainScene();
+        Frame::For(seconds);
+    }
+    static bool Blocked() { return GlobalEventInterrupter::Instance()->IsEventInterrupted(); }
+    template <class Dialog>
+    static bool IsOpen() {
+        return bool(YmUIDialogManager::GetDialog<Dialog>());
+    }
+    static void Back(float seconds) {
+        YmInputController::DispatchEscapePressedEvent();
+        Frame::For(seconds);
+    }
+};

@@ -1,0 +1,144 @@
+#include "economy/dev/Fakes.h"
+#include "engine/scene/Scene.h"
+#include "ExpectError.h"
+#include "foundation/saves/YmKVDataBase.h"
+#include "level/control/LevelActivities.h"
+#include "levelflow/start/Ym_Popup_Level.h"
+#include "map/main/FoldedMenu.h"
+#include "map/main/MapMainUI.h"
+#include "map/OnTheMap.h"
+#include "ui/ScreenLessons.h"
+#include "userdata/player/GUserData.h"
+
+namespace {
+
+class MainProcessTest : public OnTheMap {
+protected:
+    static bool Ended() { return !MapMainUI::Instance()->MainProcessRuns(); }
+    static void Until(const std::function<bool()>& condition) {
+        for (int frame = 0; frame < 900 && !condition(); ++frame) Frame::Step();
+    }
+};
+
+TEST_F(MainProcessTest, OnlyAWonNewestLevelOffersTheNext) {
+    struct Case {
+        bool success, blue, offers;
+    };
+    for (auto [success, blue, offers] : {Case{true, true, true}, {true, false, false}, {false, true, false}}) {
+        Jump({1, 1, 2, 0});
+        Map().UpdateUserFightResultData(&Level(1, 1), success, false, blue);
+        Open();
+        EXPECT_EQ(IsOpen<Ym_Popup_Level>(), offers);
+        EXPECT_EQ(Map().CurrentUserFightResultData.has_value(), offers);
+        EXPECT_TRUE(Shown().EnableEscapePress && !Blocked());
+    }
+}
+
+TEST_F(MainProcessTest, PurchasesHaveOneChanceARunToBeRestored) {
+    FakeStore& store = FakeStore::Install();
+    Jump({1, 1, 2, 0});
+    Map().UpdateUserFightResultData(&Level(1, 1), true, false, true);
+    Open(5);
+    EXPECT_EQ(store.m_Restores, 0); // the next level offered itself
+    Map().CurrentUserFightResultData.reset();
+    Open(5), Open(5);
+    EXPECT_EQ(store.m_Restores, 1);
+}
+
+// A visit with something to do in every step: a key, the comeback gift, a lost life, a lesson on the full box.
+class FailingStepTest : public MainProcessTest, public testing::WithParamInterface<std::string>, ScreenLessons, LevelActivities {
+protected:
+    FailingStepTest() {
+        Jump({1, 1, 3, 2});
+        Store().UpdateCurrentKeyAnimationLevelRecord(3);
+        GUserData::Instance().IncreaseTempThewCostValue();
+        Map().UpdateUserFightResultData(&Level(1, 3), false, false, false);
+        Service<ScreenLessons>::Set(this), Service<LevelActivities>::Set(this);
+    }
+    static bool Fails(std::string_view how) { return GetParam() == how; }
+    static void Throw(std::string_view when) {
+        if (Fails(when)) throw std::runtime_error("out of order");
+    }
+
+    void CountTask(int, int) override { Throw("key throws"); }
+    void OnItemUse(int) override {}
+    bool IsDue(int step) override { return step != FirstBox || (Throw("asking throws"), true); }
+    void Show(int step, std::vector<Ref<Node>>, ScreenLessons::Done complete) override {
+        const std::string name = step == FirstBox ? "lesson" : "heart";
+        Throw(name + " throws");
+        if (!Fails(name + " is silent")) complete();
+    }
+    static constexpr int FirstBox = 120;
+};
+
+TEST_P(FailingStepTest, TheProcessEndsWithTheTouchesFree) {
+    if (GetParam().ends_with("throws")) ExpectError("out of order");
+    if (Fails("gift is closed")) GUserData::Instance().GetDataBase()->WriteString("KEY_LATEST_EXIT_TIME_KEY", "20260101_100000");
+    Open(0.1f);
+    Until([] { return MapMainUI::Instance() && !Ended(); });
+    if (Fails("buttons lose their animator")) MapMainUI::Instance()->GetNode()->Get<Animator>()->Destroy();
+    if (Fails("bar is gone")) CurrencyBar::Instance()->GetNode()->Destroy();
+    if (Fails("gift is closed")) {
+        Until(YmUIDialogManager::IsAnyDialogShow);
+        YmUIDialogManager::OnCloseAllDialog();
+    }
+    Until(Ended);
+    EXPECT_TRUE(Ended() && !Blocked() && !Map().CurrentUserFightResultData);
+    EXPECT_EQ(GUserData::Instance().GetTempThewCostValue(), 0);
+}
+INSTANTIATE_TEST_SUITE_P(Each, FailingStepTest,
+                         testing::Values("buttons lose their animator", "key throws", "gift is closed", "bar is gone", "heart throws",
+                                         "heart is silent", "asking throws", "lesson throws", "lesson is silent"));
+
+TEST_F(MainProcessTest, LeavingTheMapEndsTheRun) {
+    Jump({1, 1, 2, 0});
+    GUserData::Instance().IncreaseTempThewCostValue();
+    Open(0.1f);
+    Until([] { return MapMainUI::Instance() && !Ended(); });
+    Scene::Find("SceneMain(Clone)")->SetActive(false);
+    Frame::For(5);
+    EXPECT_FALSE(Blocked());
+    EXPECT_EQ(GUserData::Instance().GetTempThewCostValue(), 1);
+
+    SceneLoader::Instance().LoadingMainScene();
+    Frame::For(7);
+    EXPECT_TRUE(Ended() && !Blocked());
+    EXPECT_EQ(GUserData::Instance().GetThew(), 4);
+}
+
+TEST_F(MainProcessTest, APageHidesTheButtonsAndBringsThemBack) {
+    Open();
+    MapMainUI& buttons = *MapMainUI::Instance();
+    int shown = 0;
+    buttons.ShowMainUI([&] { ++shown; });
+    EXPECT_EQ(shown, 1);
+    buttons.HideMainUI();
+    Frame::For(1);
+    buttons.ShowMainUI([&] { ++shown; });
+    EXPECT_EQ(shown, 1);
+    Frame::For(1);
+    EXPECT_EQ(shown, 2);
+}
+
+TEST_F(MainProcessTest, TheFoldedMenuReportsAndRemembersItsFold) {
+    Open();
+    FoldedMenu& menu = *Scene::Find<FoldedMenu>();
+    std::string told;
+    menu.Delegate = [&](bool folded, FoldedMenu::FoldEvent event) { told += fmt::format("{}{} ", folded ? "fold" : "open", int(event)); };
+    auto after = [&](auto action) {
+        told.clear();
+        action();
+        Frame::For(1);
+        return told + (menu.GetNode()->Find("btn_knapsack")->ActiveSelf() ? "bag" : "-");
+    };
+    auto done = [&] { told += "done "; };
+
+    EXPECT_EQ(after([&] { menu.Fold(), menu.Show(done); }), "-");
+    EXPECT_EQ(after([&] { menu.GetNode()->Find("btn_more")->Get<YmUIButton>()->SimTouched(); }), "open1 open2 open3 bag");
+    EXPECT_EQ(after([&] { menu.Hide(done); }), "done -");
+    EXPECT_EQ(after([&] { menu.Hide(done); }), "-");
+    EXPECT_EQ(after([&] { menu.Show(done); }), "done bag");
+    EXPECT_EQ(after([&] { menu.Fold(); }), "fold2 fold3 -");
+}
+
+} // namespace
