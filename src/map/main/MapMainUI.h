@@ -57,7 +57,7 @@ private:
     Task<bool> CheckMapGuide();
     Task<bool> CheckFloatItemGuide();
     Task<> ProcessPopupAction();
-    static bool OnPopupActionComplete();
+    static Task<bool> OnPopupActionComplete();
     Task<> OnMainProcessComplete();
     static void CheckRestore();
 };

@@ -10,7 +10,7 @@
 #include "economy/popups/ActivityStatusManager.h"
 #include "economy/popups/PopupManager.h"
 #include "economy/services/Store.h"
-#include "engine/frame/OneShot.h"
+#include "engine/frame/Answer.h"
 #include "foundation/core/YmDebug.h"
 #include "map/dialogs/MapNewWorld.h"
 #include "map/main/MapMainUI.h"
@@ -23,6 +23,7 @@
 namespace {
 
 constexpr float GuideDelay = 0.5f, RestoreDelay = 1;
+constexpr float GlideSeconds = 0.6f; // the new key and the next level are seen before its popup covers them
 
 struct Launch {
     bool isLaunchMode = true; // until the purchases had their one chance to be restored
@@ -36,13 +37,6 @@ Task<T> Step(Task<T> step) {
         else co_return co_await step;
     } catch (const std::exception& error) { YmDebug::LogError("a step of the main process failed: {}", error.what()); }
     if constexpr (!std::is_same_v<T, Nothing>) co_return T{};
-}
-
-// A step that answers by a callback. One that loses it counts as answered.
-Task<> Answer(std::string name, std::function<void(MapMainUI::Done)> start) {
-    Completion<> answered;
-    std::exchange(start, nullptr)(OneShot<>(std::move(name), [answered]() mutable { answered.Set(); }));
-    co_await answered;
 }
 
 bool ShowsLatestWorld() {
@@ -103,7 +97,7 @@ Task<> MapMainUI::MainProcess() {
     if (!taught && !RateUsManager::Instance().ShowRatiing()) {
         map.EnableEscapePress = true;
         co_await Step(ProcessPopupAction());
-        if (OnPopupActionComplete()) co_return;
+        if (co_await OnPopupActionComplete()) co_return;
     }
     co_await OnMainProcessComplete();
 }
@@ -159,15 +153,22 @@ Task<> MapMainUI::ProcessPopupAction() {
 }
 
 // True when the next level offers itself: that ends the process.
-bool MapMainUI::OnPopupActionComplete() {
+Task<bool> MapMainUI::OnPopupActionComplete() {
     MapDataManager& data = MapDataManager::Instance();
+    GameMapScene& map = CurrentGameMapScene();
     const auto& result = data.CurrentUserFightResultData;
     if (!result) LookAtNextLevel(true);
     const MapLevel* won = result && result->success && result->isBlueLevel ? result->levelConfig : nullptr;
-    if (!won || won->WorldId != data.GetLatestWorld() || won->kitchen != data.GetLatestKitchen()) return false;
-    if (!CurrentGameMapScene().CurrentWorldConfig()->FindBlueLevel()) return false;
-    CurrentGameMapScene().LocateToBlueLevel(true, true);
-    return true;
+    if (!won || won->WorldId != data.GetLatestWorld() || won->kitchen != data.GetLatestKitchen()) co_return false;
+    if (!map.CurrentWorldConfig()->FindBlueLevel()) co_return false;
+
+    map.LocateToBlueLevel(true, false);
+    {
+        TouchBlock block;
+        co_await Seconds(GlideSeconds);
+    }
+    map.OpenBlueLevelPopup();
+    co_return true;
 }
 
 Task<> MapMainUI::OnMainProcessComplete() {

@@ -59,9 +59,9 @@ TEST_F(DeveloperPanelTest, JarProductAndDevice) {
     panel.FindIn<GM_IapItem>()->SetData({.id = 7, .price = 0.99f}, [&](auto& product) { chosen = product.id; });
     panel.Find("product")->Get<YmUIButton>()->OnTouchedCallBack();
     EXPECT_EQ(chosen, 7);
-    EXPECT_EQ(panel.Find("product/priceText")->Get<Text>()->GetText(), "0.99");
+    EXPECT_EQ(panel.Find("product/priceText")->Get<Text>()->m_Text, "0.99");
     Frame::Step();
-    EXPECT_TRUE(panel.Find("device/Text")->Get<Text>()->GetText().starts_with("ID:"));
+    EXPECT_TRUE(panel.Find("device/Text")->Get<Text>()->m_Text.starts_with("ID:"));
 }
 
 TEST_F(DeveloperPanelTest, TheLogShowsWhatWasAndWhatFollows) {
@@ -73,7 +73,7 @@ TEST_F(DeveloperPanelTest, TheLogShowsWhatWasAndWhatFollows) {
     Log::Warning("after");
     ASSERT_EQ(lines.ChildCount(), 2);
     EXPECT_TRUE(lines.Child(1)->Name().starts_with("warning"));
-    EXPECT_EQ(lines.Child(1)->Get<Text>()->GetText(), "after\n");
+    EXPECT_EQ(lines.Child(1)->Get<Text>()->m_Text, "after\n");
     panel.FindIn<GM_LogPanel>()->ClearLogs();
     EXPECT_TRUE(lines.ChildCount() == 0 && GMLogManager::Instance().GetLogs().empty());
 }

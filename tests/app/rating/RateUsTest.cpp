@@ -13,7 +13,7 @@ TEST_F(RateUsTest, ItIsAskedForAfterAWinPastItsLevelOnceAKitchen) {
     MapDataManager& map = MapDataManager::Instance();
     RateUsManager& rating = RateUsManager::Instance();
     auto due = [&](int kitchen, int next, bool success = true, int played = 2) {
-        map.JumpToLevle({1, kitchen, next, 0}, {}).Forget();
+        map.JumpToLevle(MapPlace{1, kitchen, next, 0}, {}).Forget();
         Frame::For(1);
         map.UpdateUserFightResultData(map.GetLevelCfg(1, 1, played), success, false, false);
         return rating.NeedShowRating();

@@ -21,7 +21,7 @@ protected:
         Frame::For(2);
     }
     static std::string Words(std::string_view path) {
-        return YmUIDialogManager::GetDialog<UIPopup_Setting>()->Find(path)->Get<Text>()->GetText();
+        return YmUIDialogManager::GetDialog<UIPopup_Setting>()->Find(path)->Get<Text>()->m_Text;
     }
 
     void ShowConnect(AccountPages::Done first, AccountPages::Done second) override { connected = first, synced = second; }

@@ -170,6 +170,7 @@ TEST_F(MapSceneTest, LessonsPointAtTheMapAndThenTapIt) {
         SCOPED_TRACE(fmt::format("lesson {} at level {}", test.step, test.progress.level));
         Jump(test.progress, true);
         Store().UpdatePinkLevelRecord(1, 2, "1_2_1");
+        teacher.due.clear(); // or the main process would teach it
         Open();
         teacher.due = {test.step};
         ASSERT_EQ(Shown().ExistUserGuide(), !test.pointed.empty());
