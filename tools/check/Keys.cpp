@@ -90,9 +90,7 @@ const CheckRule icons("Items and avatars have their pictures", [](Check& check) 
         if (row.k_enum == Enum_CD0_GConfig_k::道具列表 && Item(row.p1_vint) != Item::免看广告) // that one has a picture elsewhere
             test(parameterTable, row.id, fmt::format("Assets/Kitchen/KitchenFight/UI/Sprite/icon/{}.png", row.p1));
     for (const AvatarConfig& row : check.Rows<AvatarConfig>(std::string(avatarTable)))
-        test(avatarTable, row.id,
-             fmt::format("Assets/Kitchen/UI_Pub/Sprites/setting/{}/{}.png",
-                         row.Type_enum == Enum_AvatarConfig_Type::头像 ? "icon" : "frame", row.id));
+        test(avatarTable, row.id, AvatarConfig::PictureOf(row.id));
 });
 
 const CheckRule sounds("Clips have names of their own, and each sound has its clip", [](Check& check) {

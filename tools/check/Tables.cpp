@@ -7,6 +7,7 @@
 #include "config/game/CD19_Statistics.h"
 #include "config/game/CD2_1_Guide.h"
 #include "config/game/CD2_2.h"
+#include "config/game/CDRN.h"
 #include "config/game/NotificationConfig.h"
 #include "config/game/ZraProConfig.h"
 #include "config/kitchen/ScriptStep.h"
@@ -73,6 +74,7 @@ const std::vector<CheckedTable>& Tables() {
         Global<PopupColumns>("PopupDataConfig", {"id"}),
         Global<PopupWindow>("PopupWindows", {"id"}),
         Global<ZraProConfig>("ZraProConfig", {"enumValue"}),
+        {"Assets/Kitchen/CD/CDRN.json", &TypeOf<CDRN>(), {"n"}},
         Shared<CD2_2>("CD2_2", {}),
         Shared<CF0_6>("CF0_6", {"id"}),
         Shared<CF0_7>("CF0_7", {"id"}),

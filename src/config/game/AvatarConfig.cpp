@@ -27,6 +27,10 @@ const DateTime epoch(1970, 1, 1, 0, 0, 0, DateTime::Zone::Local); // stored seco
 
 } // namespace
 
+std::string AvatarConfig::PictureOf(int id) {
+    return fmt::format("Assets/Kitchen/UI_Pub/Sprites/setting/{}/{}.png", id < FirstFrame ? "icon" : "frame", id);
+}
+
 bool AvatarConfig::IsUnlocked() const {
     if (UnlockType_enum == Enum_AvatarConfig_UnlockType::免费) return true;
     YmKVDataBase* save = Save();

@@ -25,6 +25,9 @@ NAMED_ENUM(Enum_AvatarConfig_PurchaseResetType, AVATAR_RESETS)
 
 // An avatar or a frame around it.
 struct AvatarConfig {
+    static constexpr int DefaultAvatar = 8010, DefaultFrame = 9010, FirstFrame = 9001;
+    static std::string PictureOf(int id);
+
     int id = 0;
     Enum_AvatarConfig_Type Type_enum{};
     int diamon = 0, coin = 0; // prices

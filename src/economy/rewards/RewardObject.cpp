@@ -1,5 +1,6 @@
 #include "economy/rewards/RewardObject.h"
 
+#include "config/game/AvatarConfig.h"
 #include "engine/files/Asset.h"
 #include "ui/widgets/PropsItem.h"
 
@@ -16,10 +17,7 @@ std::vector<RewardObject> RewardObject::Of(const Reward& reward, std::initialize
     return cells;
 }
 
-std::string RewardObject::BuildFilePath(int avatarId) {
-    constexpr int FirstFrame = 9001;
-    return fmt::format("Assets/Kitchen/UI_Pub/Sprites/setting/{}/{}.png", avatarId < FirstFrame ? "icon" : "frame", avatarId);
-}
+std::string RewardObject::BuildFilePath(int avatarId) { return AvatarConfig::PictureOf(avatarId); }
 
 Task<> RewardObject::Fill(PropsItem& cell, int world) const {
     switch (mKind) {

@@ -21,11 +21,11 @@ struct Marked {
     std::u32string text;
     std::vector<Look> looks;
 
-    explicit Marked(std::string_view marked) {
+    Marked(std::string_view marked, bool markup) {
         std::vector<Colour> colours;
         int bold = 0;
         for (std::size_t at = 0; at < marked.size();) {
-            std::size_t tag = marked.find('<', at);
+            std::size_t tag = markup ? marked.find('<', at) : marked.npos;
             Add(marked.substr(at, tag - at), colours, bold);
             if (tag == marked.npos) break;
             std::size_t end = marked.find('>', tag);
@@ -79,7 +79,7 @@ struct Text::Lines {
         int align = 4;
         TextWrap wrap = TextWrap::Off;
         Box area;
-        bool fitWidth = false, fitHeight = false;
+        bool fitWidth = false, fitHeight = false, markup = true;
         bool operator==(const Key&) const = default;
     } key;
 
@@ -189,7 +189,7 @@ void Text::Describe(Fields& f) {
     f("outline", &m_Style.outline), f("outlineWidth", &m_Style.outlineWidth);
     f("shadow", &m_Style.shadow), f("shadowOffset", &m_Style.shadowOffset);
     f("align", &m_Align);
-    f("wrap", &m_Wrap);
+    f("wrap", &m_Wrap), f("markup", &m_Markup);
     f("shrink", &m_Shrink);
     f("fitWidth", &m_FitWidth), f("fitHeight", &m_FitHeight), f("mostWidth", &m_MostWidth);
 }
@@ -210,14 +210,15 @@ void Text::Mark() {
 }
 
 const Text::Lines& Text::Arranged() const {
-    Lines::Key key{m_Text, m_Font.Get(), m_Style.size, m_Shrink, m_MostWidth, m_Align, m_Wrap, GetNode()->Area(), m_FitWidth, m_FitHeight};
+    Lines::Key key{m_Text, m_Font.Get(),      m_Style.size, m_Shrink,    m_MostWidth, m_Align,
+                   m_Wrap, GetNode()->Area(), m_FitWidth,   m_FitHeight, m_Markup};
     if (m_Lines && m_Lines->key == key) return *m_Lines;
 
     m_Lines = std::make_unique<Lines>();
     Lines& lines = *m_Lines;
     lines.key = std::move(key);
     if (!m_Font) return lines;
-    Marked marked(m_Text);
+    Marked marked(m_Text, m_Markup);
     lines.letters = marked.text;
     lines.lineHeight = m_Font->LineHeight(m_Style.size);
     lines.ascent = m_Font->Ascent(m_Style.size);

@@ -13,8 +13,9 @@ class Text final : public Graphic, public Layout {
 public:
     std::string m_Text;
     Ref<Font> m_Font;
-    TextStyle m_Style; // its colour is the graphic's
-    int m_Align = 4;   // nine places by number: 0 upper left, 4 the middle, 8 lower right
+    TextStyle m_Style;    // its colour is the graphic's
+    int m_Align = 4;      // nine places by number: 0 upper left, 4 the middle, 8 lower right
+    bool m_Markup = true; // false for what players write: tags show as they stand
     TextWrap m_Wrap = TextWrap::Off;
     float m_Shrink = 1;                           // the smallest factor by which it gets smaller to fit; 1: never
     bool m_FitWidth = false, m_FitHeight = false; // the rectangle takes the size of the words

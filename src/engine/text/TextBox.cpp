@@ -103,6 +103,7 @@ void TextBox::Show() {
     m_BlinkFrom = Time::RealSeconds();
     if (m_Hint) m_Hint->SetActive(m_Letters.empty() && !m_Editing);
     if (!m_Label) return;
+    m_Label->m_Markup = false;
     m_Label->SetText(WriteUtf8(m_Letters));
     if (m_Caret) m_Caret->SetPosition(glm::vec2(m_Label->LetterBox(m_At).min.x, m_Label->LetterBox(m_At).Centre().y));
 }
