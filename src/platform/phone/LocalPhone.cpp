@@ -6,6 +6,8 @@
 #include "engine/files/Json.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Scene.h"
+#include "platform/phone/PhoneScreen.h"
 #include "platform/phone/SDKMessageHandler.h"
 
 #include <spawn.h>
@@ -137,7 +139,7 @@ void LocalPhone::Script(const std::string& name, const std::string& answer) { m_
 LocalPhone::Scripted LocalPhone::ScriptOf(const std::string& name) const {
     auto found = m_Scripts.find(name);
     if (found == m_Scripts.end()) return {};
-    Scripted scripted{.text = found->second};
+    Scripted scripted{.text = found->second, .given = true};
     if (size_t after = scripted.text.rfind(" after "); after != std::string::npos) {
         scripted.seconds = std::atof(scripted.text.c_str() + after + 7);
         scripted.text.resize(after);
@@ -163,7 +165,10 @@ Subscription LocalPhone::Cover() {
     return Subscription([] { Lifecycle::Pause(false); });
 }
 
-void LocalPhone::PressBack() { Send("HandleEscapePressed", ""); }
+void LocalPhone::PressBack() {
+    if (auto* screen = Scene::Find<PhoneScreen>()) screen->Cancel();
+    else Send("HandleEscapePressed", "");
+}
 
 void LocalPhone::TurnClock(TimeSpan by) {
     m_State.ahead += std::int64_t(by.TotalSeconds());
@@ -270,7 +275,7 @@ void LocalPhone::AddCloudStorage() {
         if (Answer("login", m_State.user) != Outcome::Silent) ReportStorage(ScriptOf("login").seconds);
     });
     add("bindFacebookAccount", [this](auto&) {
-        auto [outcome, user, seconds] = ScriptOf("bind");
+        auto [outcome, user, seconds, given] = ScriptOf("bind");
         if (outcome == Outcome::Silent) return;
         if (user.empty()) user = "social-1"; // whom the player chooses
         std::string account = JsonText(Json{{"msg", user}});
@@ -311,7 +316,7 @@ void LocalPhone::AddCloudStorage() {
         SaveServer();
     });
     add("deleteAllData", [this](auto&) {
-        auto [outcome, text, seconds] = ScriptOf("delete");
+        auto [outcome, text, seconds, given] = ScriptOf("delete");
         if (outcome == Outcome::Silent) return;
         bool done = outcome == Outcome::Ok;
         Send("HandleDeleteDataResult", done ? "success" : "failed", seconds); // plain text
@@ -361,12 +366,12 @@ void LocalPhone::Save() {
 void LocalPhone::AddPhone(const Files::Path& dataFolder) const {
     State other;
     other.device = "phone in " + dataFolder.filename().string();
-    other.server = ServerFile().parent_path().string();
+    other.server = ServerFolder().string();
     if (!std::filesystem::exists(dataFolder / StateFile)) Files::Replace(dataFolder / StateFile, WriteJsonText(other, true));
 }
 
-Files::Path LocalPhone::ServerFile() const {
-    Files::Path folder = m_State.server.empty() ? Files::DataFolder() / "server" : Files::Path(m_State.server);
-    return folder / (m_State.user + ".json");
+Files::Path LocalPhone::ServerFolder() const {
+    return m_State.server.empty() ? Files::DataFolder() / "server" : Files::Path(m_State.server);
 }
+Files::Path LocalPhone::ServerFile() const { return ServerFolder() / (m_State.user + ".json"); }
 void LocalPhone::SaveServer() { Files::Replace(ServerFile(), WriteJsonText(m_Server, true)); }

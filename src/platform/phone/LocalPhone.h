@@ -31,6 +31,12 @@ public:
         void Describe(Fields& f);
     };
     enum class Outcome { Ok, Failed, Silent };
+    struct Scripted {
+        Outcome outcome = Outcome::Ok;
+        std::string text; // of its own, such as "cancel" or "twice"
+        double seconds = 0;
+        bool given = false; // there is a script
+    };
     static constexpr const char* MainClass = "com.kestrum.libmediation.KestrumSDK";
     static constexpr const char* HelpDeskClass = "com.kestrum.libmediation.AISupportManager";
     static constexpr const char* NotchClass = "com.kestrum.device.YmNotchInfoManager";
@@ -45,6 +51,11 @@ public:
     void Script(const std::string& name, const std::string& answer); // from now on
     // Sends {"msg": ok} or what else the request's script says, `seconds` later at the soonest.
     Outcome Answer(const std::string& request, const std::string& ok = "", const std::string& failed = "", double seconds = 0);
+    // For answers of another form.
+    Scripted ScriptOf(const std::string& name) const;
+    void Send(const std::string& message, const std::string& data, double seconds = 0);
+    Files::Path ServerFolder() const; // which all phones of a player share
+    const std::string& Account() const { return m_State.user; }
 
     Subscription Cover(); // something of the phone's lies over the game, which pauses until this ends: an ad, a purchase
     void PressBack();
@@ -75,11 +86,6 @@ private:
     struct Request {
         std::string ok, failed; // names of messages
     };
-    struct Scripted {
-        Outcome outcome = Outcome::Ok;
-        std::string text; // of its own
-        double seconds = 0;
-    };
 
     std::map<std::string, std::map<std::string, Method>> m_Classes;
     std::map<std::string, Request> m_Requests;
@@ -90,7 +96,6 @@ private:
     bool m_Changed = false;
     Subscription m_OnPause, m_OnQuit;
 
-    void Send(const std::string& message, const std::string& data, double seconds = 0);
     void Record(const std::string& what, const Arguments& arguments);
     void AddMainClass();
     void AddCloudStorage();
@@ -100,6 +105,5 @@ private:
     Files::Path ServerFile() const;
     void UseAccount(const std::string& user);
     void ReportStorage(double seconds);
-    Scripted ScriptOf(const std::string& name) const;
     void ShowDueNotifications();
 };

@@ -2,11 +2,14 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Service.h"
+#include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
 #include "engine/scene/Template.h"
 #include "foundation/tables/YmAsyncLoader.h"
 #include "ui/dialogs/YmUIRootObject.h"
 #include "ui/words/YmLanguageManager.h"
 
+constexpr float PatienceSeconds = 30;
 static const AssetKey prefabKey("Assets/Kitchen/UI_Pub/Prefab/operation_loading.prefab");
 
 struct OperationLoading::State {
@@ -42,6 +45,20 @@ void OperationLoading::Remove() {
     auto& state = Instances::Of<State>();
     state.wanted = false;
     if (auto shown = std::exchange(state.instance, nullptr)) shown->GetNode()->Destroy();
+}
+
+Subscription OperationLoading::ShowPatiently(int textId, std::function<void()> tooLate) {
+    Show(textId);
+    auto wait = [tooLate = std::move(tooLate)]() -> Task<> {
+        for (float left = PatienceSeconds; left > 0; left -= Lifecycle::Paused() ? 0 : Time::UnscaledDelta()) co_await NextFrame();
+        Remove();
+        Frame::AtEnd(tooLate); // it may end the subscription
+    };
+    return Subscription([waits = Routine(Go(wait))]() mutable {
+        if (!waits.Running()) return;
+        waits.Stop();
+        Remove();
+    });
 }
 
 void OperationLoading::SetMessage(const std::string& message) {

@@ -14,6 +14,8 @@ public:
     static void Show(std::string message = {});
     static void Show(int textId); // below 1: no message
     static void Remove();
+    // Shows until the subscription ends. After 30 seconds it goes by itself, and calls; time in which the game is paused isn't counted.
+    static Subscription ShowPatiently(int textId, std::function<void()> tooLate);
 
 private:
     struct State;
