@@ -85,8 +85,11 @@ bool PopupLevelFlow::IsAnyDialogShow() { return m_Pausing || YmUIDialogManager::
 // ---------------------------------------------------------------- out
 
 Task<bool> PopupLevelFlow::ShowResult(bool won) {
-    if (won) co_return bool(co_await Ym_Popup_Win::Show(Ym_FightHelper::OnFightWin()));
-    Ym_FightHelper::OnFightLose();
+    LevelWin win;
+    if (won) win = Ym_FightHelper::OnFightWin();
+    else Ym_FightHelper::OnFightLose();
+    if (LevelKind::Of(Controller().Current().params.type)) co_return co_await Service<LevelActivities>::Get()->ShowResult(won, win.awards);
+    if (won) co_return bool(co_await Ym_Popup_Win::Show(win));
     co_return bool(co_await Ym_Popup_Lose::Show());
 }
 

@@ -1,12 +1,19 @@
 #include "activities/sample/SampleEvent.h"
 
+#include "activities/frame/Collecting.h"
 #include "activities/sample/SamplePopup.h"
 #include "activities/sample/SampleSave.h"
+#include "level/control/LevelStart.h"
 #include "ui/messages/FloatTips.h"
 #include "ui/words/TextId.h"
 
 static const PopupEntry::Register<SampleEvent> sample;
 static const TextId BasketIsFull{9606013};
+static const AssetKey berry("Assets/Kitchen/Act_Sample/map/Sprite/berry.png");
+static const AssetKey counter("Assets/Kitchen/Act_Sample/fight/Prefab/ActTopbarIcon.prefab");
+static const AssetKey orderIcon("Assets/Kitchen/Act_Sample/fight/Prefab/ActOrderIcon.prefab");
+static const AssetKey sidePanel("Assets/Kitchen/Act_Sample/fight/Prefab/ActIcon_LevelPanel.prefab");
+static constexpr Ym_FightActType Berries{99};
 static constexpr int Rivals[] = {6, 18};
 
 static SampleSave& Save() { return SampleSave::Instance(); }
@@ -48,14 +55,31 @@ Task<> SampleEvent::OnMapReturn(MapMoment moment, PopupDataConfig* row) {
 
 // ---------------------------------------------------------------- counting
 
-std::vector<LevelAward> SampleEvent::OnWin(const LevelStart&) {
-    if (Row()->IsAvailable()) Pick();
-    return {};
+void SampleEvent::CheckAct(LevelStart& start) {
+    if (!start.params.isFlagLevel) return;
+    start.params.m_ActDataList.push_back({.ActType = Berries,
+                                          .CountType = YmEnum_ActCollectType::糖果,
+                                          .WinDouble = DoublePoints::Run(),
+                                          .counter = counter,
+                                          .orderIcon = orderIcon});
 }
 
-void SampleEvent::Pick() {
-    Save().SetBerries(Save().Berries() + SampleSave::BerriesForAWin);
-    m_JustPicked += SampleSave::BerriesForAWin;
+std::vector<LevelAward> SampleEvent::OnWin(const LevelStart&) {
+    const Ym_FightActData found = Collected(Berries);
+    const int berries = SampleSave::BerriesForAWin + found.RealCount;
+    Pick(found.WinDouble ? 2 * berries : berries);
+    return {{.type = Ym_RewardType::糖果_糖果数, .count = berries, .icon = berry, .doubled = found.WinDouble}};
+}
+
+std::string SampleEvent::SidePanel(const LevelStart&) { return sidePanel; }
+
+std::vector<Ym_ActFightConfirmCheck> SampleEvent::ConfirmChecks(const LevelStart&) {
+    return {{.Order = 150, .items = {{.Icon = berry, .Count = SampleSave::BerriesForAWin + Collected(Berries).RealCount}}}};
+}
+
+void SampleEvent::Pick(int berries) {
+    Save().SetBerries(Save().Berries() + berries);
+    m_JustPicked += berries;
 }
 
 YmLocRankState SampleEvent::GetCurrentRankState() { return Row()->IsAvailable() ? YmLocRankState::正常 : YmLocRankState::超时结束; }

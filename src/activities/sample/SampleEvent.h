@@ -4,11 +4,8 @@
 #include "level/control/LevelActivities.h"
 
 // An event to copy from, which no player meets: at the picnic each win picks berries, and a full basket brings a gift.
+// In flag levels, quickly served customers leave some more.
 class SampleEvent final : public PopupEntry, public LevelActivities, public Competition {
-public:
-    void Pick(); // the berries of one win
-
-private:
     int m_JustPicked = 0; // not shown on the map yet
 
     bool Serves(std::string_view name) const override { return name == "Sample"; }
@@ -21,6 +18,7 @@ private:
     void OnFinishExpired(PopupDataConfig&) override { NewRound(); }
     void Forget() override { m_JustPicked = 0; }
     void NewRound();
+    void Pick(int berries);
 
     // ---- on the map
     bool HeedsDailyLimit(PopupDataConfig&) override;
@@ -32,9 +30,11 @@ private:
     bool LeadsToPlay(PopupDataConfig&) override;
 
     // ---- in a level
-    void CountTask(int, int) override {}
-    void OnItemUse(int) override {}
+    void CheckAct(LevelStart& start) override;
     std::vector<LevelAward> OnWin(const LevelStart&) override;
+    std::string SidePanel(const LevelStart&) override;
+    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) override;
+    bool AddScore(PopupDataConfig&, int berries) override { return Pick(berries), true; }
 
     // ---- as a race against two rivals, who have 6 and 18 berries
     YmLocRankState GetCurrentRankState() override;

@@ -68,6 +68,9 @@ public:
     virtual bool LeadsToPlay(PopupDataConfig&) { return false; } // "play next" leads here now, by EnterPlay, and not to the next level
     virtual void EnterPlay(PopupDataConfig& row) { Open(row, false).Forget(); }
 
+    // ---- for plays: `score NAME N` adds points as a won level does. False: it counts none.
+    virtual bool AddScore(PopupDataConfig&, int /*points*/) { return false; }
+
     // ---- who it is. Any further role is one more interface of the same object: row.Entry().As<LevelActivities>().
     std::vector<PopupDataConfig*> Rows() const; // those that take part
     PopupDataConfig* Row() const;               // the first of them, or none

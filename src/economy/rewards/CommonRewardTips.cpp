@@ -9,7 +9,7 @@ void CommonRewardTips::ShowRewardTips(glm::vec3 position, const Reward& reward, 
     Bind(*GetNode());
     GetNode()->SetWorldPosition(position);
     while (Node* cell = _rewardsContent->Child(0)) cell->Destroy();
-    for (const RewardObject& what : RewardObject::Of(reward, {Coins, Diamonds, Items}))
+    for (const RewardObject& what : RewardObject::Of(reward, {Coins, Diamonds, Score, Items, Avatars}))
         what.Fill(*_prefabObj->Instantiate(_rewardsContent)->GetOrAdd<PropsItem>(), reward.world).Forget();
     _dismissCallback = std::move(dismissed);
     GetNode()->SetActive(true);

@@ -24,14 +24,19 @@ std::optional<Receipt> YmGiftBoxRewardView::ShowReward(GiftBoxParam param, std::
                                                        const Booking::Marks& marks) {
     if (Instances::Of<OpenBox>().exists) return {};
     auto receipt = Booking::Give(std::move(reason), reward, marks);
-    if (receipt && !receipt->Empty()) Show(std::move(param), *receipt, std::move(options)).Forget();
-    else if (options.complete) options.complete();
+    ShowRewardAnimation(std::move(param), receipt.value_or(Receipt()), std::move(options));
     return receipt;
 }
 
+void YmGiftBoxRewardView::ShowRewardAnimation(GiftBoxParam param, const Receipt& receipt, RewardOptions options) {
+    if (!receipt.Empty()) Show(std::move(param), receipt, std::move(options)).Forget();
+    else if (options.complete) options.complete();
+}
+
 Task<> YmGiftBoxRewardView::Show(GiftBoxParam param, Receipt receipt, RewardOptions options) {
-    Instances::Of<OpenBox>().exists = true;
     auto holds = RewardView::HoldBar(receipt);
+    while (Instances::Of<OpenBox>().exists) co_await NextFrame();
+    Instances::Of<OpenBox>().exists = true;
     co_await RewardView::CacheResource(receipt);
     if (auto prefab = co_await YmAsyncLoader::LoadAssetAsync<Template>(viewTemplate)) {
         Ref<Node> node = prefab->Instantiate();

@@ -23,6 +23,8 @@ public:
     // Books now, then shows. While another box is open it gives no receipt: nothing is booked or marked, nobody is called.
     static std::optional<Receipt> ShowReward(GiftBoxParam param, std::string reason, const Reward& reward, RewardOptions options = {},
                                              const Booking::Marks& marks = {});
+    // What the caller has booked; after the box that is open.
+    static void ShowRewardAnimation(GiftBoxParam param, const Receipt& receipt, RewardOptions options = {});
 
     bool OnEscapePressed() override;
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "config/levels/LevelType.h"
 #include "engine/core/Enum.h"
 #include "engine/frame/Task.h"
 
@@ -8,6 +9,7 @@
 
 struct LevelStart;
 class Node;
+class YmUIDialog;
 enum class Ym_FightResultState;
 
 #define REWARD_TYPES(X) \
@@ -51,7 +53,21 @@ struct Ym_ActFightConfirmCheck {
     std::string panel;   // and that of its bar alone, for the offers. Their components fill themselves.
 };
 
-// Events and daily tasks that count along. Without them nothing counts, and their places on the popups close up.
+// How the levels of an event's own type differ from those on the map.
+struct LevelKind {
+    std::string coin, music;       // keys of what they pay with and of their tune; none: the plain coin, the kitchen's own
+    std::string cook;              // a template in place of the face on the opening banner
+    bool blue = false;             // each counts as the next level to play
+    bool paysCoins = false;        // what is earned there goes to the balance
+    bool devicesFromTable = false; // as far upgraded as the rows up to this one advise
+    bool teachesFoods = true;      // new dishes are pointed out
+
+    static std::optional<LevelKind> Of(LevelType type); // none for the map's levels, and while the event is absent
+};
+
+// All the moments at which an event meets a level. An entry joins by deriving from this too, and answers what it needs;
+// it is asked while one of its rows is available, and always in levels of its own. docs/events.md tells more.
+// Levels ask Service<LevelActivities>, which stands for all events. Without it nothing counts, and their places close up.
 class LevelActivities {
 public:
     enum class Popup { Level, Win, Lose };
@@ -60,21 +76,32 @@ public:
     };
 
     virtual ~LevelActivities() = default;
-    virtual void CountTask(int taskType, int count) = 0; // only what a won level earned
-    virtual void OnItemUse(int item) = 0;
 
     // ---- what they save; all of it before any popup shows
-    virtual void CheckAct(LevelStart&) {}                                   // each start, before the set-up: what it collects
+    virtual void CheckAct(LevelStart&) {}        // each start, before the set-up: what it collects goes into params.m_ActDataList
+    virtual void OnRunning(const LevelStart&) {} // the first customer may come
+    virtual void CountTask(int /*taskType*/, int /*count*/) {} // only what a won level earned
+    virtual void OnItemUse(int /*item*/) {}
     virtual std::vector<LevelAward> OnWin(const LevelStart&) { return {}; } // inside the win's booking
-    virtual void OnLose(const LevelStart&) {}
-    virtual void OnClearAllActData() {} // the player quits in mid-level
+    virtual void OnLose(const LevelStart&) {}                               // saved as one, like the next
+    virtual void OnClearAllActData(const LevelStart&) {}                    // the player quits in mid-level
     virtual void OnLeave(const LevelStart&, Ym_FightResultState) {}
 
-    // ---- what they show
+    // ---- what they show. Their rows name tag and left icon, and say where these belong.
+    virtual bool HasTag(Popup, const LevelStart&) { return true; }
+    virtual bool HasLeftIcon(const LevelStart&) { return true; }
+    virtual std::string SidePanel(const LevelStart&) { return {}; } // a template of 260 × 440, beside the offers
     virtual std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) { return {}; }
-    virtual bool CanRestart(const LevelStart&) { return false; }         // a level of their own that is about to be given up, for a price
-    virtual void ShowTags(Node& /*column*/, Popup, const LevelStart&) {} // into the empty column beside the popup
-    virtual void ShowLeftIcons(Node& /*column*/, const LevelStart&) {}   // before the level
-    virtual Task<> AddSideOffer(Node& /*pages*/) { co_return; }          // a page of 260 × 440 beside an offer
-    virtual std::optional<Title> PauseTitle(const LevelStart&) { return std::nullopt; } // of a level of their own
+
+    // ---- a level type of its own; only the event that answers the first is asked the others. Its scene is an EventScene.
+    virtual std::optional<LevelKind> KindOf(LevelType) { return std::nullopt; }
+    virtual std::optional<Title> PauseTitle(const LevelStart&) { return std::nullopt; }
+    virtual bool CanRestart(const LevelStart&) { return false; } // for a price, when it is about to be given up
+    // The popup of a result that is booked. False when it can't open: the level is left.
+    virtual Task<bool> ShowResult(bool /*won*/, std::vector<LevelAward>) { co_return false; }
+
+    // ---- for the popups around a level; no single event answers these
+    virtual void ShowTags(Node& /*column*/, Popup, const LevelStart&) {}
+    virtual void ShowLeftIcons(Node& /*column*/, YmUIDialog& /*popup*/, const LevelStart&) {}
+    virtual Task<> AddSideOffer(Node& /*pages*/) { co_return; }
 };

@@ -9,6 +9,7 @@
 #include "level/control/LevelReport.h"
 #include "level/control/Ym_DynamicDifficulty.h"
 #include "level/control/Ym_FightMono.h"
+#include "level/control/Ym_FightMusic.h"
 #include "level/customers/Ym_FightOrder.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
 #include "level/rules/Ym_Customer.h"
@@ -78,6 +79,8 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
         if (flow) co_await flow->ShowCover();
         if (m_Start.startLoading) std::exchange(m_Start.startLoading, nullptr)();
         OnStarting.Call(m_Start);
+        if (auto kind = LevelKind::Of(m_Start.params.type); kind && kind->blue) m_Start.params.isBlueLevel = true;
+        m_Start.params.m_ActDataList.clear(); // a retry brings those of the last start
         if (auto* activities = Service<LevelActivities>::Get()) Safely("an event of the level", [&] { activities->CheckAct(m_Start); });
         good = co_await Load();
     } catch (const std::exception& error) { Log::Error("level: {}", error.what()); }
@@ -119,7 +122,10 @@ Task<bool> Ym_FightManager::Load() {
     Instances::Of<KeptKitchen>().Is(room.substr(0, room.rfind('/') + 1));
     if (m_FightMono) m_FightMono->GetNode()->Destroy();
     m_DataManager = nullptr;
-    if (m_Start.params.type == LevelType::EndlessChallenge) m_Start.params.isBlueLevel = true;
+    const std::string music = LevelKind::Of(m_Start.params.type).value_or(LevelKind()).music;
+    Ref<AudioClip> tune;
+    if (!music.empty()) tune = co_await YmGameResManager::LoadAssetAsync<AudioClip>(music);
+    Ym_FightMusic::SetMusicEx(tune);
     m_Start.items = SpareTheStock(m_Start.items);
     m_FightConfig = co_await Ym_FightDataLoader::Instance().LoadKitchenData(id.world, id.kitchen, m_Start.params.type);
     if (!m_FightConfig || !m_FightConfig->Loaded()) {
@@ -166,7 +172,7 @@ void Ym_FightManager::TakeDifficulty() {
     m_Start.params.DynamicDifficultyConfig = mainLine ? difficulty.GetDDDData(id.world, id.kitchen, id.level, id.star) : std::nullopt;
 }
 
-// Main-line kitchens are as far as the player upgraded them. Those of the yacht and the season follow their level table.
+// Main-line kitchens are as far as the player upgraded them. Those of some events follow their level table.
 void Ym_FightManager::TakeUpgrades() {
     const LevelId& id = m_Start.id;
     GUserFightData& upgrades = GUserFightData::Instance();
@@ -183,7 +189,7 @@ void Ym_FightManager::TakeUpgrades() {
         auto level = [&](int target) { return std::min(3, upgrades.GetUpgradeTargetStar(id.world, id.kitchen, target)); };
         for (auto& device : m_DataManager->Devices()) m_DataManager->SetDeviceLvById(device->Id, level(device->Id));
         for (auto food : m_DataManager->Foods()) m_DataManager->SetFoodLvById(food.Id, level(food.Id));
-    } else if (type == LevelType::Yacht || type == LevelType::Season) {
+    } else if (auto kind = LevelKind::Of(type); kind && kind->devicesFromTable) {
         int number = m_Start.lvConfig ? m_Start.lvConfig->lv : id.level;
         upgrades.ClearAllUpgradeStar(id.world, id.kitchen);
         for (const CF2_1& row : m_FightConfig->m_CF2_1_Level->data) {
@@ -218,11 +224,12 @@ Task<> Ym_FightManager::WaitStart() {
     if (run != m_Run) co_return;
     SetState(State::Start);
     if (m_Start.params.isBlueLevel) GUserData::Instance().ClearItemBufList(); // they were for this level
+    if (auto* activities = Service<LevelActivities>::Get()) activities->OnRunning(m_Start);
     if (auto* lessons = Service<LevelLessons>::Get()) lessons->CheckStart();
     co_await Seconds(0.05f);
     if (run != m_Run) co_return;
-    LevelType type = m_Start.params.type;
-    bool newFoods = type == LevelType::MainLine ? m_Start.id.star == 1 : type != LevelType::Pink && type != LevelType::EndlessChallenge;
+    auto kind = LevelKind::Of(m_Start.params.type);
+    bool newFoods = kind ? kind->teachesFoods : m_Start.params.type == LevelType::MainLine && m_Start.id.star == 1;
     if (newFoods && !IsLessonActive()) m_FightMono->m_guide_food->StartGuides();
     co_await Seconds(0.5f);
     if (run == m_Run) m_FightMono->StartFight();

@@ -2,17 +2,17 @@
 
 #include "engine/scene/Template.h"
 #include "level/rules/Ym_FightDataManager.h"
-
-static const AssetKey candyIcon("Assets/Kitchen/Act_CDF/Fight/Prefab/ActOrderIcon.prefab", AssetKey::State::Later);
+#include "ui/dialogs/YmGameResManager.h"
 
 void Ym_FightOrderActIconContainer::Init(const Ym_FightDataManager& level) {
     Bind(*GetNode());
-    if (std::ranges::find(level.ActDataList, Ym_FightActType::糖果, &Ym_FightActData::ActType) != level.ActDataList.end()) Load().Forget();
+    auto collects = std::ranges::find_if(level.ActDataList, [](auto& data) { return !data.orderIcon.empty(); });
+    if (collects != level.ActDataList.end()) Load(collects->orderIcon).Forget();
 }
 
-Task<> Ym_FightOrderActIconContainer::Load() {
-    Ref<Template> icon = co_await Assets::Load<Template>(candyIcon);
-    if (!m_ActIconP1) co_return;
+Task<> Ym_FightOrderActIconContainer::Load(std::string key) {
+    Ref<Template> icon = co_await YmGameResManager::LoadPrefab(key);
+    if (!icon || !m_ActIconP1) co_return;
     m_ActionIcon = icon->Instantiate(m_ActIconP1)->GetOrAdd<Ym_FightOrderActIcon>();
     m_ActionIcon->Init();
 }

@@ -3,7 +3,7 @@
 
 class Ym_FightDataManager;
 
-// What an activity shows beside an order, such as the candy that a good service brings.
+// What an activity shows beside an order: what a quick service brings.
 class Ym_FightOrderActIcon : public Component {
     COMPONENT(Ym_FightOrderActIcon)
 public:
@@ -31,5 +31,5 @@ public:
 
 private:
     Child<Node> m_ActIconP1{this, "ActIconP1"};
-    Task<> Load();
+    Task<> Load(std::string key);
 };

@@ -2,15 +2,13 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Service.h"
+#include "level/control/LevelActivities.h"
 #include "ui/widgets/BalanceBar.h"
 
 static const AssetKey goalIcon(
     "Assets/Kitchen/KitchenFight/UI/Sprite/icon/{0}.png", AssetKey::State::Needed,
     "customers_icon,time_icon,coin_icon,fabulous_icon,plate_icon,condition_guest,condition_cook,condition_dustbin,"
     "condition_guest_cook,condition_guest_dustbin,condition_dustbin_cook,condition_guest_dustbin_cook,109131,109132,109133,109134,109135");
-static const AssetKey seasonCoin("Assets/Kitchen/Act_Season/map/Sprites/coin_icon.png", AssetKey::State::Later);
-static const AssetKey seasonPoint("Assets/Kitchen/Act_Season/map/Sprites/icon_activity.png", AssetKey::State::Later);
-static const AssetKey showPoint("Assets/Kitchen/Act_EndlessChallenge/Fight/Sprites/icon/icon.png", AssetKey::State::Later);
 
 std::string_view GetModeIconName(Enum_CF2_1_m mode) {
     return mode == Enum_CF2_1_m::顾客模式 ? "customers_icon" : mode == Enum_CF2_1_m::时间模式 ? "time_icon" : "";
@@ -62,9 +60,6 @@ bool ShowFightCoinIcon(LevelType type) { return type == LevelType::MainLine || t
 Task<Ref<Picture>> LoadFightCoinIcon(LevelType type) {
     auto* bar = ShowFightCoinIcon(type) ? Service<BalanceBar>::Get() : nullptr;
     if (Picture* coin = bar ? bar->GetCurrentWorldCoinIcon() : nullptr) co_return coin;
-    const AssetKey* own = type == LevelType::Yacht || type == LevelType::DiningCar ? &seasonCoin
-                          : type == LevelType::Season                              ? &seasonPoint
-                          : type == LevelType::EndlessChallenge                    ? &showPoint
-                                                                                   : nullptr;
-    co_return co_await (own && Assets::Exists(*own) ? LoadIcon(*own) : LoadGoalIcon("coin_icon"));
+    const std::string own = LevelKind::Of(type).value_or(LevelKind()).coin;
+    co_return co_await (own.empty() ? LoadGoalIcon("coin_icon") : LoadIcon(own));
 }

@@ -2,11 +2,11 @@
 
 #include "engine/scene/Fields.h"
 #include "engine/scene/Template.h"
+#include "level/control/LevelActivities.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/display/GoalIcons.h"
 #include "level/display/Ym_FightTopTargetBar.h"
-
-static const AssetKey seasonCook("Assets/Kitchen/Act_Season/Fight/Prefab/1/ShawarmaAvatar.prefab", AssetKey::State::Later);
+#include "ui/dialogs/YmGameResManager.h"
 
 void Ym_FightTargetBar::Describe(Fields& f) {
     f.Call("OnEnableCloseButtonEvent", &Ym_FightTargetBar::OnEnableCloseButtonEvent);
@@ -27,8 +27,10 @@ Task<> Ym_FightTargetBar::Init(Ym_FightDataManager& level, Ym_FightTopTargetBar&
     m_ModetText->SetText(
         std::to_string(row.m_enum == Enum_CF2_1_m::时间模式 ? int(level.m_CurrentModeValueFloat) : level.m_CurrentModeValueInt));
     m_TargetText->SetText(std::to_string(level.m_CurrentTargetValueMax));
-    if (level.Type != LevelType::Season || level.Id.kitchen != 6 || !Assets::Exists(seasonCook)) co_return;
-    Ref<Template> cook = co_await Assets::Load<Template>(seasonCook);
+    const std::string ownCook = LevelKind::Of(level.Type).value_or(LevelKind()).cook;
+    if (ownCook.empty()) co_return;
+    Ref<Template> cook = co_await YmGameResManager::LoadPrefab(ownCook);
+    if (!cook) co_return;
     cook->Instantiate(m_Avatar->GetNode())->SetPosition(glm::vec2(65, 62));
     m_Avatar->SetEnabled(false);
 }

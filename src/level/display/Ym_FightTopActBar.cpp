@@ -3,15 +3,13 @@
 #include "engine/scene/Template.h"
 #include "level/display/Ym_FightFlyAni.h"
 #include "level/rules/Ym_FightDataManager.h"
-
-static const AssetKey competitionCounter("Assets/Kitchen/Act_CookingCompetition/fight/Prefab/ActTopbarIcon.prefab", AssetKey::State::Later);
-static const AssetKey candyCounter("Assets/Kitchen/Act_CDF/Fight/Prefab/ActTopbarIcon.prefab", AssetKey::State::Later);
+#include "ui/dialogs/YmGameResManager.h"
 
 Task<> Ym_FightTopActBar::Init(Ym_FightDataManager& level) {
     for (const Ym_FightActData& data : level.ActDataList) {
-        const AssetKey& key = data.ActType == Ym_FightActType::糖果 ? candyCounter : competitionCounter;
-        if (!Assets::Exists(key)) continue;
-        Ref<Template> counter = co_await Assets::Load<Template>(key);
+        if (data.counter.empty()) continue;
+        Ref<Template> counter = co_await YmGameResManager::LoadPrefab(data.counter);
+        if (!counter) continue;
         m_Items.push_back(counter->Instantiate(GetNode())->GetOrAdd<Ym_FightTopActBarItem>());
         m_Items.back()->Init(data);
     }

@@ -2,22 +2,20 @@
 #include "config/kitchen/CF2_1.h"
 #include "engine/core/Enum.h"
 
-#define FIGHT_ACT_TYPES(X) \
-    X(厨艺比拼, 1) /* cooking competition */ \
-    X(糖果, 2)     /* candy event */
-NAMED_ENUM(Ym_FightActType, FIGHT_ACT_TYPES)
+enum class Ym_FightActType : int {}; // each event that collects has a number of its own
 
 #define ACT_COLLECT_TYPES(X) \
-    X(盘子, 1) /* dishes */ \
-    X(糖果, 2) /* candies */
+    X(盘子, 1) /* each dish served */ \
+    X(糖果, 2) /* each order done in the first quarter of its patience */
 NAMED_ENUM(YmEnum_ActCollectType, ACT_COLLECT_TYPES)
 
 // What an activity collects in the running level.
 struct Ym_FightActData {
-    Ym_FightActType ActType = Ym_FightActType::厨艺比拼;
+    Ym_FightActType ActType{};
     YmEnum_ActCollectType CountType = YmEnum_ActCollectType::盘子;
     bool WinDouble = false; // a win counts twice
     int RealCount = 0;
+    std::string counter, orderIcon; // templates: in the top bar, and on each order's bubble if it has one
 };
 
 // The figures of a level, for the bot's line and for tests.

@@ -14,7 +14,7 @@ bool Holds(const std::vector<int>& items, int item) { return std::ranges::find(i
 
 std::string Ym_FightUserData::GetKey(const LevelStart& level) {
     std::string key = fmt::format("{}_{}_{}", level.id.world, level.id.kitchen, level.id.level);
-    return level.params.type == LevelType::EndlessChallenge ? fmt::format("{}_{}", key, int(level.params.type)) : key;
+    return LevelKind::Of(level.params.type) ? fmt::format("{}_{}", key, int(level.params.type)) : key;
 }
 
 std::vector<int> Ym_FightUserData::TakeUserFightLevelBufItems(const LevelStart& level) {
@@ -24,7 +24,7 @@ std::vector<int> Ym_FightUserData::TakeUserFightLevelBufItems(const LevelStart& 
 
 std::vector<int> Ym_FightUserData::GetLevelBufItems(const LevelStart& level) const {
     std::vector<int> items;
-    if (level.params.isBlueLevel || level.params.type == LevelType::EndlessChallenge)
+    if (level.params.isBlueLevel || LevelKind::Of(level.params.type).value_or(LevelKind()).blue)
         for (Item item : GUserData::Instance().GetItemBufList()) items.push_back(int(item));
     if (auto won = UserFightLevelItems.find(GetKey(level)); won != UserFightLevelItems.end())
         for (int item : won->second)

@@ -30,7 +30,7 @@ struct FakeEvents final : LevelActivities {
     void CheckAct(LevelStart&) override { heard += "start "; }
     std::vector<LevelAward> OnWin(const LevelStart&) override { return heard += "win ", awards; }
     void OnLose(const LevelStart&) override { heard += "lose "; }
-    void OnClearAllActData() override { heard += "quit "; }
+    void OnClearAllActData(const LevelStart&) override { heard += "quit "; }
     void OnLeave(const LevelStart&, Ym_FightResultState) override { heard += "leave "; }
     std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) override { return stakes; }
     bool CanRestart(const LevelStart&) override { return restarts; }

@@ -114,7 +114,7 @@ const PlayPlace levels([](Play& play, const PlayWords& words) {
     return true;
 });
 
-// open start 1-1-7 [pink]: the popup of a level that is reached, over the map
+// open start 1-1-7 [pink or flag]: the popup of a level that is reached, over the map
 const PlayPlace starts([](Play& play, const PlayWords& words) {
     auto id = words[0] == "start" && words.size() > 1 ? ParseLevel(words[1]) : std::nullopt;
     if (!id) return false;
@@ -130,7 +130,8 @@ const PlayPlace starts([](Play& play, const PlayWords& words) {
         play.Wait(0.5f);
         play.WaitFor([&] { return !scenes->Covers() && !GlobalEventInterrupter::Instance()->IsEventInterrupted(); }, 15);
     }
-    Ym_Popup_Level::Show(*level, {.type = words.back() == "pink" ? LevelType::Pink : LevelType::MainLine}).Forget();
+    const LevelType type = words.back() == "pink" ? LevelType::Pink : LevelType::MainLine;
+    Ym_Popup_Level::Show(*level, {.type = type, .isFlagLevel = words.back() == "flag"}).Forget();
     auto shows = [] {
         auto* popup = YmUIDialogManager::GetDialog<Ym_Popup_Level>();
         return popup && popup->State() == YmUIDialogState::OnShowed;

@@ -7,6 +7,7 @@
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/map/MapDataManager.h"
 #include "userdata/player/GUserData.h"
+#include "userdata/saves/AllOrNothing.h"
 
 namespace {
 enum Reported { Won, Lost, Quit };
@@ -70,15 +71,17 @@ LevelWin Ym_FightHelper::OnFightWin() {
         win.awards.push_back({.type = Ym_RewardType::钥匙, .count = star.keys}); // only shown: the map counts them from the stars
     if (star.diamonds > 0) win.awards.push_back({.type = Ym_RewardType::钻石, .count = star.diamonds});
 
-    Booking::Give("level won", {.diamonds = star.diamonds, .coins = win.Coins(), .world = start.id.world}, [&] {
+    const auto kind = LevelKind::Of(start.params.type);
+    const int coins = !kind || kind->paysCoins ? win.Coins() : 0;
+    Booking::Give("level won", {.diamonds = star.diamonds, .coins = coins, .world = start.id.world}, [&] {
         if (start.CostsLife()) GUserData::Instance().SubtractTempThewCostValue();
         if (start.mapLevel) start.mapLevel->UnlockToStarGrade(win.stars);
-        win.jar = PiggyDeposit::Make(); // as the map stands after the win
+        if (!kind) win.jar = PiggyDeposit::Make(); // as the map stands after the win
         TellActivities([&](LevelActivities& events) { std::ranges::move(events.OnWin(start), std::back_inserter(win.awards)); });
     });
     ZRAPro_SGameEvent::Instance().SendEvent_LevelResult(Won);
-    ZRA_SendEvent_GetLv(win.Coins(), star.diamonds, start.id.world);
-    OnWinStatistics();
+    ZRA_SendEvent_GetLv(coins, star.diamonds, start.id.world);
+    if (!kind) OnWinStatistics();
     return win;
 }
 
@@ -86,7 +89,7 @@ void Ym_FightHelper::OnFightLose() {
     Ym_FightManager& controller = Ym_FightManager::Instance();
     ZRAPro_SGameEvent::Instance().SendEvent_LevelResult(Lost);
     controller.AddLevelLoseCount(controller.Current().id);
-    TellActivities([&](LevelActivities& events) { events.OnLose(controller.Current()); });
+    AllOrNothing::Write([&] { TellActivities([&](LevelActivities& events) { events.OnLose(controller.Current()); }); });
 }
 
 void Ym_FightHelper::OnFightQuit(Ym_FightResultState result) {
@@ -94,7 +97,7 @@ void Ym_FightHelper::OnFightQuit(Ym_FightResultState result) {
     const LevelStart& start = controller.Current();
     if (result == Ym_FightResultState::Pause) {
         ZRAPro_SGameEvent::Instance().SendEvent_LevelResult(Quit);
-        TellActivities([](LevelActivities& events) { events.OnClearAllActData(); });
+        AllOrNothing::Write([&] { TellActivities([&](LevelActivities& events) { events.OnClearAllActData(start); }); });
     }
     if (start.mapLevel) {
         MapDataManager& map = MapDataManager::Instance();

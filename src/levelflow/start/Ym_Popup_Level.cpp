@@ -66,7 +66,7 @@ void Ym_Popup_Level::OnShow() {
     OnUpdateUI();
     Ym_DynamicDifficulty::Instance().Init();
     YmGameObjectExtensions::RemoveChildren(*m_ActLeftContainer);
-    if (auto* activities = Service<LevelActivities>::Get()) activities->ShowLeftIcons(*m_ActLeftContainer, m_Start);
+    if (auto* activities = Service<LevelActivities>::Get()) activities->ShowLeftIcons(*m_ActLeftContainer, *this, m_Start);
 }
 
 void Ym_Popup_Level::OnUpdateUI() {

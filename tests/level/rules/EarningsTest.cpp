@@ -48,7 +48,7 @@ TEST_F(LevelGame, DishesAndCombosEarn) {
 
 TEST_F(LevelGame, ActivitiesCollectDishesAndCandies) {
     OpenQuiet(1, 5);
-    using enum Ym_FightActType;
+    constexpr Ym_FightActType 厨艺比拼{1}, 糖果{2};
     Level().ActDataList = {{厨艺比拼, YmEnum_ActCollectType::盘子}, {糖果, YmEnum_ActCollectType::糖果}};
     Guest(1, 40, {4050, 4050});
     Guest(2, 20, {4050, 4050}); // has waited too long to bring a candy

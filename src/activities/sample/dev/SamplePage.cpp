@@ -1,10 +1,8 @@
-#include "activities/sample/SampleEvent.h"
 #include "app/scenes/SceneLoader.h"
 #include "economy/bar/CurrencyBar.h"
 #include "economy/dev/Fakes.h"
 #include "economy/popups/dev/EntriesPlay.h"
 #include "engine/dev/Gallery.h"
-#include "engine/dev/Play.h"
 #include "userdata/start/BootMoment.h"
 
 static const GalleryPage page("entries", "the map, with the sample event and offers in its panels", []() -> Task<> {
@@ -14,6 +12,3 @@ static const GalleryPage page("entries", "the map, with the sample event and off
     LoadEntries("content/gallery/entries/nine.json");
     SceneLoader::Instance().LoadingMainScene();
 });
-
-static const PlayCommand pick("pick berries", "", "the sample event counts a win",
-                              [](Play&, const PlayWords&) { PopupEntry::Get<SampleEvent>().Pick(); });

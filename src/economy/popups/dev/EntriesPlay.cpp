@@ -74,6 +74,12 @@ const PlayCommand expectEntry("expect entry", "ROW runs|rests", "the row is avai
     if (state != words[1]) Play::Fail(fmt::format("it {}", state));
 });
 
+const PlayCommand score("score", "ROW POINTS", "its event counts them, as after a won level", [](Play& play, const PlayWords& words) {
+    PopupDataConfig& row = RowNamed(play, words[0]);
+    if (!row.Entry().AddScore(row, int(Play::Number(words[1])))) Play::Fail("it counts no points");
+    row.Entry().RefreshIcon();
+});
+
 // Away for some hours at a time, until the row says so. It is asked just after each full hour.
 void PassUntil(Play& play, const std::string& name, bool runs) {
     constexpr int MostHours = 400 * 24;

@@ -1,0 +1,25 @@
+#pragma once
+#include "economy/popups/PopupBase.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
+
+// Says that an event is won. It pays nothing. Its template is the kit's <event-complete>.
+class EventCompletePopup final : public YmUIDialog {
+    DIALOG(EventCompletePopup)
+public:
+    static Task<> Show(std::string key) { // ends when it is closed
+        co_await PopupBase::Through(co_await YmUIDialogManager::ShowDialog<EventCompletePopup>({}, key));
+    }
+
+    void OnConfig() override {
+        YmUIDialog::OnConfig();
+        m_CanPlayDefaultSound = false;
+    }
+    void OnShow() override {
+        YmUIDialog::OnShow();
+        BalanceBar::ShowNothing();
+        YmKitchenSoundsManager::Play(Sound::WinPopup);
+    }
+
+private:
+    Tap m_OnGet{this, "Bg/btn_get", &EventCompletePopup::OnCloseBtnClicked};
+};

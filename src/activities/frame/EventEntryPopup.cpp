@@ -1,0 +1,34 @@
+#include "activities/frame/EventEntryPopup.h"
+
+#include "economy/popups/PopupEntry.h"
+#include "economy/popups/PopupManager.h"
+
+Task<> EventEntryPopup::Show(PopupDataConfig& row, bool automatic, Invitation invitation) {
+    auto bind = [&](EventEntryPopup& popup) {
+        popup.IsAutoPopupAction = popup.invokeDismissDelegate = automatic;
+        popup.m_Invitation = invitation;
+        popup.SetConfig(row);
+    };
+    const std::string key = invitation.key.empty() ? row.GetPopupResourcePath() : invitation.key;
+    co_await Through(co_await YmUIDialogManager::ShowDialog<EventEntryPopup>(bind, key));
+}
+
+void EventEntryPopup::OnDataAssigned() {
+    _phaseText->GetNode()->Parent()->SetActive(m_Invitation.phase > 0);
+    _phaseText->OnSetText(m_Invitation.phase);
+    if (m_Invitation.description) _descriptionText->OnSetLanCfgId(m_Invitation.description);
+}
+
+void EventEntryPopup::OnShow() {
+    EventPage::OnShow();
+    if (m_Invitation.shown) m_Invitation.shown();
+}
+
+void EventEntryPopup::OnGoBtnClicked() {
+    if (Closing()) return;
+    if (m_Invitation.join) m_Invitation.join();
+    PopupEntry::RebuildIcons();
+    if (!m_Invitation.next) return OpenActivityLevelPopup();
+    PopupManager::Instance().ClearAllPopup();
+    OnClose([this] { LeadsTo(m_Invitation.next()); });
+}

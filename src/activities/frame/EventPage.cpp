@@ -1,0 +1,19 @@
+#include "activities/frame/EventPage.h"
+
+#include "economy/popups/PopupEntry.h"
+
+void EventPage::OnStart() {
+    PopupBase::OnStart();
+    _btnTips->SetActive(!Rules().key.empty());
+    if (Config) m_Timer->Run(*Config, WhileAlive(*this, [this] { OnTimeUp(); }));
+}
+
+void EventPage::OnTimeUp() {
+    PopupEntry::RebuildIcons();
+    OnClose();
+}
+
+void EventPage::ShowGiftTips(const Node& box, const Reward& gift) {
+    constexpr float NearItsTop = 0.35f;
+    _rewardTipView->ShowRewardTips(glm::vec3(box.ToWorld({0, box.Size().y * NearItsTop}), box.WorldPosition().z), gift);
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "activities/frame/EventRules.h"
+#include "activities/frame/EventTimer.h"
+#include "economy/popups/PopupBase.h"
+#include "economy/rewards/CommonRewardTips.h"
+
+// A row's popup on the kit's <event-page>: its time left, its rules behind the question mark, and a bubble that tells what a
+// gift holds until the next touch.
+class EventPage : public PopupBase {
+public:
+    void OnStart() override;
+
+protected:
+    Child<EventTimer> m_Timer{this, "Bg/timeLimited"};
+
+    virtual EventRules::Sheet Rules() const { return {}; } // none: no question mark
+    virtual void OnTimeUp();                               // closes
+    Task<> ShowRulesOnce() { return EventRules::ShowOnce(Rules()); }
+    void ShowGiftTips(const Node& box, const Reward& gift);
+    virtual void OnInputMask() { _rewardTipView->RemoveTips(); }
+
+private:
+    Child<CommonRewardTips> _rewardTipView{this, "Bg/rewardView"};
+    Child<Node> _btnTips{this, "Bg/btn_descri"};
+    Tap m_OnRules{this, "Bg/btn_descri", &EventPage::OnTipsBtnClicked};
+    PressInside m_OnPress{this, "", &EventPage::OnInputMask};
+
+    Task<> OnTipsBtnClicked() { return EventRules::ShowTips(Rules()); }
+};

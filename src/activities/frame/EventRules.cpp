@@ -1,0 +1,17 @@
+#include "activities/frame/EventRules.h"
+
+#include "economy/popups/PopupBase.h"
+#include "userdata/player/GUserData.h"
+
+bool EventRules::NeedShowTips(const Sheet& sheet) {
+    return !sheet.seenKey.empty() && GUserData::Instance().GetDataBase()->ReadBool(sheet.seenKey, true);
+}
+
+Task<> EventRules::ShowTips(Sheet sheet) {
+    if (NeedShowTips(sheet)) GUserData::Instance().GetDataBase()->WriteBool(sheet.seenKey, false);
+    co_await PopupBase::Through(co_await YmUIDialogManager::ShowDialog<EventRules>({}, sheet.key));
+}
+
+Task<> EventRules::ShowOnce(Sheet sheet) {
+    if (NeedShowTips(sheet)) co_await ShowTips(std::move(sheet));
+}

@@ -1,0 +1,59 @@
+#include "activities/frame/RewardRow.h"
+
+#include "economy/services/PassScore.h"
+#include "economy/services/TreasureHunts.h"
+#include "engine/core/Log.h"
+#include "engine/scene/Fields.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/player/GUserData.h"
+
+void RewardRow::Describe(Fields& f) {
+    f("id", &id), f("avatarId", &avatarId).To("avatar");
+    f("diamond_normal", &normal.diamond), f("diamond_treasurehunt", &treasurehunt.diamond);
+    f("coin_normal", &normal.coin), f("coin_treasurehunt", &treasurehunt.coin);
+    f("goldenTicketScore_normal", &normal.goldenTicketScore), f("goldenTicketScore_treasurehunt", &treasurehunt.goldenTicketScore);
+    f("props_normal", &normal.props).To("items"), f("props_treasurehunt", &treasurehunt.props).To("items");
+    f("description_normal", &normal.description), f("description_treasurehunt", &treasurehunt.description);
+}
+
+const RewardRow::Columns& RewardRow::Current() const { return TreasureHunts::Runs() ? treasurehunt : normal; }
+
+Reward RewardRow::Gift() const {
+    const Columns& columns = Current();
+    const int points = PassScore::Runs() ? columns.goldenTicketScore : 0;
+    Reward gift{.diamonds = columns.diamond,
+                .coins = points > 0 ? 0 : columns.coin,
+                .passScore = points,
+                .items = ItemList::Read(columns.props, std::to_string(id))};
+    for (const std::string& avatar : ReadNames(avatarId))
+        if (auto number = ReadNumber(avatar)) gift.avatars.push_back(*number);
+    return gift;
+}
+
+bool RewardRow::IsAwardObtained() const { return GUserData::Instance().GetDataBase()->ReadBool(Key()); }
+void RewardRow::SetAwardObtained() const { GUserData::Instance().GetDataBase()->WriteBool(Key(), true); }
+void RewardRow::ResetAwardStatus() const { GUserData::Instance().GetDataBase()->WriteBool(Key(), false); }
+
+std::optional<Receipt> RewardRow::Claim(Source source, const Booking::Marks& marks) const {
+    if (IsAwardObtained()) return std::nullopt;
+    return Pay(source, [&] {
+        SetAwardObtained();
+        if (marks) marks();
+    });
+}
+
+std::optional<Receipt> RewardRow::Pay(Source source, const Booking::Marks& marks) const {
+    auto receipt = Booking::Give(Key(), Gift(), marks);
+    if (receipt) Report(source, receipt->given);
+    return receipt;
+}
+
+void RewardRow::Report(Source source, const Reward& given) {
+    ZRAParam record;
+    record.SetResSourcePosition(source);
+    record.AddResouce(Enum_ZraProConfig_ResType::钻石数量, given.diamonds).AddResouce(Enum_ZraProConfig_ResType::金币数量, given.coins);
+    for (auto [item, count] : given.items)
+        if (auto type = ZRAParam::PropResTypeFromPropId(item); int(type)) record.AddResouce(type, count);
+        else Log::Info("错误的道具id,请检查传入的参数{}", int(item));
+    ZRAPro_SGameEvent::Instance().SendEvent_ResourceGet(record);
+}

@@ -1,0 +1,65 @@
+#include "activities/frame/Ym_ActFightDropContainer.h"
+
+#include "activities/frame/RowsAtLevel.h"
+#include "engine/motion/Animator.h"
+#include "foundation/scene/YmGameObject.h"
+#include "level/control/LevelStart.h"
+#include "ui/dialogs/YmGameResManager.h"
+
+constexpr std::size_t MostTags = 2;
+constexpr float SwingSeconds = 0.6f, ToTheCeiling = 600;
+
+void Ym_ActFightDropContainer::Show(Ym_ActFightDropEntryType entryType, const LevelStart& start) {
+    using enum Ym_ActFightDropEntryType;
+    ++m_Filling;
+    YmGameObjectExtensions::RemoveChildren(*GetNode());
+    if (!start.params.isBlueLevel) return;
+    auto hasTag = [&](PopupDataConfig& row, LevelActivities& event) {
+        bool here = entryType == Level ? row.ShowPopup_level() : entryType == Win ? row.ShowDialogWin() : row.ShowDialogLose();
+        return here && row.pn.size() > 1 && event.HasTag(entryType, start);
+    };
+    Fill(entryType, RowsAtLevel(&PopupColumns::pw, hasTag)).Forget();
+}
+
+Task<> Ym_ActFightDropContainer::Fill(Ym_ActFightDropEntryType entryType, std::vector<PopupDataConfig*> rows) {
+    auto stale = [this, filling = m_Filling] { return !Alive() || filling != m_Filling; };
+    std::vector<Ref<Ym_ActFightDrop>> tags;
+    for (PopupDataConfig* row : rows) {
+        if (tags.size() == MostTags) break;
+        Ref<Template> made = co_await YmGameResManager::LoadPrefab(fmt::format("Assets/Kitchen/{}.prefab", row->pn));
+        if (stale()) co_return;
+        if (!made) continue;
+        Ref<Node> node = made->Instantiate(GetNode());
+        node->SetName(row->resourceName);
+        node->SetActive(false);
+        Ref<Ym_ActFightDrop> tag = co_await Prepare(*node, *row, entryType);
+        if (stale()) co_return;
+        if (tag) tags.push_back(tag);
+        else node->Destroy();
+    }
+    if (tags.empty()) co_return;
+
+    if (Node* ropes = tags[0]->GetNode()->Find("board/ropes")) ropes->SetSize({ropes->Size().x, ToTheCeiling});
+    for (auto& tag : tags) {
+        tag->GetNode()->SetActive(true);
+        if (auto* swing = tag->GetNode()->FindIn<Animator>()) swing->Play("activity_in");
+    }
+    co_await Seconds(SwingSeconds);
+    for (auto& tag : tags)
+        if (tag) Safely(*tag, [&] { tag->OnShow(); });
+}
+
+Task<Ref<Ym_ActFightDrop>> Ym_ActFightDropContainer::Prepare(Node& node, PopupDataConfig& row, Ym_ActFightDropEntryType entryType) {
+    Ref<Ym_ActFightDrop> tag(node.Get<Ym_ActFightDrop>());
+    if (!tag) {
+        Log::Error("吊牌资源不存在,ID:{}", row.id);
+        co_return nullptr;
+    }
+    try {
+        tag->SetActConfig(row, entryType);
+        co_await tag->OnInit();
+        if (tag) tag->OnUpdate(0);
+        co_return tag;
+    } catch (const std::exception&) { LogCurrentException(row.resourceName); }
+    co_return nullptr;
+}
