@@ -23,6 +23,7 @@
 #include "config/rewards/DailyTaskConfig.h"
 #include "config/rewards/EndlessPartyRewardConfig.h"
 #include "config/rewards/GoldenTicketActivityConfig.h"
+#include "economy/ads/RewardAdsDataConfig.h"
 #include "economy/popups/PopupDataConfig.h"
 #include "engine/files/Asset.h"
 #include "engine/files/Json.h"
@@ -71,6 +72,7 @@ const std::vector<CheckedTable>& Tables() {
         Global<MapKitchenConfig>("MapKitchenConfig", {"world", "kitchen"}),
         Global<MapWorldConfig>("MapWorldConfig", {"world_id"}),
         Global<NotificationConfig>("NotificationConfig", {"id"}),
+        Global<RewardAdsDataConfig>("RewardAdsDataConfig", {"PositionType"}),
         Global<PopupColumns>("PopupDataConfig", {"id"}),
         Global<PopupWindow>("PopupWindows", {"id"}),
         Global<ZraProConfig>("ZraProConfig", {"enumValue"}),

@@ -1,24 +1,25 @@
 #pragma once
+#include "engine/core/Enum.h"
 #include "engine/core/Service.h"
 #include "engine/core/Subscription.h"
 
 #include <string>
 
 // Where a video is offered. Each place has its own limit for a day.
-enum class VideoPlace {
-    FreeDiamonds = 101,
-    FreeCoins = 103,
-    DoubleCoins = 106,
-    Continue = 107, // with more guests or seconds
-    RetryChance = 108,
-    Booster = 109,
-    LuckyWheel = 110,
-    MysteryGift = 111,
-    Life = 112,
-    OtherTask = 113,
-    Restart = 116,
-    MissedDay = 117,
-};
+#define VIDEO_PLACES(X) \
+    X(FreeDiamonds, 101) \
+    X(FreeCoins, 103) \
+    X(DoubleCoins, 106) \
+    X(Continue, 107) /* with more guests or seconds */ \
+    X(RetryChance, 108) \
+    X(Booster, 109) \
+    X(LuckyWheel, 110) \
+    X(MysteryGift, 111) \
+    X(Life, 112) \
+    X(OtherTask, 113) \
+    X(Restart, 116) \
+    X(MissedDay, 117)
+NAMED_ENUM(VideoPlace, VIDEO_PLACES)
 
 // Videos and interstitials. Advertising registers itself as Service<Adverts>; while it is absent, no video is offered.
 class Adverts {
@@ -27,7 +28,8 @@ public:
 
     virtual ~Adverts() = default;
     virtual bool IsRewardPositionAvailable(VideoPlace place) = 0;
-    // `rewarded` comes once if it was watched, and is where the gift is booked. `closed` comes last, watched or not.
+    // `rewarded` comes once if it was watched, and is where the gift is booked. `closed` comes once, watched or not.
+    // Both may come before this returns; a late reward comes after `closed`, so keep the subscription.
     virtual Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed = {}) = 0;
     virtual void ShowInterstitial(const std::string& page, Done complete) = 0;
     virtual int SkipChances() = 0; // rewards without the video

@@ -7,6 +7,7 @@
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "engine/scene/Scene.h"
+#include "platform/ads/LocalAds.h"
 #include "platform/phone/PhoneScreen.h"
 #include "platform/phone/SDKMessageHandler.h"
 
@@ -92,6 +93,7 @@ LocalPhone& LocalPhone::Instance() { return Instances::Of<LocalPhone>(); }
 LocalPhone::LocalPhone() {
     AddMainClass();
     AddCloudStorage();
+    LocalAds::AddTo(*this);
     for (auto method : {"showFaqSections", "updateLanguage", "updateUserInfo"})
         Add(HelpDeskClass, method, [](auto&) { return PhoneValue(); });
     Add(NotchClass, "getNotchHeight", [](auto&) { return Screen::Notch(); });

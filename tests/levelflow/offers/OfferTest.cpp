@@ -132,6 +132,8 @@ TEST_F(OfferTest, APackThatIsCancelledAndThenBoughtContinuesOnceWithItsOwnItem) 
 TEST_F(OfferTest, ARestartGivesNothingUpAndIsPaidOnceItStands) {
     FakeEvents& events = FakeEvents::Install();
     events.restarts = true;
+    FakeAdverts& adverts = FakeAdverts::Install();
+    adverts.m_HasVideo = false;
     Open(7);
     Offer(Cause::Time), Tap("Bg/btn_close");
     Press("btn_replay"), Press("btn_replay");
@@ -139,7 +141,7 @@ TEST_F(OfferTest, ARestartGivesNothingUpAndIsPaidOnceItStands) {
     ASSERT_TRUE(Runs());
     EXPECT_EQ(std::pair(Diamonds(), starts), std::pair(15, 2));
 
-    FakeAdverts& adverts = FakeAdverts::Install();
+    adverts.m_HasVideo = true;
     LevelStakes::OnCheckActConfirmPause([] {});
     ASSERT_TRUE(Comes("btn_continue_ad"));
     adverts.m_Watches = false;

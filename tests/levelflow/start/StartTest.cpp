@@ -24,8 +24,8 @@ TEST_F(StartTest, WithoutALifeTheRefillsPlayStartsWithTheSameBoosters) {
     Booking::Give("test", {.items = {{Item::超级炊具, 1}}}, [] { Lives::Change(-5); });
     ShowStart(1, 7);
     Press("props1/normal"), Press("btn_play");
-    ASSERT_TRUE(Comes("normal/btn_cost"));
-    Press("normal/btn_cost");
+    ASSERT_TRUE(Comes("ad/btn_cost"));
+    Press("ad/btn_cost");
     ASSERT_TRUE(Comes("btn/btn_play"));
     EXPECT_EQ(starts, 0);
     Press("btn/btn_play");

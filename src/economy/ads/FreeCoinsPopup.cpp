@@ -1,0 +1,50 @@
+#include "economy/ads/FreeCoinsPopup.h"
+
+#include "economy/ads/YmRewardAdsManager.h"
+#include "economy/bar/CurrencyBar.h"
+#include "economy/popups/PopupBase.h"
+#include "economy/rewards/CommonRewardDialog.h"
+#include "userdata/analytics/StatisticsManager.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/map/GUserMapData.h"
+#include "userdata/map/MapDataManager.h"
+
+static int Coins() {
+    constexpr int byKitchen[] = {200, 300, 400};
+    return byKitchen[std::clamp(MapDataManager::Instance().GetLatestKitchen(), 1, int(std::size(byKitchen))) - 1];
+}
+
+bool FreeCoinsPopup::IsReached() { return GUserMapData::Instance().GetLevelStarNum(1, 1, 5) > 0; }
+bool FreeCoinsPopup::CanShowFreeCoinIcon() { return Adverts::Offers(VideoPlace::FreeCoins) && IsReached(); }
+
+Task<> FreeCoinsPopup::ShowIf(bool due, Done complete) {
+    if (due) co_await PopupBase::Through(co_await YmUIDialogManager::ShowDialog<FreeCoinsPopup>());
+    if (complete) complete();
+}
+
+void FreeCoinsPopup::Init(Node* node) {
+    YmUIDialog::Init(node);
+    StatisticsManager::Send(StatisticsManager::Event::免费金币视频曝光总次数);
+    YmRewardAdsManager::ReportButton(VideoPlace::FreeCoins);
+    m_text->SetText("!!!!!!");
+    m_Amount->SetText(fmt::format("+{}", Coins()));
+}
+
+void FreeCoinsPopup::OnShow() {
+    YmUIDialog::OnShow();
+    if (auto* bar = CurrencyBar::Instance()) bar->Hide();
+}
+
+void FreeCoinsPopup::OnBtn_Play() {
+    WhileOpen(YmRewardAdsManager::Instance().ShowRewardAds(VideoPlace::FreeCoins, [this] { OnAdsRewarded(); }));
+}
+
+void FreeCoinsPopup::OnAdsRewarded() {
+    StatisticsManager::Send(StatisticsManager::Event::免费金币视频点击总次数);
+    OnClose();
+    if (!CommonRewardDialog::ShowReward("free coins", {.coins = Coins(), .world = MapDataManager::Instance().CurrentWorldId()})) return;
+    ZRAPro_SGameEvent::Instance().SendEvent_ResourceGet(ZRAParam()
+                                                            .SetResSourcePosition(Enum_ZraProConfig_ResSourceGet::视频广告获得)
+                                                            .AddResouce(Enum_ZraProConfig_ResType::金币数量, Coins())
+                                                            .AddParam("event_page", "vadcoin"));
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "economy/popups/PopupEntry.h"
+
+// A few diamonds for a video: in their popup, from their icon on the map, and in the shop.
+class FreeDiamonds final : public PopupEntry {
+public:
+    bool NeedSendAdsShowEvent = true; // the next icon reports that it was seen
+
+    FreeDiamonds();
+    static bool Offered(); // the row runs, and a video is there
+    static void ReportButton();
+    static Subscription Watch(std::function<void()> rewarded); // for a page that stays open: tells it, and pays what the table says
+    static Task<> Pay(int diamonds);                           // books at once; ends when they are collected
+
+    static bool AutoPlay(); // the icon plays the video without the popup
+    static void SetAutoPlay(bool on);
+
+private:
+    bool Serves(std::string_view name) const override { return name == "FreeDiamonds"; }
+    Task<> Open(PopupDataConfig& row, bool automatic) override;
+    std::string PopupKey(PopupDataConfig& row) override { return PeripheryKey(row); }
+    bool IsListed(PopupDataConfig&) override;
+};

@@ -1,0 +1,60 @@
+#include "economy/ads/FreeDiamondsPopup.h"
+
+#include "economy/ads/FreeDiamonds.h"
+#include "economy/ads/SkipAdsOffer.h"
+#include "economy/ads/YmRewardAdsManager.h"
+#include "engine/core/Random.h"
+#include "engine/layout/Toggle.h"
+#include "foundation/tables/YmGameConfigManager.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/player/GUserData.h"
+
+namespace {
+constexpr std::string_view KEY_SKIP_ADS_PACK_SHOW_FROM_DIAMOND_TIME = "KEY_SKIP_ADS_PACK_SHOW_FROM_DIAMOND_TIME";
+constexpr const char* DayFormat = "yyyyMMdd";
+constexpr int FullyPaidADay = 3; // later videos give one diamond
+constexpr int Fewest = 2, Most = 3;
+
+YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
+} // namespace
+
+Task<> FreeDiamondsPopup::Show(std::function<void()> completeCallback) {
+    auto configure = [](FreeDiamondsPopup& popup) { popup.showAutoPlayToggle = false; };
+    co_await Through(co_await YmUIDialogManager::ShowDialog<FreeDiamondsPopup>(configure));
+    if (completeCallback) completeCallback();
+}
+
+void FreeDiamondsPopup::OnStart() {
+    PopupBase::OnStart();
+    _autoPlayToggle->SetActive(showAutoPlayToggle);
+    Toggle& toggle = *_autoPlayToggle->Get<Toggle>();
+    toggle.SetOnSilently(FreeDiamonds::AutoPlay());
+    Own(toggle.m_OnChanged.Add(FreeDiamonds::SetAutoPlay));
+}
+
+void FreeDiamondsPopup::OnPlayBtnClicked() {
+    WhileOpen(YmRewardAdsManager::Instance().ShowRewardAds(VideoPlace::FreeDiamonds, [this] { OnAdsRewarded(); }));
+}
+
+void FreeDiamondsPopup::OnAdsRewarded() {
+    Ref<FreeDiamondsPopup> kept(this);
+    int today = YmRewardAdsManager::RowOf(VideoPlace::FreeDiamonds)->GetCurrentDayDisplayCount(); // with this one
+    OnClose();
+    LeadsTo(FreeDiamonds::Pay(today > FullyPaidADay ? 1 : Random::Shared().Range(Fewest, Most + 1)));
+}
+
+void FreeDiamondsPopup::OnBtn_Close() {
+    Ref<FreeDiamondsPopup> kept(this);
+    OnClose();
+    if (!NeedShowSkipAdsPack()) return;
+    Save().WriteString(KEY_SKIP_ADS_PACK_SHOW_FROM_DIAMOND_TIME, YmTimeSystem::GetCurrentDateTime().Text(DayFormat));
+    LeadsTo(Service<SkipAdsOffer>::Get()->ShowPack());
+}
+
+// In China, every other day, for who has no chance to skip.
+bool FreeDiamondsPopup::NeedShowSkipAdsPack() {
+    if (!Service<SkipAdsOffer>::Get() || !YmGameConfigManager::Instance().IsChannelCN()) return false;
+    if (YmRewardAdsManager::GetSkipRewardAdsChanceCount() > 0) return false;
+    auto last = DateTime::Parse(Save().ReadString(KEY_SKIP_ADS_PACK_SHOW_FROM_DIAMOND_TIME), DayFormat);
+    return !last || Stamps::DayNumber(YmTimeSystem::GetTimeStamp()) - Stamps::DayNumber(Stamps::Of(*last)) > 1;
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "economy/popups/PopupBase.h"
+
+// Offers the free diamonds: behind their icon, and to who leaves the shop without buying.
+class FreeDiamondsPopup final : public PopupBase {
+    DIALOG(FreeDiamondsPopup, "Assets/Kitchen/UI_Pub/Prefab/PeripheryPopup/FreeDiamonds.prefab")
+public:
+    static Task<> Show(std::function<void()> completeCallback = {}); // without the choice of auto-play
+
+    void OnStart() override;
+
+private:
+    bool showAutoPlayToggle = true;
+    Child<Node> _autoPlayToggle{this, "Bg/Toggle"};
+    Tap m_OnPlay{this, "Bg/btn_video", &FreeDiamondsPopup::OnPlayBtnClicked};
+
+    void OnPlayBtnClicked();
+    void OnAdsRewarded();
+    void OnBtn_Close() override;
+    static bool NeedShowSkipAdsPack();
+};

@@ -1,0 +1,32 @@
+// Advertising as the rest of the game knows it.
+#include "economy/ads/FreeCoinsPopup.h"
+#include "economy/ads/YmAdsManager.h"
+#include "economy/ads/YmInterstitialAdsManager.h"
+#include "economy/ads/YmRewardAdsManager.h"
+#include "ui/dialogs/YmUIDialogManager.h"
+#include "userdata/saves/YmSaveManager.h"
+#include "userdata/start/BootMoment.h"
+
+namespace {
+
+class PhoneAdverts final : public Adverts {
+    YmRewardAdsManager& m_Videos = YmRewardAdsManager::Instance();
+    YmInterstitialAdsManager& m_Interstitials = YmInterstitialAdsManager::Instance();
+
+    bool IsRewardPositionAvailable(VideoPlace place) override { return m_Videos.IsRewardPositionAvailable(place); }
+    Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed) override {
+        return m_Videos.ShowRewardAds(place, std::move(rewarded), std::move(closed));
+    }
+    void ShowInterstitial(const std::string& page, Done complete) override { m_Interstitials.showInterstitial(page, std::move(complete)); }
+    int SkipChances() override { return m_Videos.GetSkipRewardAdsChanceCount(); }
+
+    bool CanShowFreeCoinIcon() override { return FreeCoinsPopup::CanShowFreeCoinIcon(); }
+    void OfferFreeCoins(Done complete) override { FreeCoinsPopup::Show(std::move(complete)).Forget(); }
+    void OpenFreeCoins(Done complete) override { FreeCoinsPopup::ShowFromUpdatePage(std::move(complete)).Forget(); }
+    bool IsFreeCoinsOpen() override { return YmUIDialogManager::GetDialog<FreeCoinsPopup>(); }
+};
+
+const AtGameStart adverts([] { Service<Adverts>::Set(&Instances::Of<PhoneAdverts>()); });
+const BootMoment load(BootMoment::AdsAllowed, [] { YmAdsManager::Instance().onPrivacyAccepted(true, true); });
+
+} // namespace

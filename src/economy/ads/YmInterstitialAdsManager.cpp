@@ -1,0 +1,71 @@
+#include "economy/ads/YmInterstitialAdsManager.h"
+
+#include "economy/ads/YmAdsManager.h"
+#include "economy/ads/YmDebugInterstitial.h"
+#include "economy/popups/Stamps.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/map/GUserMapData.h"
+#include "userdata/player/GUserData.h"
+
+constexpr std::string_view KEY_LAST_SHOW_REMOVEADSPACK_TIMESTAMP = "KEY_LAST_SHOW_REMOVEADSPACK_TIMESTAMP";
+constexpr float PatienceSeconds = 1;
+
+static bool Removed() { return GUserData::Instance().IsInterstitialRemoved(); }
+
+void YmInterstitialAdsManager::Init() {
+    m_OnAdsEvent = YmAdsManager::Instance().AdsDelegate.Add([this](const AdsEvent& event) { OnAdsEvent(event); });
+}
+
+bool YmInterstitialAdsManager::IsInterstitialAvailable() { return GUserMapData::Instance().GetLevelStarNum(1, 2, 5) > 0; }
+bool YmInterstitialAdsManager::hasInterstitial(const std::string& page) {
+    return !Removed() && YmAdsManager::Instance().hasInterstitial(page);
+}
+
+void YmInterstitialAdsManager::showInterstitial(const std::string& page, Done completeAction) {
+    if (Removed()) Log::Info("InterstitialRemoved!!!!!!!");
+    if (Removed() || !IsInterstitialAvailable()) {
+        if (completeAction) completeAction();
+        return;
+    }
+    if (completeAction) m_CompleteActions.push_back(std::move(completeAction));
+    if (GUserData::Instance().IsDebugIntersititialEnabled()) return ShowDebugInterstitial().Forget();
+    DelayCallback().Forget();
+    YmAdsManager::Instance().showInterstitial(page);
+}
+
+Task<> YmInterstitialAdsManager::ShowDebugInterstitial() {
+    auto says = [this](YmAdsEventType what) { return [this, what] { OnAdsEvent({YmAdsType::INTERSTITIAL, what, "testAd"}); }; };
+    if (!co_await YmDebugInterstitial::Show(says(YmAdsEventType::AD_SHOW), says(YmAdsEventType::AD_CLOSE))) Complete();
+}
+
+Task<> YmInterstitialAdsManager::DelayCallback() {
+    PreparingShowInterstitial = true;
+    int request = ++m_Requests;
+    co_await Seconds(PatienceSeconds);
+    if (PreparingShowInterstitial && request == m_Requests) Complete();
+}
+
+void YmInterstitialAdsManager::OnAdsEvent(const AdsEvent& event) {
+    if (event.type != YmAdsType::INTERSTITIAL) return;
+    if (event.eventType == YmAdsEventType::AD_SHOW) {
+        PreparingShowInterstitial = false;
+        if (!Removed()) RaiseNoAdsOffer();
+        ZRAPro_SGameEvent::Instance().SendEvent_InterstitialAd(event.adPlatform);
+    } else if (event.eventType == YmAdsEventType::AD_CLOSE || event.eventType == YmAdsEventType::AD_FAILED) {
+        PreparingShowInterstitial = false;
+        Complete();
+    }
+}
+
+void YmInterstitialAdsManager::RaiseNoAdsOffer() {
+    YmKVDataBase& save = *GUserData::Instance().GetDataBase();
+    Stamps::Stamp now = YmTimeSystem::GetTimeStamp();
+    if (Stamps::DayNumber(save.ReadLong(KEY_LAST_SHOW_REMOVEADSPACK_TIMESTAMP)) >= Stamps::DayNumber(now)) return;
+    NeedShowNoAdsPack = true;
+    save.WriteLong(KEY_LAST_SHOW_REMOVEADSPACK_TIMESTAMP, now);
+}
+
+void YmInterstitialAdsManager::Complete() {
+    for (const Done& complete : std::exchange(m_CompleteActions, {})) Safely("an interstitial's end", complete);
+}
