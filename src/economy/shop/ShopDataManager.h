@@ -1,0 +1,75 @@
+#pragma once
+#include "config/game/Player.h"
+#include "economy/services/Store.h"
+#include "economy/shop/ShopDataConfig.h"
+#include "engine/frame/Task.h"
+
+#include <map>
+#include <span>
+
+struct PayResult;
+
+// The catalogue, and the one way by which any page buys or restores. It is the game's Store from the boot on.
+class ShopDataManager final : public SingleTon<ShopDataManager>, public Store, public PlayerShop {
+public:
+    using Rows = std::vector<ShopDataConfig*>;
+    static constexpr std::size_t MainPageProductCount = 6, BigSizeProductCount = 2;
+    static constexpr float Patience = 30; // seconds of the waiting sign; time in the store's sheet isn't counted
+
+    // Each delivery, and a purchase that was refused here. The buyer's own answer is that of Buy.
+    Listeners<const std::string& /*page*/, bool /*success*/, const std::string& /*productID*/, const std::string& /*message*/> Delegate;
+    Listeners<> CurrencyCodeDelegate;
+
+    // ---- rows; a lookup gives the first that fits, on offer or not
+    std::span<ShopDataConfig> ShopDataConfigs(); // none until the game's tables are loaded
+    ShopDataConfig* GetProductByID(int configID);
+    ShopDataConfig* GetProductByProductID(std::string_view productID) override; // ours, else a store's
+    Rows GetProductByProductIDSubstring(std::string_view substring);
+    Rows GetProductsByType(ShopDataConfig::Type type);
+    Rows GetGiftProducts();
+    Rows GetAllConfig(); // that a store can sell
+
+    // ---- what the shop shows now
+    Rows GetAllBigSizeProductConfig();
+    Rows GetAllSmallSizeProductConfig();
+    Rows GetMainPageProducts();
+    static bool ActivityAvailable(const ShopDataConfig& cell) { return cell.IsAvailable(); }
+
+    // ---- prices
+    std::string GetCurrencyCode() const;
+    void UpdateProductRemotePriceAndCurrencyCode(std::string_view productID, float price, const std::string& currencyCode);
+
+    // ---- buying. What is delivered once the subscription has ended is shown like a restore.
+    Subscription PurchaseItem(const ShopDataConfig* config, Order order, Answer answer);
+    void RestorePurchase(bool needLoading);
+
+    // ---- for the delivery
+    Order OrderOf(const ShopDataConfig& product); // the latest; after a kill only its extra items are known
+    void ForgetOrderOf(const ShopDataConfig& product);
+    bool PageWaitsFor(const ShopDataConfig& product) const { return m_Buying == &product && *m_Answer; }
+
+    // ---- as Store and PlayerShop
+    void OpenShop(std::function<void()> closed = {}) override;
+    bool IsShopOpen() override;
+    std::optional<Product> Find(int id) override;
+    std::optional<Product> FindByProductId(std::string_view productId) override;
+    Subscription Buy(Order order, Answer answer) override;
+    void RestorePurchases(bool showLoading) override { RestorePurchase(showLoading); }
+    int PaidInLastWeek() override;
+    bool IsPurchased(const ShopDataConfig& product) override { return product.IsPurchased(); }
+
+private:
+    std::string remoteCurrencyCode, sPurchasePage;
+    const ShopDataConfig* m_Buying = nullptr; // while the sign turns for it
+    std::shared_ptr<Answer> m_Answer = std::make_shared<Answer>();
+    std::map<int, Order> m_Orders; // by product, until they are delivered
+    bool m_Restoring = false, m_PlayerAskedToRestore = false;
+    Routine m_Sign;
+    Subscription m_OnPayResult;
+
+    void Init() override;
+    void ShowSign();
+    Task<> LosePatience();
+    void EndWait(const std::optional<Receipt>& receipt = {});
+    void OnNativePayResult(const PayResult& result);
+};

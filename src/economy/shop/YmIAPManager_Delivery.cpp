@@ -1,0 +1,107 @@
+// Where orders turn into goods.
+#include "economy/lives/Lives.h"
+#include "economy/popups/PopupManager.h"
+#include "economy/shop/ProductFamily.h"
+#include "economy/shop/ShopDataManager.h"
+#include "economy/shop/YmIAPManager.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/analytics/StatisticsManager.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/player/GUserData.h"
+
+#include <sstream>
+
+namespace {
+
+YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
+
+// Short enough for a key of the save, however long the store's id is.
+std::string OrderKey(std::string_view orderId) {
+    std::uint64_t hash = 14695981039346656037u;
+    for (char c : orderId) hash = (hash ^ std::uint8_t(c)) * 1099511628211u;
+    return fmt::format("DeliveredOrder_{:016x}", hash);
+}
+
+void ReportGoods(const PayResult& result) {
+    using Source = Enum_ZraProConfig_ResSourceGet;
+    using Resource = Enum_ZraProConfig_ResType;
+    const Reward& given = result.receipt.given;
+    ZRAParam event;
+    event.SetResSourcePosition(result.isCDKey ? Source::兑换码获得 : Source::内购获得);
+    event.AddResouce(Resource::金币数量, given.coins).AddResouce(Resource::钻石数量, given.diamonds).PurchaseID(result.productId);
+    for (auto [item, count] : given.items)
+        if (Resource type = ZRAParam::PropResTypeFromPropId(item); type != Resource{}) event.AddResouce(type, count);
+    ZRAPro_SGameEvent::Instance().SendEvent_ResourceGet(event);
+}
+
+} // namespace
+
+void YmIAPManager::ProcessProductObtain(const std::string& productId, bool isCDKey, bool isRestore, const std::string& orderIds) {
+    YmDebug::Log("ProcessProductObtain productId:{},isCDKey:{},isRestore:{}", productId, isCDKey ? "True" : "False", isRestore ? "True" : "False");
+    PayResult result{.success = true, .productId = productId, .isCDKey = isCDKey, .isRestore = isRestore};
+    std::string finished;
+    bool anyStaysOpen = false;
+    std::istringstream skus(productId), orders(orderIds);
+    for (std::string sku; std::getline(skus, sku, ',');) {
+        std::string orderId;
+        std::getline(orders, orderId, ',');
+        if (Deliver(sku, orderId, result)) finished += (finished.empty() ? "" : ",") + sku;
+        else anyStaysOpen = true;
+    }
+    if (!result.receipt.Empty()) {
+        ReportGoods(result);
+        AdjustUserData();
+    }
+    Delegate.Call(result);
+    bool finishesAllOrNone = YmGameConfigManager::Instance().IsAndroidCN();
+    if (!finished.empty() && !(anyStaysOpen && finishesAllOrNone)) NotifySkuFinished(finished);
+}
+
+bool YmIAPManager::Deliver(const std::string& sku, const std::string& orderId, PayResult& result) {
+    using enum ProductLogType;
+    if (!orderId.empty() && Save().ReadBool(OrderKey(orderId))) return true;
+    auto& shop = ShopDataManager::Instance();
+    const ShopDataConfig* product = shop.GetProductByProductID(sku);
+    std::optional<Reward> goods = product ? product->Goods() : std::nullopt;
+    if (!goods) {
+        std::string message = "ProcessProductObtain 错误的productId:" + sku;
+        YmDebug::LogError("{}", message);
+        LogPaymentInfo(INFO, sku, "msg:" + message);
+        return false;
+    }
+
+    bool flagOnly = result.isRestore && orderId.empty() && product->IsRemoveAdsPack(); // its goods came with its order
+    if (product->IsPurchased()) {
+        YmDebug::Log("当前商品已经解锁!");
+        if (flagOnly) LogPaymentInfo(INFO, sku, "msg:ProcessProductObtain 当前商品已经解锁,跳过发货-->:" + sku);
+        return true;
+    }
+    LogPaymentInfo(TypeBeforePay, sku, GetIapLogData());
+    if (flagOnly) {
+        LogPaymentInfo(INFO, sku, "msg:skip reward," + sku + " restore action!");
+        goods = Reward();
+    }
+
+    Store::Order order = shop.OrderOf(*product);
+    (*goods += order.extra).bought = true;
+    auto receipt = Booking::Give("purchase", *goods, [&] {
+        if (!orderId.empty()) Save().WriteBool(OrderKey(orderId), true);
+        product->Purchase();
+        StatisticsManager::Instance().IncreaseEventCount(StatisticsCountEventType::付费次数, 1);
+        GUserData::Instance().UpdateLastPurchaseTime(YmTimeSystem::GetCurrentDateTime());
+        ProductFamily::Of(*product).OnDelivered(*product, result.isRestore || !shop.PageWaitsFor(*product));
+        if (order.marks) order.marks();
+        shop.ForgetOrderOf(*product);
+    });
+    if (!receipt) return false;
+    if (result.delivered.empty()) result.receipt = *receipt;
+    else result.receipt += *receipt;
+    result.delivered.push_back(product);
+    LogPaymentInfo(TypeAfterPay, sku, GetIapLogData());
+    return true;
+}
+
+void YmIAPManager::AdjustUserData() {
+    if (Lives::ForgetTimeAhead()) ZRAPro_SGameEvent::Instance().SendEvent_LifeErrorInfo("用户付费,检测到调了时间,清除上次恢复时间");
+    PopupManager::Instance().AdjustUserData();
+}

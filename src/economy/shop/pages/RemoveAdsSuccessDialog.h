@@ -1,0 +1,14 @@
+#pragma once
+#include "ui/dialogs/YmUIDialogManager.h"
+
+// Confirms that the ads between levels are gone.
+class RemoveAdsSuccessDialog final : public YmUIDialog {
+    DIALOG(RemoveAdsSuccessDialog, "Assets/Kitchen/UI_Pub/Prefab/removeads_dialog.prefab")
+public:
+    static void Show(std::function<void()> complete = {}); // `complete` comes once, however it closes
+
+private:
+    Tap m_OnGet{this, "Bg/btn_get", &RemoveAdsSuccessDialog::OnCloseBtnClicked};
+
+    void OnShow() override;
+};

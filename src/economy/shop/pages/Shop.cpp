@@ -1,0 +1,152 @@
+#include "economy/shop/pages/Shop.h"
+
+#include "economy/bar/CurrencyBar.h"
+#include "economy/popups/PopupBase.h"
+#include "economy/rewards/CommonRewardDialog.h"
+#include "economy/shop/ProductFamily.h"
+#include "economy/shop/ShopDataManager.h"
+#include "economy/shop/pages/RemoveAdsSuccessDialog.h"
+#include "economy/shop/pages/ShopBaseItem.h"
+#include "ui/dialogs/YmGameResManager.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
+#include "ui/words/TextId.h"
+#include "userdata/analytics/StatisticsManager.h"
+#include "userdata/player/GUserData.h"
+
+namespace {
+
+const AssetKey largeCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopBigItem.prefab"), smallCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopSmallItem.prefab"),
+    removeAdsCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopRemoveAdsItem.prefab"), skipAdsCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopSkipAdsItem.prefab");
+const TextId Bought{9100029};
+constexpr std::string_view SkipAdsPack = "com.pomelune.skipadspack2";
+constexpr float SecondsToCollect = 5;
+
+int Purchases() { return StatisticsManager::Instance().GetEventCount(StatisticsCountEventType::付费次数); }
+
+struct Visits {
+    bool open = false; // from the call on, while its template loads
+    Listeners<> leftWithoutBuying;
+};
+
+} // namespace
+
+Listeners<>& Shop::OnLeftWithoutBuying() { return Instances::Of<Visits>().leftWithoutBuying; }
+
+Task<> Shop::Visit(ShopDisplayType type, std::function<void()> dismissAction) {
+    if (bool& open = Instances::Of<Visits>().open; !std::exchange(open, true)) {
+        co_await PopupBase::Through(co_await YmUIDialogManager::ShowDialog<Shop>([type](Shop& shop) {
+            shop.displayType = type;
+            shop.adjustToBill = type == ShopDisplayType::ALL;
+        }));
+        open = false;
+    }
+    if (dismissAction) dismissAction();
+}
+
+void Shop::OnConfig() {
+    YmUIDialog::OnConfig();
+    OptionsShowAni = YmUIDialogOptionsAni::无动画;
+    m_CanPlayDefaultSound = false;
+}
+
+void Shop::OnStart() {
+    enterPurchaseCount = Purchases();
+    YmKitchenSoundsManager::Play(Sound::OfferOpen);
+}
+
+// The cells of both pages, so that neither waits.
+Task<> Shop::OnLoadRes(bool) {
+    auto& catalogue = ShopDataManager::Instance();
+    for (auto rows : {catalogue.GetAllBigSizeProductConfig(), catalogue.GetAllSmallSizeProductConfig()})
+        for (const ShopDataConfig* product : rows)
+            if (std::string key = ProductFamily::Of(*product).CellKey(*product); !key.empty()) m_Cells[key];
+    for (const AssetKey* key : {&largeCell, &smallCell, &removeAdsCell, &skipAdsCell}) m_Cells[std::string(key->Text())];
+
+    std::vector<std::pair<Ref<Template>*, Task<Ref<Template>>>> loads;
+    for (auto& [key, cell] : m_Cells)
+        if (!cell) loads.emplace_back(&cell, YmGameResManager::LoadPrefab(key));
+    for (auto& [cell, load] : loads) *cell = co_await load;
+}
+
+void Shop::OnShow() {
+    if (auto* bar = CurrencyBar::Instance()) bar->Show(CurrencyType::DIAMOND, false, CurrencyBar::Right);
+    YmUIDialog::OnShow();
+}
+
+void Shop::OnShowed() {
+    YmUIDialog::OnShowed();
+    if (NeedRegenerateProducts) return UpdateView();
+    for (auto& cell : products) cell->Show();
+}
+
+void Shop::OnClose(std::function<void()> completed) {
+    if (Closing()) return YmUIDialog::OnClose(std::move(completed));
+    for (auto& cell : products) cell->Dismiss();
+    m_Return->SetTrigger("hide");
+    m_Purchase.End();
+    YmUIDialog::OnClose([completed = std::move(completed), bought = Purchases() != enterPurchaseCount] {
+        if (!bought) OnLeftWithoutBuying().Call();
+        if (completed) completed();
+    });
+}
+
+// ---------------------------------------------------------------- cells
+
+void Shop::UpdateView() {
+    auto& catalogue = ShopDataManager::Instance();
+    bool main = displayType == ShopDisplayType::MAIN;
+    NeedRegenerateProducts = false;
+    m_More->SetActive(main);
+    m_List->SetEnabled(!main);
+    for (auto& cell : std::exchange(products, {})) cell->GetNode()->Destroy();
+
+    for (auto rows : {main ? catalogue.GetMainPageProducts() : catalogue.GetAllBigSizeProductConfig(),
+                      main ? ShopDataManager::Rows() : catalogue.GetAllSmallSizeProductConfig()})
+        for (const ShopDataConfig* product : rows) AddCell(*product);
+    Layout::Now(*m_List->GetNode());
+    m_List->SetNormalisedPosition({std::exchange(adjustToBill, false) ? 1 : 0, 0});
+}
+
+std::string Shop::CellKey(const ShopDataConfig& product) const {
+    bool china = YmGameConfigManager::Instance().IsChannelCN();
+    if (std::string own = ProductFamily::Of(product).CellKey(product); !own.empty()) return own;
+    if (product.product_id_internal == ShopDataConfig::NoAdsPack)
+        return std::string(china || GUserData::Instance().IsInterstitialRemoved() ? "" : removeAdsCell.Text());
+    if (product.product_id_internal == SkipAdsPack && displayType == ShopDisplayType::ALL)
+        return std::string(china && Purchases() < 1 ? skipAdsCell.Text() : "");
+    return std::string((product.big_size ? largeCell : smallCell).Text());
+}
+
+void Shop::AddCell(const ShopDataConfig& product) {
+    auto made = m_Cells.find(CellKey(product));
+    if (made == m_Cells.end() || !made->second) return;
+    bool large = product.big_size && product.ProductType_enum != ShopDataConfig::Type::Activity;
+    Node* node = made->second->Instantiate(large ? m_Large : m_Small);
+    node->SetName(std::to_string(product.id));
+    ShopBaseItem* cell = products.emplace_back(node->Get<ShopBaseItem>()).Get();
+    cell->ItemStatusChangeDelegate = WhileAlive(*this, [this] {
+        if (State() == YmUIDialogState::OnShowed) UpdateView();
+        else NeedRegenerateProducts = true;
+    });
+    cell->SetData(&product);
+}
+
+void Shop::OnMoreBtnClicked() {
+    displayType = ShopDisplayType::ALL;
+    UpdateView();
+}
+
+// ---------------------------------------------------------------- buying
+
+void Shop::Buy(const ShopDataConfig& product) {
+    m_Purchase = ShopDataManager::Instance().PurchaseItem(&product, {.page = std::string(ClassName)}, [this, &product](auto& receipt) {
+        if (receipt) OnPayResult(product, *receipt);
+    });
+}
+
+void Shop::OnPayResult(const ShopDataConfig& product, const Receipt& receipt) {
+    if (receipt.Empty()) UpdateView();
+    else NeedRegenerateProducts = true;
+    if (product.product_id_internal == ShopDataConfig::NoAdsPack) RemoveAdsSuccessDialog::Show();
+    CommonRewardDialog::ShowRewardAnimation(receipt, {.DelayAutoCollectReward = SecondsToCollect, .title = Bought()});
+}

@@ -1,0 +1,53 @@
+#pragma once
+#include "economy/shop/ShopDataConfig.h"
+#include "engine/layout/ScrollView.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Template.h"
+#include "ui/dialogs/YmUIDialogManager.h"
+
+#include <map>
+
+class ShopBaseItem;
+
+// The shop: a main page of two large cells and four small ones, and behind "more" all that is on offer.
+class Shop final : public YmUIDialog {
+    DIALOG(Shop, "Assets/Kitchen/UI_Pub/Prefab/Shop.prefab")
+public:
+    // `completeAction` comes once it has closed; at once when a shop is open already.
+    static void Show(std::function<void()> completeAction = {}) { Visit(ShopDisplayType::MAIN, std::move(completeAction)).Forget(); }
+    static void ShowFromMoreBill(std::function<void()> completeAction = {}) { Visit(ShopDisplayType::ALL, std::move(completeAction)).Forget(); }
+    static Listeners<>& OnLeftWithoutBuying(); // by its button or the back key
+
+    void UpdateView();
+    void Buy(const ShopDataConfig& product);
+
+private:
+    enum class ShopDisplayType { MAIN, ALL };
+    ShopDisplayType displayType = ShopDisplayType::MAIN;
+    bool adjustToBill = false; // the list begins at its far end
+    bool NeedRegenerateProducts = true;
+    int enterPurchaseCount = 0;
+    std::vector<Ref<ShopBaseItem>> products;
+    std::map<std::string, Ref<Template>> m_Cells; // by key
+    Subscription m_Purchase;
+
+    Child<ScrollView> m_List{this, "Bg/list"};
+    Child<Node> m_Large{this, "Bg/list/Viewport/Content/large"}, m_Small{this, "Bg/list/Viewport/Content/small"}, m_More{this, "Bg/btn_more"};
+    Child<Animator> m_Return{this, "Bg/return"};
+    Tap m_OnMore{this, "Bg/btn_more", &Shop::OnMoreBtnClicked};
+    Tap m_OnClose{this, "Bg/return/btn_close", &Shop::OnCloseBtnClicked};
+
+    static Task<> Visit(ShopDisplayType type, std::function<void()> dismissAction);
+    void OnConfig() override;
+    void OnStart() override;
+    Task<> OnLoadRes(bool) override;
+    void OnShow() override;
+    void OnShowed() override;
+    void OnClose(std::function<void()> completed = {}) override;
+    void OnDestory() override { m_Purchase.End(), YmUIDialog::OnDestory(); }
+
+    std::string CellKey(const ShopDataConfig& product) const; // empty: it gets no cell
+    void AddCell(const ShopDataConfig& product);
+    void OnMoreBtnClicked();
+    void OnPayResult(const ShopDataConfig& product, const Receipt& receipt);
+};
