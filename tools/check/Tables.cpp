@@ -25,6 +25,7 @@
 #include "config/rewards/GoldenTicketActivityConfig.h"
 #include "economy/ads/RewardAdsDataConfig.h"
 #include "economy/popups/PopupDataConfig.h"
+#include "economy/shop/ShopDataConfig.h"
 #include "engine/files/Asset.h"
 #include "engine/files/Json.h"
 #include "foundation/core/Lists.h"
@@ -75,6 +76,7 @@ const std::vector<CheckedTable>& Tables() {
         Global<RewardAdsDataConfig>("RewardAdsDataConfig", {"PositionType"}),
         Global<PopupColumns>("PopupDataConfig", {"id"}),
         Global<PopupWindow>("PopupWindows", {"id"}),
+        Global<ShopDataConfig>("ShopDataConfig", {"id"}),
         Global<ZraProConfig>("ZraProConfig", {"enumValue"}),
         {"Assets/Kitchen/CD/CDRN.json", &TypeOf<CDRN>(), {"n"}},
         Shared<CD2_2>("CD2_2", {}),

@@ -1,5 +1,6 @@
 #include "economy/dev/Fakes.h"
 
+#include "economy/shop/ProductFamily.h"
 #include "engine/dev/Play.h"
 #include "engine/frame/Task.h"
 
@@ -54,7 +55,11 @@ Subscription FakeStore::Buy(Order order, Answer answer) {
         std::optional<Receipt> receipt;
         if (auto product = Find(order.id); product && m_Pays) {
             product->goods.bought = true;
-            receipt = Booking::Give("purchase", product->goods += order.extra, order.marks);
+            receipt = Booking::Give("purchase", product->goods += order.extra, [&] {
+                ShopDataConfig row{.id = product->id, .product_id_internal = product->productId};
+                ProductFamily::Of(row).OnDelivered(row, false);
+                if (order.marks) order.marks();
+            });
         }
         if (heard && answer) answer(receipt);
     });

@@ -97,3 +97,7 @@ void Lives::CountByRunningTime() {
     Booking::Give("lives by the clock", {.lives = lives});
     Report(fmt::format("当前网络时间无效,在游戏中恢复体力,游戏运行时间为{}秒", now));
 }
+
+bool Lives::ForgetTimeAhead() {
+    return Stamp() > YmTimeSystem::GetTimeStamp(true) && Save().GetDataBase()->Delete(KEY_THEW_LAST_UPDATE_TIME);
+}

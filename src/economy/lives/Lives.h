@@ -12,6 +12,7 @@ public:
     static int Most();
     static void ChargeReserved();  // and clears the reservation, in one booking
     static void Change(int lives); // among the marks of a booking; a gift is Reward::lives
+    static bool ForgetTimeAhead(); // true when the next life counted from a time that lies in the future
 
     static Lives& Instance();
     int m_Lost = 0; // since the bar last broke a heart for them

@@ -7,6 +7,7 @@
 #include "economy/services/Adverts.h"
 #include "economy/services/PassScore.h"
 #include "economy/services/PlayNext.h"
+#include "economy/shop/ProductFamily.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
@@ -43,6 +44,12 @@ void CountSmallPack() {
     save.WriteInt(ThewPackPurchaseCountKey, SmallPacksToday() + 1);
     save.WriteLong(ThewPackPurchaseTimeStampKey, Midnight());
 }
+
+struct SmallPack final : ProductFamily {
+    bool Sells(const ShopDataConfig& product) const override { return product.product_id_internal == "com.pomelune.livespackage.099"; }
+    void OnDelivered(const ShopDataConfig&, bool) override { CountSmallPack(); }
+};
+const ProductFamily::Alone<SmallPack> smallPack;
 
 } // namespace
 
@@ -160,7 +167,7 @@ Task<> ThewDialog::FlyHeart(Receipt receipt) {
 
 void ThewDialog::OnPackBuyClicked(ThewPackItem& card) {
     bool daily = &card == lowPack;
-    Store::Order order{.id = card.m_Product, .page = std::string(ClassName), .marks = daily ? CountSmallPack : Booking::Marks()};
+    Store::Order order{.id = card.m_Product, .page = std::string(ClassName)};
     WhileOpen(Service<Store>::Get()->Buy(std::move(order), [this, daily](const std::optional<Receipt>& receipt) {
         if (!receipt) return;
         if (daily) OnClose();

@@ -18,7 +18,7 @@ public:
         int id = 0;
         std::string page;     // who sells it, for analytics
         Reward extra;         // delivered with the product's own goods
-        Booking::Marks marks; // saved with the delivery, even when the buyer's popup is long gone
+        Booking::Marks marks; // saved with the delivery, even when the popup is long gone; a kill loses them, unlike a ProductFamily's
     };
     using Answer = std::function<void(const std::optional<Receipt>&)>; // none: failed or cancelled
 

@@ -10,6 +10,7 @@
 #include "economy/shop/pages/Shop.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
+#include "foundation/core/YmDebug.h"
 #include "platform/store/LocalStore.h"
 #include "ui/messages/FloatTips.h"
 #include "ui/messages/MessageTips.h"
@@ -31,7 +32,7 @@ const TextId Bought{9100029}, Restored{9100030}, NothingToRestore{9100031};
 
 YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 std::string ExtraKey(const ShopDataConfig& product) { return fmt::format("OrderedExtra_{}", product.id); }
-void SayNoNetwork() { CharacterMessageTips::ShowMessage(NoConnection, TryLater, Ok); }
+void SayNoNetwork() { CharacterMessageTips::ShowMessage(NoConnection, TryLater, Ok, 0); }
 
 template <class Fits>
 Rows Where(Fits fits) {

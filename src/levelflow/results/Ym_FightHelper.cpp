@@ -2,7 +2,7 @@
 
 #include "economy/booking/Booking.h"
 #include "level/control/Ym_FightManager.h"
-#include "levelflow/results/PiggyJar.h"
+#include "economy/services/PiggyJar.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/map/MapDataManager.h"

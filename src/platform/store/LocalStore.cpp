@@ -78,7 +78,7 @@ std::optional<std::pair<double, std::string>> LocalStore::PriceOf(const std::str
 }
 
 void LocalStore::AnswerPrices() {
-    auto [outcome, text, seconds] = Phone().ScriptOf("prices");
+    auto [outcome, text, seconds, given] = Phone().ScriptOf("prices");
     if (outcome == Outcome::Silent) return;
     if (text.starts_with('{')) return Phone().Send("HandleIABQueryResult", text, seconds);
     Json prices = Json::array();
@@ -93,11 +93,11 @@ void LocalStore::AnswerPrices() {
 // ---------------------------------------------------------------- orders
 
 Task<> LocalStore::Sell(std::string sku) {
-    auto [outcome, text, seconds] = Phone().ScriptOf("purchase");
+    auto [outcome, text, seconds, given] = Phone().ScriptOf("purchase");
     if (outcome == Outcome::Silent) co_return;
     bool pays = outcome == Outcome::Ok && text != "cancel";
     if (pays && !text.empty() && text != "twice" && !text.starts_with('{')) sku = text;
-    if (!Phone().Scripts().contains("purchase")) {
+    if (!given) {
         auto [amount, code] = PriceOf(sku).value_or(std::pair(0., ""));
         std::string price = fmt::format("{:.{}f} {}", amount, amount == std::round(amount) ? 0 : 2, code);
         pays = co_await StoreSheet::Ask(ListingOf(sku).value_or(StoreListings::Listing()).name, sku, price);
@@ -119,7 +119,7 @@ std::optional<LocalStore::Order> LocalStore::Place(const std::string& sku) {
 }
 
 Task<> LocalStore::Restore() {
-    auto [outcome, text, seconds] = Phone().ScriptOf("restore");
+    auto [outcome, text, seconds, given] = Phone().ScriptOf("restore");
     if (outcome == Outcome::Silent) co_return;
     co_await Milliseconds(int(seconds * 1000));
     std::vector<Order> orders = Orders();

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/text/Text.h"
-#include "ui/dialogs/Bound.h"
+#include "platform/phone/PhoneScreen.h"
 #include "ui/words/YmUILangText.h"
 
-// The stand-in store's question. It belongs to the phone: it lies above everything, and the game pauses below it.
-class StoreSheet final : public Component, public Bound {
+// The stand-in store's question.
+class StoreSheet final : public PhoneScreen {
     COMPONENT(StoreSheet)
 public:
     static Task<bool> Ask(int name, std::string sku, std::string price); // true: Buy
@@ -14,10 +14,9 @@ private:
 
     Child<YmUILangText> m_Name{this, "sheet/product"};
     Child<Text> m_Sku{this, "sheet/sku"}, m_Price{this, "sheet/price"};
-    Tap m_OnBuy{this, "sheet/btn_pay", &StoreSheet::OnBuy};
-    Tap m_OnCancel{this, "sheet/btn_cancel", &StoreSheet::OnCancel};
+    Tap m_OnBuy{this, "sheet/btn_pay", &StoreSheet::Pay};
+    Tap m_OnCancel{this, "sheet/btn_cancel", &StoreSheet::Cancel};
 
-    void OnBuy() { m_Answer.Set(true); }
-    void OnCancel() { m_Answer.Set(false); }
-    void OnDestroy() override { OnCancel(); }
+    void Pay() { m_Answer.Set(true); }
+    void Cancel() override { m_Answer.Set(false); }
 };

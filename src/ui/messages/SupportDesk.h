@@ -12,5 +12,7 @@ public:
 class RealNameCheck {
 public:
     virtual ~RealNameCheck() = default;
+    virtual bool CanPayPirce(int /*cents*/) { return true; }
+    virtual void PhurchaseSucesss(int /*cents*/) {} // counts for the month
     bool EventMessageIsDirty = false;
 };

@@ -6,7 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/layout/Toggle.h"
 #include "engine/scene/Scene.h"
-#include "levelflow/results/PiggyJar.h"
+#include "economy/services/PiggyJar.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "userdata/map/SmallWorlds.h"
 #include "userdata/player/GUserData.h"

@@ -16,7 +16,7 @@ void ShopBaseItem::SetData(const ShopDataConfig* product) {
 
 void ShopBaseItem::Show() {
     m_Coming.Stop();
-    if (GetNode()->ActiveInScene()) m_Coming = StartRoutine(ComeIn());
+    if (GetNode()->ActiveInTree()) m_Coming = StartRoutine(ComeIn());
 }
 
 Task<> ShopBaseItem::ComeIn() {

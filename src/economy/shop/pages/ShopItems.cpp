@@ -10,7 +10,7 @@
 
 namespace {
 
-const AssetKey productIcon("Assets/Kitchen/UI_Pub/Sprites/shop/icons/{0}.png");
+const AssetKey productIcon("Assets/Kitchen/UI_Pub/Sprites/shop/icons/{0}.png", AssetKey::State::Optional);
 
 class ShopItem : public ShopBaseItem {
 protected:

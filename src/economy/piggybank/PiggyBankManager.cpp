@@ -1,0 +1,71 @@
+#include "economy/piggybank/PiggyBankManager.h"
+
+#include "economy/piggybank/PiggyBankDialog.h"
+#include "economy/popups/PopupManager.h"
+#include "economy/shop/ShopDataManager.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/saves/AllOrNothing.h"
+
+namespace {
+
+constexpr std::string_view KEY_STORED_DIAMOND_COUNT = "KEY_STORED_DIAMOND_COUNT", KEY_STORED_DIAMOND_TIMESTAMP = "KEY_STORED_DIAMOND_TIMESTAMP",
+                           KEY_PURCHASEABLE_DISPLAYED = "KEY_PURCHASEABLE_DISPLAYED", KEY_MAX_CAPACITY_DISPLAYED = "KEY_MAX_CAPACITY_DISPLAYED";
+constexpr std::int64_t Keeps = 4 * YmTimeSystem::SecondsPerDay;
+
+YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
+
+void Empty() {
+    Save().WriteInt(KEY_STORED_DIAMOND_COUNT, 0);
+    Save().Delete(KEY_STORED_DIAMOND_TIMESTAMP);
+}
+
+} // namespace
+
+ShopDataConfig* PiggyBankManager::GetCurrentAvailableShopData() {
+    auto products = ShopDataManager::Instance().GetProductsByType(ShopDataConfig::Type::PiggyBank);
+    return products.empty() ? nullptr : products[0];
+}
+
+std::string PiggyBankManager::GetCurrentPriceString() {
+    ShopDataConfig* product = GetCurrentAvailableShopData();
+    return product ? product->GetPriceString() : "";
+}
+
+PopupDataConfig* PiggyBankManager::Row() {
+    ShopDataConfig* product = GetCurrentAvailableShopData();
+    return product ? product->RefPopupDataConfig() : nullptr;
+}
+
+bool PiggyBankManager::TakesPart() { return ConllectDiamondAvailable() && PopupManager::Instance().GetActivePopupByPN("acivity_piggy", true); }
+bool PiggyBankManager::ConllectDiamondAvailable() { return !PiggyBankTips::NeedShowTips(); }
+
+int PiggyBankManager::GetCurrentStorageDiamond() {
+    if (auto first = Save().ReadLong(KEY_STORED_DIAMOND_TIMESTAMP); first && YmTimeSystem::GetTimeStamp() - first > Keeps) Empty();
+    return Save().ReadInt(KEY_STORED_DIAMOND_COUNT);
+}
+
+void PiggyBankManager::IncreaseDiamond(int count) {
+    if (count < 0) return;
+    int stored = GetCurrentStorageDiamond();
+    if (!stored) Save().WriteLong(KEY_STORED_DIAMOND_TIMESTAMP, YmTimeSystem::GetTimeStamp());
+    Save().WriteInt(KEY_STORED_DIAMOND_COUNT, int(std::clamp<std::int64_t>(std::int64_t(stored) + count, 0, Capacity())));
+}
+
+void PiggyBankManager::SetPiggyBankFinished() {
+    AllOrNothing::Write([this] {
+        if (PopupDataConfig* row = Row()) row->SetActivityFinished();
+        Empty();
+        SetPurchaseableDisplayed(false);
+        SetMaxCapacityDisplayed(false);
+    });
+}
+
+void PiggyBankManager::UpdateView() {
+    if (auto* dialog = YmUIDialogManager::GetDialog<PiggyBankDialog>()) dialog->UpdateView();
+}
+
+bool PiggyBankManager::IsPurchaseableDisplayed() { return Save().ReadBool(KEY_PURCHASEABLE_DISPLAYED); }
+bool PiggyBankManager::IsMaxCapacityDisplayed() { return Save().ReadBool(KEY_MAX_CAPACITY_DISPLAYED); }
+void PiggyBankManager::SetPurchaseableDisplayed(bool displayed) { Save().WriteBool(KEY_PURCHASEABLE_DISPLAYED, displayed); }
+void PiggyBankManager::SetMaxCapacityDisplayed(bool displayed) { Save().WriteBool(KEY_MAX_CAPACITY_DISPLAYED, displayed); }

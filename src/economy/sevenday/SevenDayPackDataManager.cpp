@@ -1,0 +1,64 @@
+#include "economy/sevenday/SevenDayPackDataManager.h"
+
+#include "economy/popups/PopupDataConfig.h"
+#include "economy/shop/ShopDataManager.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/player/GUserData.h"
+
+namespace {
+
+constexpr std::string_view KEY_PACK_PURCHASE_TIME = "KEY_PACK_PURCHASE_TIME", DayPattern = "yyyyMMdd";
+constexpr SevenDayPackRewardData Rewards[] = {{1, 180}, {2, 150}, {3, 150}, {4, 180}, {5, 150}, {6, 150}, {7, 240}};
+
+YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
+std::string ObtainKey(int day) { return fmt::format("SevenDayPackRewardObtainPrefix_{}", day); }
+
+} // namespace
+
+bool SevenDayPackRewardData::IsAwardObtained() const { return Save().ReadBool(ObtainKey(dayIndex)); }
+void SevenDayPackRewardData::SetAwardObtained() const { Save().WriteBool(ObtainKey(dayIndex), true); }
+void SevenDayPackRewardData::ResetAwardStatus() const { Save().WriteBool(ObtainKey(dayIndex), false); }
+
+ShopDataConfig* SevenDayPackDataManager::PackShopDataConfig() { return ShopDataManager::Instance().GetProductByProductID(ProductId); }
+std::span<const SevenDayPackRewardData> SevenDayPackDataManager::GetRewardDatas() { return Rewards; }
+
+bool SevenDayPackDataManager::IsPackPurchased() {
+    ShopDataConfig* pack = PackShopDataConfig();
+    return pack && pack->IsPurchased();
+}
+
+DateTime SevenDayPackDataManager::GetPackPurchaseTime() {
+    return DateTime::Parse(Save().ReadString(KEY_PACK_PURCHASE_TIME), DayPattern).value_or(DateTime());
+}
+
+DateTime SevenDayPackDataManager::GetRewardDeadline() { return GetPackPurchaseTime().AddSeconds(double(std::size(Rewards) * Stamps::Day)); }
+
+int SevenDayPackDataManager::GetCurrentRewardDayIndex() {
+    DateTime bought = GetPackPurchaseTime();
+    return bought.ticks ? int(Stamps::DayNumber(YmTimeSystem::GetTimeStamp()) - Stamps::DayNumber(Stamps::Of(bought))) + 1 : 0;
+}
+
+const SevenDayPackRewardData* SevenDayPackDataManager::TodaysReward() {
+    auto today = std::ranges::find(Rewards, GetCurrentRewardDayIndex(), &SevenDayPackRewardData::dayIndex);
+    return today == std::end(Rewards) || today->IsAwardObtained() ? nullptr : today;
+}
+
+std::vector<SevenDayPackRewardData> SevenDayPackDataManager::GetOverdueRewardDatas() {
+    std::vector<SevenDayPackRewardData> missed;
+    for (int today = GetCurrentRewardDayIndex(); auto& reward : Rewards)
+        if (reward.dayIndex < today && !reward.IsAwardObtained()) missed.push_back(reward);
+    return missed;
+}
+
+bool SevenDayPackDataManager::IsAllRewardObtained() { return std::ranges::all_of(Rewards, &SevenDayPackRewardData::IsAwardObtained); }
+
+void SevenDayPackDataManager::UpdatePackPurchaseTime() {
+    if (PopupDataConfig* row = PackShopDataConfig()->RefPopupDataConfig()) row->ResetActivityFinishStatus();
+    Save().WriteString(KEY_PACK_PURCHASE_TIME, YmTimeSystem::GetCurrentDateTime().Text(DayPattern));
+}
+
+void SevenDayPackDataManager::ResetPackPurchaseStatus() {
+    PackShopDataConfig()->UnPurchase();
+    for (auto& reward : Rewards) reward.ResetAwardStatus();
+    Save().Delete(KEY_PACK_PURCHASE_TIME);
+}

@@ -1,0 +1,50 @@
+#include "economy/popups/PopupEntry.h"
+#include "economy/sevenday/SevenDayPackPopup.h"
+#include "economy/shop/ProductFamily.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "ui/messages/FloatTips.h"
+#include "ui/words/TextId.h"
+#include "userdata/saves/AllOrNothing.h"
+
+namespace {
+
+const TextId Restored{9100030};
+const AssetKey icon("Assets/Kitchen/UI_Float/Sprites/btn_seven_day_pack.png");
+
+// It is on offer on its row's days. Once bought, its time ends with its seventh day instead.
+class SevenDayPackEntry final : public PopupEntry, public ProductFamily {
+    static SevenDayPackDataManager& Pack() { return SevenDayPackDataManager::Instance(); }
+    static Stamp Deadline() { return Stamps::Of(Pack().GetRewardDeadline()); }
+
+    bool Serves(std::string_view name) const override { return name == "SevenDayPack"; }
+    Task<> Open(PopupDataConfig& row, bool automatic) override { return PopupBase::Show<SevenDayPackPopup>(row, automatic); }
+    bool EndsWhenBought(PopupDataConfig&) override { return false; }
+    IconDot RedDot(PopupDataConfig&) override { return {Pack().TodaysReward() != nullptr}; }
+
+    int CountDown(PopupDataConfig& row) override {
+        if (!Pack().IsPackPurchased() || !row.DatesBegin()) return PopupEntry::CountDown(row);
+        return int(std::max<Stamp>(0, Deadline() - *row.DatesBegin()) / Stamps::Hour);
+    }
+
+    bool InDateWindow(PopupDataConfig& row) override {
+        if (!Pack().IsPackPurchased()) return PopupEntry::InDateWindow(row);
+        if (YmTimeSystem::GetTimeStamp() <= Deadline()) return true; // also into the next run, when its order came late
+        if (Stamps::Of(Pack().GetPackPurchaseTime()) >= row.DatesBegin().value_or(0)) {
+            if (!row.IsActivityFinished()) row.SetActivityFinished();
+            return false;
+        }
+        AllOrNothing::Write([&] {
+            Pack().ResetPackPurchaseStatus();
+            row.ResetActivityFinishStatus();
+            row.ClearCountDownStartTime();
+        });
+        return PopupEntry::InDateWindow(row);
+    }
+
+    bool Sells(const ShopDataConfig& product) const override { return product.product_id_internal == Pack().ProductId; }
+    void OnPurchased(const ShopDataConfig&) override { Pack().UpdatePackPurchaseTime(); }
+    void ShowRestored(const ShopDataConfig&) override { FloatTips::ShowIconTips(Restored(), icon, false); }
+};
+const PopupEntry::Register<SevenDayPackEntry> sevenDayPack;
+
+} // namespace

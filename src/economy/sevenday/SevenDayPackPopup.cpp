@@ -1,0 +1,122 @@
+#include "economy/sevenday/SevenDayPackPopup.h"
+
+#include "economy/bar/CurrencyBar.h"
+#include "economy/flights/YmIconAnimationHelper.h"
+#include "economy/popups/PopupEntry.h"
+#include "economy/services/Adverts.h"
+#include "economy/shop/ShopDataConfig.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "ui/dialogs/GlobalEventInterrupter.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
+#include "ui/words/TextId.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+
+namespace {
+
+const TextId WhatItHolds{9303282}, ComeEveryDay{9303283};
+constexpr int FlyingDiamonds = 5;
+
+SevenDayPackDataManager& Pack() { return SevenDayPackDataManager::Instance(); }
+
+} // namespace
+
+void SevenDayPackPopup::OnConfig() {
+    PopupBase::OnConfig();
+    OptionsShowAni = YmUIDialogOptionsAni::自定义动画;
+}
+
+void SevenDayPackPopup::OnDataAssigned() {
+    if (!Pack().PackShopDataConfig()) return Destroy();
+    UpdateView();
+    UpdateTime();
+}
+
+Task<> SevenDayPackPopup::ComeIn() {
+    _animator->Play("SevenDayPack_in");
+    co_await _animator->End("SevenDayPack_in");
+    if (Alive() && State() == YmUIDialogState::OnShowing) OnShowed();
+}
+
+Node& SevenDayPackPopup::Day(const SevenDayPackRewardData& reward) const { return *_dayContainer->Find(fmt::format("day{}", reward.dayIndex)); }
+
+void SevenDayPackPopup::UpdateView() {
+    const SevenDayPackRewardData* today = Pack().TodaysReward();
+    for (auto& reward : Pack().GetRewardDatas()) {
+        Node& day = Day(reward);
+        day.Find("bg_today")->SetActive(&reward == today);
+        day.Find("mask")->SetActive(reward.IsAwardObtained());
+        day.Find("title")->Get<YmUILangText>()->OnSetText(reward.dayIndex);
+        day.Find("count")->Get<Text>()->SetText(fmt::format("x{}", reward.diamond));
+    }
+
+    bool bought = Pack().IsPackPurchased(), video = !Pack().GetOverdueRewardDatas().empty() && Adverts::Offers(VideoPlace::MissedDay);
+    _descriptionText->OnSetLanCfgId(bought ? ComeEveryDay : WhatItHolds);
+    _priceText->SetText(Pack().PackShopDataConfig()->GetPriceString());
+    _discountText->SetDiscount(Pack().PackShopDataConfig()->discount);
+    m_Seal->SetActive(!bought);
+    _btnPurchase->SetActive(!bought);
+    _btnGet->SetActive(today);
+    _btnAd->SetActive(video);
+    if (video && std::exchange(_bTrackZraEvent, false))
+        ZRAPro_SGameEvent::Instance().SendEvent_VideoAd(ZRAParam().AddParam("event_page", "resign_7_day").AddParam("ads_status", "show_button"));
+}
+
+void SevenDayPackPopup::UpdateTime() {
+    auto& clock = YmTimeSystem::Instance();
+    auto step = [this](std::int64_t left) { _timeLabel->SetText(YmTimeSystem::TimeSpanFormat(left)); };
+    step(Config->GetLeftCountDownTime());
+    clock.CloseCountdown(_timerId);
+    _timerId = clock.OpenCountdown(Config->GetLeftCountDownTime(), [this] { OnClose(); }, step, this);
+}
+
+// ---------------------------------------------------------------- buying and claiming
+
+void SevenDayPackPopup::OnPurchaseBtnClicked() {
+    YmKitchenSoundsManager::Play(Sound::Buy);
+    Buy();
+}
+
+void SevenDayPackPopup::OnPayResult(int, const std::optional<Receipt>& receipt) {
+    if (receipt) OnDataAssigned();
+}
+
+void SevenDayPackPopup::OnGetBtnClicked() {
+    if (auto* today = Pack().TodaysReward()) ShowCollectionAnimation(*today).Forget();
+    else UpdateView(); // midnight has passed
+}
+
+void SevenDayPackPopup::OnBtnAdClicked() {
+    WhileOpen(Service<Adverts>::Get()->ShowRewardAds(VideoPlace::MissedDay, [this] {
+        if (auto missed = Pack().GetOverdueRewardDatas(); !missed.empty()) ShowCollectionAnimation(missed[0]).Forget();
+    }));
+}
+
+Task<> SevenDayPackPopup::ShowCollectionAnimation(SevenDayPackRewardData reward) {
+    auto receipt = Booking::Give("seven-day pack", {.diamonds = reward.diamond, .bought = true}, [&] {
+        reward.SetAwardObtained();
+        if (Pack().IsAllRewardObtained()) Config->SetActivityFinished();
+    });
+    if (!receipt) co_return;
+    ZRAPro_SGameEvent::Instance().SendEvent_ResourceGet(ZRAParam()
+                                                            .SetResSourcePosition(Enum_ZraProConfig_ResSourceGet::内购获得)
+                                                            .AddResouce(Enum_ZraProConfig_ResType::钻石数量, reward.diamond)
+                                                            .PurchaseID(Pack().PackShopDataConfig()->GetChannelProductID()));
+    Subscription oldNumber = BarHolds::Freeze(*receipt);
+    UpdateView();
+    Config->Entry().RefreshIcon();
+
+    GlobalEventInterrupter::Instance()->StarInterruptEvent();
+    if (auto* bar = CurrencyBar::Instance()) bar->Show(CurrencyType::DIAMOND, false, CurrencyBar::Right);
+    YmKitchenSoundsManager::Play(Sound::CheckIn);
+    Completion<> landed;
+    YmIconAnimationHelper::ShowDiamondFlyAnimation(Day(reward).WorldPosition(), FlyingDiamonds, [landed]() mutable { landed.Set(); });
+    co_await landed;
+    co_await Seconds(0.5f);
+    GlobalEventInterrupter::Instance()->StopInterruptEvent();
+
+    if (!Alive()) co_return;
+    if (auto* bar = CurrencyBar::Instance()) bar->Hide();
+    if (!Pack().IsAllRewardObtained()) co_return;
+    OnClose();
+    PopupEntry::RebuildIcons();
+}
