@@ -8,8 +8,6 @@
 #include "economy/shop/YmIAPManager.h"
 #include "economy/shop/pages/RemoveAdsSuccessDialog.h"
 #include "economy/shop/pages/Shop.h"
-#include "engine/frame/Frame.h"
-#include "engine/frame/Time.h"
 #include "foundation/core/YmDebug.h"
 #include "platform/store/LocalStore.h"
 #include "ui/messages/FloatTips.h"
@@ -228,23 +226,16 @@ void ShopDataManager::ForgetOrderOf(const ShopDataConfig& product) {
 }
 
 void ShopDataManager::ShowSign() {
-    OperationLoading::Show(PleaseWait);
-    m_Sign.Stop();
-    m_Sign = Routine(LosePatience());
-}
-
-Task<> ShopDataManager::LosePatience() {
-    for (float waited = 0; waited < Patience; co_await NextFrame())
-        if (!Lifecycle::Paused()) waited += Time::UnscaledDelta();
-    m_Sign = {}; // it ends by itself
-    m_PlayerAskedToRestore = false;
-    EndWait();
-    SayNoNetwork();
+    m_Sign.End();
+    m_Sign = OperationLoading::ShowPatiently(PleaseWait, [this] {
+        m_PlayerAskedToRestore = false;
+        EndWait();
+        SayNoNetwork();
+    });
 }
 
 void ShopDataManager::EndWait(const std::optional<Receipt>& receipt) {
-    OperationLoading::Remove();
-    m_Sign.Stop();
+    m_Sign.End();
     m_Buying = nullptr;
     if (Answer answer = std::exchange(*m_Answer, nullptr)) answer(receipt);
 }

@@ -2,7 +2,6 @@
 #include "config/game/Player.h"
 #include "economy/services/Store.h"
 #include "economy/shop/ShopDataConfig.h"
-#include "engine/frame/Task.h"
 
 #include <map>
 #include <span>
@@ -14,7 +13,6 @@ class ShopDataManager final : public SingleTon<ShopDataManager>, public Store, p
 public:
     using Rows = std::vector<ShopDataConfig*>;
     static constexpr std::size_t MainPageProductCount = 6, BigSizeProductCount = 2;
-    static constexpr float Patience = 30; // seconds of the waiting sign; time in the store's sheet isn't counted
 
     // Each delivery, and a purchase that was refused here. The buyer's own answer is that of Buy.
     Listeners<const std::string& /*page*/, bool /*success*/, const std::string& /*productID*/, const std::string& /*message*/> Delegate;
@@ -64,12 +62,10 @@ private:
     std::shared_ptr<Answer> m_Answer = std::make_shared<Answer>();
     std::map<int, Order> m_Orders; // by product, until they are delivered
     bool m_Restoring = false, m_PlayerAskedToRestore = false;
-    Routine m_Sign;
-    Subscription m_OnPayResult;
+    Subscription m_Sign, m_OnPayResult;
 
     void Init() override;
     void ShowSign();
-    Task<> LosePatience();
     void EndWait(const std::optional<Receipt>& receipt = {});
     void OnNativePayResult(const PayResult& result);
 };
