@@ -58,7 +58,8 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"1/CF4", R"("p1":  8)", R"("p1": 99999999999)", "CF4.json row 4010, p1: 99999999999 is beyond 32 bits"},
         Broken{"1/CF5", R"({"id":  2,)", R"({"id":  1,)", "CF5.json row 1: id 1 comes twice"},
         Broken{"1/CF6", "]}", "", "CF6.json: [json.exception.parse_error"},
-        Broken{"CD/Assets/ShopDataConfig.asset", R"("diamond": 160)", R"("diamond": 100)", "row 1200002, diamond: it gives no more for a dollar"},
+        Broken{"CD/Assets/ShopDataConfig.asset", R"("diamond": 160)", R"("diamond": 100)",
+               "row 1200002, diamond: it gives no more for a dollar"},
         // what columns point to
         Broken{"1/CF5", R"("fr": 4050)", R"("fr": 4051)", "CF5.json row 7, fr: there is no food 4051"},
         Broken{"1/CF5", R"("fr": 4050)", R"("fr": 4051)",

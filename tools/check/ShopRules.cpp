@@ -23,10 +23,10 @@ const ShopDataConfig* Named(Check& check, std::string_view productId) {
 // In diamonds, with what its code adds.
 float Worth(const ShopDataConfig& row) {
     static const std::map<int, float> items = {
-        {109101, 12},        {109102, 12},        {109103, 15},        {109104, 18},        {109121, 10},       {109122, 12},
-        {109123, 6},         {109131, 50},        {109132, 80},        {109133, 80},        {109140, 10 / 30.f}, {109141, 3},
+        {109101, 12},         {109102, 12},         {109103, 15},         {109104, 18},         {109121, 10},        {109122, 12},
+        {109123, 6},          {109131, 50},         {109132, 80},         {109133, 80},         {109140, 10 / 30.f}, {109141, 3},
         {109111, 12 / 300.f}, {109112, 12 / 300.f}, {109113, 15 / 300.f}, {109114, 18 / 300.f}, {109201, 1 / 15.f},  {109203, 1 / 15.f},
-        {109204, 1 / 15.f},  {109150, 8 / 900.f}, {109160, 15},        {109161, 40},        {109162, 60},
+        {109204, 1 / 15.f},   {109150, 8 / 900.f},  {109160, 15},         {109161, 40},         {109162, 60},
     };
     float worth = float(row.diamond) + float(row.coin) / 20;
     for (auto [item, count] : row.PropsDictionary)
@@ -43,7 +43,8 @@ const CheckRule ids("Every product on sale has an id of its own in every store",
         if (row.price_us <= 0) continue;
         for (auto [channel, name] : MembersOf(StoreChannel{}))
             if (const std::string& id = row.GetChannelProductID(StoreChannel(channel)); id.empty() || !taken.emplace(channel, id).second) {
-                check.Say(products, row.id, "", id.empty() ? fmt::format("it has no store id on {}", name) : "another product has the store id " + id);
+                check.Say(products, row.id, "",
+                          id.empty() ? fmt::format("it has no store id on {}", name) : "another product has the store id " + id);
                 break;
             }
     }
@@ -81,12 +82,15 @@ const CheckRule again("What is sold again and again can be", [](Check& check) {
         bool unbought = Is(row, ".holidaydiamodpack") || Is(row, ".newrestaurantspecial") || Is(row, ".savoraticket") ||
                         Is(row, ".holidayoffer") || Is(row, ".endlessparty");
         if (unbought && !(row.is_consume_product && refreshes))
-            check.Say(products, row.id, "PurchaseRefreshType", "its feature takes the purchase back: it must be a consumable with a refresh type");
+            check.Say(products, row.id, "PurchaseRefreshType",
+                      "its feature takes the purchase back: it must be a consumable with a refresh type");
         if (row.ProductType_enum != ShopDataConfig::Type::PiggyBank) continue;
         if (row.diamond < 1) check.Say(products, row.id, "diamond", "the jar holds no diamonds");
-        if (!row.is_consume_product || refreshes) check.Say(products, row.id, "is_consume_product", "the jar can't be bought each time it is full");
+        if (!row.is_consume_product || refreshes)
+            check.Say(products, row.id, "is_consume_product", "the jar can't be bought each time it is full");
         for (const PopupColumns& popup : check.Rows<PopupColumns>(popups))
-            if (auto* cycle = RefreshCycle::Of(popup.DisplayRefreshType_enum); popup.ref_product_id == row.product_id_internal && !(cycle && cycle->endsFinish))
+            if (auto* cycle = RefreshCycle::Of(popup.DisplayRefreshType_enum);
+                popup.ref_product_id == row.product_id_internal && !(cycle && cycle->endsFinish))
                 check.Say(popups, popup.id, "DisplayRefreshType", "the jar never comes back once it is finished");
     }
 });

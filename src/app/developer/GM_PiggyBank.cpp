@@ -1,7 +1,7 @@
 #include "app/developer/GM_PiggyBank.h"
 
-#include "foundation/tables/YmGameConfigManager.h"
 #include "economy/services/PiggyJar.h"
+#include "foundation/tables/YmGameConfigManager.h"
 
 void GM_PiggyBank::Awake() {
     Bind(*GetNode());

@@ -61,7 +61,8 @@ void PiggyBankDialog::UpdateView() {
     int stored = Jar().GetCurrentStorageDiamond();
     int filling = (stored > 0) + (stored >= Target) + (stored >= Most);
     for (int stage = 1; stage <= 3; ++stage)
-        for (Node* diamonds : {_diamondDecoFront.Get(), _diamondDecoBehind.Get()}) diamonds->Find(std::to_string(stage))->SetActive(stage == filling);
+        for (Node* diamonds : {_diamondDecoFront.Get(), _diamondDecoBehind.Get()})
+            diamonds->Find(std::to_string(stage))->SetActive(stage == filling);
 
     _discountNode->SetActive(stored > Target);
     if (stored > Target) _discountText->SetDiscount(float(Discount(stored)));

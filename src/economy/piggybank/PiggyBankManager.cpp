@@ -9,8 +9,10 @@
 
 namespace {
 
-constexpr std::string_view KEY_STORED_DIAMOND_COUNT = "KEY_STORED_DIAMOND_COUNT", KEY_STORED_DIAMOND_TIMESTAMP = "KEY_STORED_DIAMOND_TIMESTAMP",
-                           KEY_PURCHASEABLE_DISPLAYED = "KEY_PURCHASEABLE_DISPLAYED", KEY_MAX_CAPACITY_DISPLAYED = "KEY_MAX_CAPACITY_DISPLAYED";
+constexpr std::string_view KEY_STORED_DIAMOND_COUNT = "KEY_STORED_DIAMOND_COUNT",
+                           KEY_STORED_DIAMOND_TIMESTAMP = "KEY_STORED_DIAMOND_TIMESTAMP",
+                           KEY_PURCHASEABLE_DISPLAYED = "KEY_PURCHASEABLE_DISPLAYED",
+                           KEY_MAX_CAPACITY_DISPLAYED = "KEY_MAX_CAPACITY_DISPLAYED";
 constexpr std::int64_t Keeps = 4 * YmTimeSystem::SecondsPerDay;
 
 YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
@@ -37,7 +39,9 @@ PopupDataConfig* PiggyBankManager::Row() {
     return product ? product->RefPopupDataConfig() : nullptr;
 }
 
-bool PiggyBankManager::TakesPart() { return ConllectDiamondAvailable() && PopupManager::Instance().GetActivePopupByPN("acivity_piggy", true); }
+bool PiggyBankManager::TakesPart() {
+    return ConllectDiamondAvailable() && PopupManager::Instance().GetActivePopupByPN("acivity_piggy", true);
+}
 bool PiggyBankManager::ConllectDiamondAvailable() { return !PiggyBankTips::NeedShowTips(); }
 
 int PiggyBankManager::GetCurrentStorageDiamond() {

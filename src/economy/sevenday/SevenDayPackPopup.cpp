@@ -37,7 +37,9 @@ Task<> SevenDayPackPopup::ComeIn() {
     if (Alive() && State() == YmUIDialogState::OnShowing) OnShowed();
 }
 
-Node& SevenDayPackPopup::Day(const SevenDayPackRewardData& reward) const { return *_dayContainer->Find(fmt::format("day{}", reward.dayIndex)); }
+Node& SevenDayPackPopup::Day(const SevenDayPackRewardData& reward) const {
+    return *_dayContainer->Find(fmt::format("day{}", reward.dayIndex));
+}
 
 void SevenDayPackPopup::UpdateView() {
     const SevenDayPackRewardData* today = Pack().TodaysReward();
@@ -58,7 +60,8 @@ void SevenDayPackPopup::UpdateView() {
     _btnGet->SetActive(today);
     _btnAd->SetActive(video);
     if (video && std::exchange(_bTrackZraEvent, false))
-        ZRAPro_SGameEvent::Instance().SendEvent_VideoAd(ZRAParam().AddParam("event_page", "resign_7_day").AddParam("ads_status", "show_button"));
+        ZRAPro_SGameEvent::Instance().SendEvent_VideoAd(
+            ZRAParam().AddParam("event_page", "resign_7_day").AddParam("ads_status", "show_button"));
 }
 
 void SevenDayPackPopup::UpdateTime() {
@@ -66,7 +69,8 @@ void SevenDayPackPopup::UpdateTime() {
     auto step = [this](std::int64_t left) { _timeLabel->SetText(YmTimeSystem::TimeSpanFormat(left)); };
     step(Config->GetLeftCountDownTime());
     clock.CloseCountdown(_timerId);
-    _timerId = clock.OpenCountdown(Config->GetLeftCountDownTime(), [this] { OnClose(); }, step, this);
+    _timerId = clock.OpenCountdown(
+        Config->GetLeftCountDownTime(), [this] { OnClose(); }, step, this);
 }
 
 // ---------------------------------------------------------------- buying and claiming

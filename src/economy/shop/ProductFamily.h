@@ -22,7 +22,7 @@ public:
     virtual void OnDelivered(const ShopDataConfig&, bool /*restore*/) {} // restore: no page waits for it
 
     // ---- on the screen
-    virtual void ShowRestored(const ShopDataConfig&) {} // beside the summary
+    virtual void ShowRestored(const ShopDataConfig&) {}               // beside the summary
     virtual std::string CellKey(const ShopDataConfig&) { return {}; } // a template with a ShopBaseItem; empty: the usual cell
 
     static ProductFamily& Of(const ShopDataConfig& product);

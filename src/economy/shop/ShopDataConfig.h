@@ -7,9 +7,9 @@ class PopupDataConfig;
 #define PRODUCT_TYPES(X) X(Shop, 101) X(Popup, 102) X(Both, 103) X(PiggyBank, 104) X(Activity, 105) // where it is sold
 NAMED_ENUM(Enum_ShopDataConfig_ProductType, PRODUCT_TYPES)
 #define PURCHASE_REFRESH_TYPES(X) \
-    X(每周六0点刷新, 2001)  /* on Saturday */ \
-    X(每天0点刷新, 2002)    /* at midnight */ \
-    X(每30天刷新, 2003)     /* after so many days */ \
+    X(每周六0点刷新, 2001) /* on Saturday */ \
+    X(每天0点刷新, 2002)   /* at midnight */ \
+    X(每30天刷新, 2003)    /* after so many days */ \
     X(每14天刷新, 2004) \
     X(每7天刷新, 2005) \
     X(不刷新, 2006)         /* only when its feature says so */ \

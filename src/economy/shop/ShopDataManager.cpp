@@ -3,11 +3,11 @@
 #include "config/game/AddressableAssetManager.h"
 #include "economy/popups/PopupEntry.h"
 #include "economy/rewards/RestoreRewardDialog.h"
+#include "economy/shop/pages/RemoveAdsSuccessDialog.h"
+#include "economy/shop/pages/Shop.h"
 #include "economy/shop/PayRecords.h"
 #include "economy/shop/ProductFamily.h"
 #include "economy/shop/YmIAPManager.h"
-#include "economy/shop/pages/RemoveAdsSuccessDialog.h"
-#include "economy/shop/pages/Shop.h"
 #include "foundation/core/YmDebug.h"
 #include "platform/store/LocalStore.h"
 #include "ui/messages/FloatTips.h"
@@ -52,12 +52,20 @@ Rows Sorted(Rows rows, int ShopDataConfig::*column) {
     return rows;
 }
 
-bool OnShelf(const ShopDataConfig& row) { return (row.ProductType_enum == Type::Shop || row.ProductType_enum == Type::Both) && row.IsAvailable(); }
+bool OnShelf(const ShopDataConfig& row) {
+    return (row.ProductType_enum == Type::Shop || row.ProductType_enum == Type::Both) && row.IsAvailable();
+}
 
 std::optional<Store::Product> ProductOf(const ShopDataConfig* row) {
     if (!row) return {};
-    return Store::Product{row->id,          row->product_id_internal, row->Goods().value_or(Reward()), row->GetPrice(), row->discount,
-                          row->PriceText(), row->IsPurchased(),       row->description};
+    return Store::Product{row->id,
+                          row->product_id_internal,
+                          row->Goods().value_or(Reward()),
+                          row->GetPrice(),
+                          row->discount,
+                          row->PriceText(),
+                          row->IsPurchased(),
+                          row->description};
 }
 
 void ReportPayments(const PayResult& result) {

@@ -43,7 +43,8 @@ ZRAParam PurchaseEvent(const std::string& sku, const std::string& handle) {
     auto& shop = ShopDataManager::Instance();
     ZRAParam event;
     event.PurchaseID(sku).AddParam("purchase_handle", handle);
-    if (auto* product = shop.GetProductByProductID(sku)) event.AddParam("purchase_price", product->GetPrice()).AddParam("dollar", product->price_us);
+    if (auto* product = shop.GetProductByProductID(sku))
+        event.AddParam("purchase_price", product->GetPrice()).AddParam("dollar", product->price_us);
     return event.AddParam("purchase_currency", shop.GetCurrencyCode());
 }
 
@@ -107,7 +108,8 @@ void YmIAPManager::OnQueryResult(const std::string& data) {
             std::string micros = Member(entry, "price_amount_micros"), code = Member(entry, "price_currency_code");
             double price = -1;
             bool read = std::from_chars(micros.data(), micros.data() + micros.size(), price).ptr == micros.data() + micros.size();
-            if (!read || !std::isfinite(price) || price < 0 || code.empty()) YmDebug::LogError("the store's price makes no sense: {}", entry.dump());
+            if (!read || !std::isfinite(price) || price < 0 || code.empty())
+                YmDebug::LogError("the store's price makes no sense: {}", entry.dump());
             else ShopDataManager::Instance().UpdateProductRemotePriceAndCurrencyCode(Member(entry, "productId"), float(price / 1e6), code);
         }
     });
@@ -134,7 +136,8 @@ void YmIAPManager::OnPurchaseSuccessInfo(const std::string& data) {
 
         using enum ZRAPro_SGameEvent::ZRA_USER_EVENT;
         auto& analytics = ZRAPro_SGameEvent::Instance();
-        analytics.SendEvent_Purchase(PurchaseEvent(sku, "success").AddParam("purchase_order_id", orderId).AddParam("purchase_type", sandbox));
+        analytics.SendEvent_Purchase(
+            PurchaseEvent(sku, "success").AddParam("purchase_order_id", orderId).AddParam("purchase_type", sandbox));
         if (StatisticsManager::Instance().GetEventCount(StatisticsCountEventType::付费次数) == 1) {
             MapPlace place = MapPlace::Latest().value_or(MapPlace());
             analytics.SendUserEvent(USER_SETONCE, ZRAParam()
@@ -190,12 +193,14 @@ void YmIAPManager::LogPaymentInfo(ProductLogType type, const std::string& produc
 }
 
 void YmIAPManager::LogPropUse(int propType, int beforeUse, int afterUse) {
-    LogPaymentInfo(ProductLogType::TypeOther, "",
-                   fmt::format("类型:道具_{},消耗前:{},消耗数量:{},消耗后:{}", ItemName(propType), beforeUse, beforeUse - afterUse, afterUse));
+    LogPaymentInfo(
+        ProductLogType::TypeOther, "",
+        fmt::format("类型:道具_{},消耗前:{},消耗数量:{},消耗后:{}", ItemName(propType), beforeUse, beforeUse - afterUse, afterUse));
 }
 
 void YmIAPManager::LogDiamondUse(int beforeUse, int afterUse) {
-    LogPaymentInfo(ProductLogType::TypeOther, "", fmt::format("类型:钻石,消耗前:{},消耗数量:{},消耗后:{}", beforeUse, beforeUse - afterUse, afterUse));
+    LogPaymentInfo(ProductLogType::TypeOther, "",
+                   fmt::format("类型:钻石,消耗前:{},消耗数量:{},消耗后:{}", beforeUse, beforeUse - afterUse, afterUse));
 }
 
 std::string YmIAPManager::GetIapLogData() {

@@ -37,7 +37,8 @@ void ReportGoods(const PayResult& result) {
 } // namespace
 
 void YmIAPManager::ProcessProductObtain(const std::string& productId, bool isCDKey, bool isRestore, const std::string& orderIds) {
-    YmDebug::Log("ProcessProductObtain productId:{},isCDKey:{},isRestore:{}", productId, isCDKey ? "True" : "False", isRestore ? "True" : "False");
+    YmDebug::Log("ProcessProductObtain productId:{},isCDKey:{},isRestore:{}", productId, isCDKey ? "True" : "False",
+                 isRestore ? "True" : "False");
     PayResult result{.success = true, .productId = productId, .isCDKey = isCDKey, .isRestore = isRestore};
     std::string finished;
     bool anyStaysOpen = false;

@@ -1,6 +1,6 @@
 #pragma once
-#include "level/control/LevelFlow.h"
 #include "economy/services/PiggyJar.h"
+#include "level/control/LevelFlow.h"
 
 // For the gallery, tests and plays: stand-ins for what the popups around a level ask of the rooms above.
 

@@ -1,8 +1,8 @@
 #include "levelflow/results/Ym_FightHelper.h"
 
 #include "economy/booking/Booking.h"
-#include "level/control/Ym_FightManager.h"
 #include "economy/services/PiggyJar.h"
+#include "level/control/Ym_FightManager.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/map/MapDataManager.h"

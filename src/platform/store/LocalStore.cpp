@@ -74,7 +74,10 @@ std::optional<std::pair<double, std::string>> LocalStore::PriceOf(const std::str
     std::string code = Phone().ScriptOf("prices").text;
     if (code.size() != 3) code = YmGameConfigManager::Instance().IsChannelCN() ? "CNY" : "USD";
     auto rate = aDollar.find(code);
-    return std::pair(code == "CNY" ? listing->yuan : rate == aDollar.end() ? listing->dollars : std::round(listing->dollars) * rate->second, code);
+    return std::pair(code == "CNY"           ? listing->yuan
+                     : rate == aDollar.end() ? listing->dollars
+                                             : std::round(listing->dollars) * rate->second,
+                     code);
 }
 
 void LocalStore::AnswerPrices() {
@@ -124,7 +127,8 @@ Task<> LocalStore::Restore() {
     co_await Milliseconds(int(seconds * 1000));
     std::vector<Order> orders = Orders();
     if (!text.empty() && text != "twice") orders = {{.sku = text, .open = false}};
-    if (orders.empty() || outcome == Outcome::Failed || text == "cancel") Send("HandleIABNegative", Json{{"type", "restore"}, {"isRestore", "true"}});
+    if (orders.empty() || outcome == Outcome::Failed || text == "cancel")
+        Send("HandleIABNegative", Json{{"type", "restore"}, {"isRestore", "true"}});
     else HandOut(orders, true, text);
 }
 

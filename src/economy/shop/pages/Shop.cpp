@@ -3,10 +3,10 @@
 #include "economy/bar/CurrencyBar.h"
 #include "economy/popups/PopupBase.h"
 #include "economy/rewards/CommonRewardDialog.h"
-#include "economy/shop/ProductFamily.h"
-#include "economy/shop/ShopDataManager.h"
 #include "economy/shop/pages/RemoveAdsSuccessDialog.h"
 #include "economy/shop/pages/ShopBaseItem.h"
+#include "economy/shop/ProductFamily.h"
+#include "economy/shop/ShopDataManager.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
@@ -15,8 +15,10 @@
 
 namespace {
 
-const AssetKey largeCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopBigItem.prefab"), smallCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopSmallItem.prefab"),
-    removeAdsCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopRemoveAdsItem.prefab"), skipAdsCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopSkipAdsItem.prefab");
+const AssetKey largeCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopBigItem.prefab"),
+    smallCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopSmallItem.prefab"),
+    removeAdsCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopRemoveAdsItem.prefab"),
+    skipAdsCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopSkipAdsItem.prefab");
 const TextId Bought{9100029};
 constexpr std::string_view SkipAdsPack = "com.pomelune.skipadspack2";
 constexpr float SecondsToCollect = 5;
@@ -43,10 +45,14 @@ Task<> Shop::Visit(ShopDisplayType type, std::function<void()> dismissAction) {
     if (dismissAction) dismissAction();
 }
 
+void Shop::Init(Node* node) {
+    m_CanPlayDefaultSound = false;
+    YmUIDialog::Init(node);
+}
+
 void Shop::OnConfig() {
     YmUIDialog::OnConfig();
     OptionsShowAni = YmUIDialogOptionsAni::无动画;
-    m_CanPlayDefaultSound = false;
 }
 
 void Shop::OnStart() {

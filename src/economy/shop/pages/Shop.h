@@ -15,7 +15,9 @@ class Shop final : public YmUIDialog {
 public:
     // `completeAction` comes once it has closed; at once when a shop is open already.
     static void Show(std::function<void()> completeAction = {}) { Visit(ShopDisplayType::MAIN, std::move(completeAction)).Forget(); }
-    static void ShowFromMoreBill(std::function<void()> completeAction = {}) { Visit(ShopDisplayType::ALL, std::move(completeAction)).Forget(); }
+    static void ShowFromMoreBill(std::function<void()> completeAction = {}) {
+        Visit(ShopDisplayType::ALL, std::move(completeAction)).Forget();
+    }
     static Listeners<>& OnLeftWithoutBuying(); // by its button or the back key
 
     void UpdateView();
@@ -32,12 +34,14 @@ private:
     Subscription m_Purchase;
 
     Child<ScrollView> m_List{this, "Bg/list"};
-    Child<Node> m_Large{this, "Bg/list/Viewport/Content/large"}, m_Small{this, "Bg/list/Viewport/Content/small"}, m_More{this, "Bg/btn_more"};
+    Child<Node> m_Large{this, "Bg/list/Viewport/Content/large"}, m_Small{this, "Bg/list/Viewport/Content/small"},
+        m_More{this, "Bg/btn_more"};
     Child<Animator> m_Return{this, "Bg/return"};
     Tap m_OnMore{this, "Bg/btn_more", &Shop::OnMoreBtnClicked};
     Tap m_OnClose{this, "Bg/return/btn_close", &Shop::OnCloseBtnClicked};
 
     static Task<> Visit(ShopDisplayType type, std::function<void()> dismissAction);
+    void Init(Node* node) override;
     void OnConfig() override;
     void OnStart() override;
     Task<> OnLoadRes(bool) override;
