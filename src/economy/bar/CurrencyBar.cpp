@@ -108,7 +108,8 @@ void CurrencyBar::ForceUpdate() {
     counter(COIN, *m_Coin, *m_Text_Coin, shown.coins);
     counter(DIAMOND, *m_Diamond, *m_Text_Diamond, shown.diamonds);
     counter(STAR, *m_Star, *m_Text_Star, season ? season->GetCurrentUserStar() : 0);
-    m_DiamondPlus->SetActive(Service<Store>::Get());
+    auto* store = Service<Store>::Get();
+    m_DiamondPlus->SetActive(store && !store->IsShopOpen());
     _diamondClickTips->UpdateStatus();
 }
 
