@@ -49,7 +49,7 @@ void PiggyBankDialog::OnDataAssigned() {
 Task<> PiggyBankDialog::ComeIn() {
     _animator->Play("pig_in");
     co_await _animator->End("pig_in");
-    if (!Alive() || State() != YmUIDialogState::OnShowing) co_return;
+    if (!Alive() || Closing() || !GameObject()->ActiveSelf()) co_return;
     OnShowed();
     if (Jar().GetCurrentStorageDiamond() >= Target) Jar().SetPurchaseableDisplayed(true);
     if (Jar().IsPiggyBankFull()) Jar().SetMaxCapacityDisplayed(true);

@@ -34,7 +34,7 @@ void SevenDayPackPopup::OnDataAssigned() {
 Task<> SevenDayPackPopup::ComeIn() {
     _animator->Play("SevenDayPack_in");
     co_await _animator->End("SevenDayPack_in");
-    if (Alive() && State() == YmUIDialogState::OnShowing) OnShowed();
+    if (Alive() && !Closing() && GameObject()->ActiveSelf()) OnShowed();
 }
 
 Node& SevenDayPackPopup::Day(const SevenDayPackRewardData& reward) const {

@@ -63,6 +63,7 @@ TEST_F(Living, WithoutAServerOnlyRunningTimeCounts) {
 }
 
 TEST_F(Living, WithoutStoreAndAdvertsTheDialogOffersDiamondsAlone) {
+    Service<Store>::Set(nullptr);
     Save().IncreaseTempThewCostValue();
     Open(1);
     EXPECT_EQ(Reads("normal/btn_cost/num"), "50");
