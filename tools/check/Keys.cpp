@@ -28,7 +28,8 @@ const Filling fillings[] = {
     {"kitchen",
      [](Check& check) { // world and kitchen
          std::vector<Words> all;
-         for (auto& k : Kitchen::All(check)) all.push_back({std::to_string(k->world), std::to_string(k->number)});
+         for (auto& k : Kitchen::All(check))
+             if (k->OnMap()) all.push_back({std::to_string(k->world), std::to_string(k->number)});
          return all;
      }},
     {"world",

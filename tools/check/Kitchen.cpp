@@ -1,5 +1,6 @@
 #include "check/Kitchen.h"
 
+#include "config/kitchen/Ym_FightDataLoader.h"
 #include "engine/files/Json.h"
 
 #include <nlohmann/json.hpp>
@@ -13,22 +14,37 @@ bool Kitchen::Waits(std::string_view file) {
     return begin != file.npos && std::ranges::find(dressed, file.substr(begin, file.find('/', begin) - begin)) == dressed.end();
 }
 
+std::vector<std::pair<std::string, LevelType>> Kitchen::TableFolders() {
+    std::vector<std::pair<std::string, LevelType>> folders;
+    for (auto [number, name] : MembersOf(LevelType{})) {
+        std::string folder = Ym_FightDataLoader::GetDataPath(LevelType(number)) + "/";
+        if (std::ranges::none_of(folders, [&](auto& known) { return known.first == folder; }))
+            folders.emplace_back(folder, LevelType(number));
+    }
+    return folders;
+}
+
 const std::vector<std::unique_ptr<Kitchen>>& Kitchen::All(Check& check) {
+    constexpr int FirstEventWorld = 900; // an event's own kitchens lie in the world that has its level type's number
     auto& kitchens = check.Keep<std::vector<std::unique_ptr<Kitchen>>>();
     if (kitchens.empty())
-        for (auto& match : Check::Find("Assets/Kitchen/KitchenFight_{0}_{1}/CD/CF2_1.json")) {
-            auto kitchen = std::make_unique<Kitchen>(check, match.numbers[0], match.numbers[1], match.key.substr(0, match.key.find("CD/")));
-            if (kitchen->config.Loaded()) kitchens.push_back(std::move(kitchen));
-        }
+        for (auto& [folder, type] : TableFolders())
+            for (auto& match : Check::Find(folder + "CF2_1.json")) {
+                const int world = match.numbers[0];
+                auto kitchen =
+                    std::make_unique<Kitchen>(check, world, match.numbers[1], world >= FirstEventWorld ? LevelType(world) : type);
+                if (kitchen->config.Loaded()) kitchens.push_back(std::move(kitchen));
+            }
     return kitchens;
 }
 
-Kitchen::Kitchen(Check& check, int world, int number, std::string folderName)
-    : world(world), number(number), folder(std::move(folderName)), check(check) {
+Kitchen::Kitchen(Check& check, int world, int number, LevelType type)
+    : world(world), number(number), type(type), folder(Ym_FightDataLoader::ParseKitchenAssetPath(world, number) + "/"),
+      tables(fmt::format(fmt::runtime(Ym_FightDataLoader::GetDataPath(type) + "/"), world, number)), check(check) {
     config.WorldId = world;
     config.KitchenId = number;
     auto take = [&](std::string_view file, const FieldType& row) {
-        std::string key = fmt::format("{}CD/{}", folder, file);
+        std::string key = tables + std::string(file);
         const std::string* text = check.Text(key);
         if (!text && file != "CF9.json") check.Say(key, "there is no such table");
         if (text && check.Readable(key, *text, row)) config.Take(file, *text, key);
@@ -157,9 +173,20 @@ std::string Kitchen::Name(int id) const {
     return found == m_Names.end() ? std::to_string(id) : found->second;
 }
 
+// Its own template of that name, or the one that its GameLv borrows from another kitchen.
+const std::string* Kitchen::Looks(std::string_view name) const {
+    const std::string ending = fmt::format("/{}.prefab", name);
+    if (const std::string* own = check.Text(folder + ending.substr(1))) return own;
+    const std::string* room = check.Text(folder + "GameLv.prefab");
+    const size_t end = room ? room->find(ending) : std::string::npos;
+    if (end == std::string::npos) return nullptr;
+    const size_t begin = room->rfind('"', end) + 1;
+    return check.Text(room->substr(begin, end - begin) + ending);
+}
+
 // Devices are drawn in Device.prefab: "3010_2" is a look of device 3010, and every look has all slots.
 void Kitchen::ReadSlots() {
-    const std::string* text = check.Text(folder + "Device.prefab");
+    const std::string* text = Looks("Device");
     pugi::xml_document file;
     if (!text || !file.load_string(text->c_str())) return;
     std::function<void(pugi::xml_node, int)> collect = [&](pugi::xml_node node, int device) {
@@ -176,7 +203,7 @@ void Kitchen::ReadSlots() {
 
 std::set<std::string> Kitchen::Views(std::string_view name) const {
     std::set<std::string> views;
-    const std::string* text = check.Text(fmt::format("{}{}.prefab", folder, name));
+    const std::string* text = Looks(name);
     pugi::xml_document file;
     if (text && file.load_string(text->c_str()))
         for (pugi::xml_node view : file.child("node").children()) views.insert(view.attribute("name").value());

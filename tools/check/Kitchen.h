@@ -14,7 +14,9 @@ public:
     };
 
     int world, number;
+    LevelType type;     // of its levels
     std::string folder; // "Assets/Kitchen/KitchenFight_1_1/"
+    std::string tables; // its "CD/", or where an event that borrows it keeps them
     Ym_FightConfig config;
     std::map<int, const CF4*> foods;
     std::map<int, const CF3*> devices;                  // the first row of each
@@ -25,13 +27,15 @@ public:
     std::vector<ScriptStep> steps;
 
     static const std::vector<std::unique_ptr<Kitchen>>& All(Check& check); // without those whose tables don't read
+    static std::vector<std::pair<std::string, LevelType>> TableFolders();  // where tables lie: "{0}" is the world, "{1}" the kitchen
     static bool Waits(std::string_view file); // for its pictures, sounds and templates; see the list of dressed kitchens
 
     template <class Row>
     void Say(std::string_view table, const Row& row, std::string_view column, std::string text) {
-        check.Say(fmt::format("{}CD/{}.json", folder, table), row, column, std::move(text));
+        check.Say(fmt::format("{}{}.json", tables, table), row, column, std::move(text));
     }
 
+    bool OnMap() const { return type == LevelType::MainLine; }
     int Opens(int device) const; // a level beyond all for a device that never opens
     bool IsDish(int food) const;
     std::vector<const CF1*> Params(Enum_CF1_p kind, int p1 = 0) const;                 // 0: of any p1
@@ -43,10 +47,11 @@ public:
     std::set<std::string> Views(std::string_view name) const; // what a template of the kitchen holds: "Food", "Device" …
     std::string Name(int id) const;                           // of a food or device, for developers
 
-    Kitchen(Check& check, int world, int number, std::string folder);
+    Kitchen(Check& check, int world, int number, LevelType type);
 
 private:
     Check& check;
     std::map<int, std::string> m_Names;
+    const std::string* Looks(std::string_view name) const;
     void ReadSlots();
 };

@@ -45,18 +45,19 @@ void ParamsOnce(Kitchen& k, Check&) {
 }
 
 void LevelsWithoutGaps(Kitchen& k, Check& check) {
-    int count = 0;
+    const int stars = k.OnMap() ? 3 : 1;
+    int count = k.OnMap() || k.levels.empty() ? 0 : k.levels.rbegin()->first.first;
     for (const MapLevelConfig& row :
          check.Rows<MapLevelConfig>(fmt::format("Assets/Kitchen/GameMap/world_{}/CD/MapLevelConfig.json", k.world)))
-        if (row.kitchen == k.number) count = std::max(count, row.kitchen_level);
+        if (k.OnMap() && row.kitchen == k.number) count = std::max(count, row.kitchen_level);
     std::set<std::pair<int, int>> seen;
     for (const CF2_1& row : k.config.m_CF2_1_Level->data) {
         if (!seen.emplace(row.lv, row.s).second) k.Say("CF2_1", row.id, "lv", fmt::format("level {} has star {} twice", row.lv, row.s));
-        if (row.lv < 1 || row.lv > count || row.s < 1 || row.s > 3)
+        if (row.lv < 1 || row.lv > count || row.s < 1 || row.s > stars)
             k.Say("CF2_1", row.id, "lv", fmt::format("the map has no level {} with star {}", row.lv, row.s));
     }
     for (int lv = 1; lv <= count; ++lv)
-        for (int star = 1; star <= 3; ++star)
+        for (int star = 1; star <= stars; ++star)
             if (!In(seen, std::pair(lv, star))) k.Say("CF2_1", "", "lv", fmt::format("level {} lacks star {}", lv, star));
 }
 
@@ -387,7 +388,7 @@ const std::vector<Tutorial>& Tutorials() {
 }
 
 void TutorialsFindTheirThings(Kitchen& k, Check&) {
-    if (k.world != 1) return;
+    if (k.world != 1 || !k.OnMap()) return;
     for (const Tutorial& tutorial : Tutorials()) {
         if (tutorial.kitchen != k.number) continue;
         auto found = k.levels.find({tutorial.level, tutorial.star});
@@ -430,7 +431,7 @@ void NewDishGuides(Kitchen& k, Check&) {
     for (const CF1* row : rows) {
         bool strong = row->p_enum == Param::新菜品强引导; // a weak one gives way to a tutorial
         if (strong && std::ranges::any_of(Tutorials(), [&](const Tutorial& t) {
-                return k.world == 1 && t.kitchen == k.number && t.level == row->p1 && t.star == 1;
+                return k.OnMap() && k.world == 1 && t.kitchen == k.number && t.level == row->p1 && t.star == 1;
             }))
             k.Say("CF1", row->id, "p1", fmt::format("level {} has a tutorial of its own", row->p1));
         if (!row->p2 && !row->p3 && !row->p7) k.Say("CF1", row->id, "", "it points at nothing");
@@ -450,7 +451,7 @@ constexpr struct {
     void (*run)(Kitchen& kitchen, Check& check);
 } rules[] = {
     {"Parameters stand once", ParamsOnce},
-    {"Levels run without gaps, each with three stars", LevelsWithoutGaps},
+    {"Levels run without gaps, each with its stars", LevelsWithoutGaps},
     {"A level names grades and pools that exist", GradesExist},
     {"Every customer finds a dish on the menu", PoolsYieldDishes},
     {"Dish pools hold dishes, and none leads back to itself", DishPoolsEnd},

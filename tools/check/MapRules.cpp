@@ -127,7 +127,7 @@ const CheckRule texts("Texts that parameters name are there", [](Check& check) {
         if (row.k_enum == Key::道具列表) test(parameterTable, row.id, "p2", row.p2_vint), test(parameterTable, row.id, "p3", row.p3_vint);
     for (auto& kitchen : Kitchen::All(check))
         for (auto kind : {Enum_CF1_p::新菜品强引导, Enum_CF1_p::新菜品弱引导})
-            for (const CF1* row : kitchen->Params(kind)) test(kitchen->folder + "CD/CF1.json", row->id, "p4", row->p4);
+            for (const CF1* row : kitchen->Params(kind)) test(kitchen->tables + "CF1.json", row->id, "p4", row->p4);
 });
 
 } // namespace

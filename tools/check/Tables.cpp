@@ -161,6 +161,9 @@ void CheckReference(const Place& place, const std::string& row, const Field& fie
 const CheckRule rows("Tables read, and no row comes twice", [](Check& check) {
     for (const CheckedTable& table : Tables()) {
         auto files = Check::Find(table.key);
+        if (const auto folders = Kitchen::TableFolders(); table.key.starts_with(folders[0].first)) // events keep such tables too
+            for (size_t i = 1; i < folders.size(); ++i)
+                std::ranges::move(Check::Find(folders[i].first + table.key.substr(folders[0].first.size())), std::back_inserter(files));
         if (files.empty() && !table.key.ends_with("CF9.json") && !table.key.ends_with("steps.json"))
             check.Say(table.key, "there is no such table");
         for (auto& file : files) {

@@ -10,7 +10,7 @@ const CheckRule icons("Each upgrade has its three icons", [](Check& check) {
         const std::string key = kitchen->folder + "UpgradeIcon.prefab";
         const std::string* listed = check.Text(key);
         auto* rows = kitchen->config.GetUpgradeConfigList();
-        if (!rows || (!listed && Kitchen::Waits(key))) continue;
+        if (!rows || !kitchen->OnMap() || (!listed && Kitchen::Waits(key))) continue;
         for (const CF6& row : *rows)
             for (int star : {1, 2, 3})
                 if (std::string name = fmt::format("{}_{}.png", row.id, star); !listed || listed->find("/" + name) == listed->npos)

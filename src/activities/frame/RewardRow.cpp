@@ -48,12 +48,13 @@ std::optional<Receipt> RewardRow::Pay(Source source, const Booking::Marks& marks
     return receipt;
 }
 
-void RewardRow::Report(Source source, const Reward& given) {
+void RewardRow::Report(Source source, const Reward& given, int model) {
     ZRAParam record;
     record.SetResSourcePosition(source);
     record.AddResouce(Enum_ZraProConfig_ResType::钻石数量, given.diamonds).AddResouce(Enum_ZraProConfig_ResType::金币数量, given.coins);
     for (auto [item, count] : given.items)
         if (auto type = ZRAParam::PropResTypeFromPropId(item); int(type)) record.AddResouce(type, count);
         else Log::Info("错误的道具id,请检查传入的参数{}", int(item));
+    if (model) record.Model(model);
     ZRAPro_SGameEvent::Instance().SendEvent_ResourceGet(record);
 }

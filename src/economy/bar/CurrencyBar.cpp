@@ -6,6 +6,7 @@
 #include "economy/services/Adverts.h"
 #include "economy/services/PlayNext.h"
 #include "economy/services/SeasonStars.h"
+#include "engine/frame/OneShot.h"
 #include "engine/frame/Time.h"
 #include "engine/scene/Scene.h"
 #include "foundation/tables/YmAsyncLoader.h"
@@ -184,6 +185,17 @@ void CurrencyBar::UpdateCoinIcon() {
 void CurrencyBar::StopThewUpdateAndAdjustThew() {
     if (GUserData::Instance().IsIthewInInfinite()) return;
     m_LostLivesStay = BarHolds::Freeze(THEW, {.lives = std::clamp(GUserData::Instance().GetThew(), 0, Lives::Most())});
+}
+
+Task<> CurrencyBar::ChargeLostLives() {
+    Lives::ChargeReserved();
+    auto* bar = Instance();
+    if (!bar) co_return;
+    Completion<> taught, broken;
+    bar->CheckBrokenAnimation(OneShot<>("the lesson on lives", [taught]() mutable { taught.Set(); }),
+                              OneShot<>("the broken heart", [broken]() mutable { broken.Set(); }));
+    co_await taught;
+    co_await broken;
 }
 
 void CurrencyBar::CheckBrokenAnimation(Done complete, Done brokenAnimationComplete) {

@@ -51,8 +51,9 @@ public:
     Picture* GetCurrentWorldCoinIcon() override { return GetWorldCoinIcon(BarHolds::CurrentWorld()); }
     Picture* GetLatestWorldCoinIcon() { return GetWorldCoinIcon(0); }
 
-    // ---- after a lost level: the first, then Lives::ChargeReserved, then the second
+    // ---- after a lost level: the first while the scene loads, the second once it is seen
     void StopThewUpdateAndAdjustThew();
+    static Task<> ChargeLostLives(); // and the heart breaks, if there is a bar
     void CheckBrokenAnimation(Done complete, Done brokenAnimationComplete);
 
     void TriggerDiamondClickAction();

@@ -24,20 +24,22 @@ std::optional<T> Meaning(const Word<T> (&words)[N], std::string_view word) {
     return found == std::end(words) ? std::nullopt : std::optional(found->second);
 }
 
-// level mood day goal pool pace slips slips slips advice opens
-std::optional<LevelCurve::Level> ReadLevel(const std::string& line) {
+// level mood day goal pool pace slips… advice opens
+std::optional<LevelCurve::Level> ReadLevel(const std::string& line, int stars) {
     std::istringstream words(line);
     int number = 0, pool = 0, pace = 0;
     std::string moodWord, day, goalWord, slipWords[3], advice, opens;
-    words >> number >> moodWord >> day >> goalWord >> pool >> pace >> slipWords[0] >> slipWords[1] >> slipWords[2] >> advice >> opens;
+    words >> number >> moodWord >> day >> goalWord >> pool >> pace;
+    for (int star = 0; star < stars; ++star) words >> slipWords[star];
+    words >> advice >> opens;
     const bool timed = day.ends_with('s');
     auto length = ReadNumber(day.substr(0, day.size() - timed));
     auto mood = Meaning(moods, moodWord);
     auto goal = Meaning(goals, goalWord);
     if (!words || !length || !mood || !goal) return std::nullopt;
 
-    LevelCurve::Level level{*mood, {}};
-    for (int more = 0; more < 3; ++more) { // each star brings more customers, sooner, with less patience
+    LevelCurve::Level level{*mood, std::vector<CF2_1>(stars)};
+    for (int more = 0; more < stars; ++more) { // each star brings more customers, sooner, with less patience
         auto slip = Meaning(slips, slipWords[more]);
         if (!slip) return std::nullopt;
         auto forbids = [&](char letter) { return int(slipWords[more].find(letter) != std::string::npos); };
@@ -61,13 +63,13 @@ std::optional<LevelCurve::Level> ReadLevel(const std::string& line) {
 
 } // namespace
 
-std::optional<LevelCurve> LevelCurve::Read(std::string_view text, std::string_view where) {
+std::optional<LevelCurve> LevelCurve::Read(std::string_view text, std::string_view where, int stars) {
     LevelCurve curve;
     std::istringstream lines{std::string(text)};
     for (std::string line; std::getline(lines, line);) {
         line = line.substr(0, line.find('#'));
         if (line.find_first_not_of(' ') == line.npos) continue;
-        auto level = ReadLevel(line);
+        auto level = ReadLevel(line, stars);
         if (!level || level->rows[0].lv != int(curve.levels.size()) + 1) {
             Log::Error("{}: this isn't level {}: {}", where, curve.levels.size() + 1, line);
             return std::nullopt;

@@ -1,7 +1,6 @@
 #pragma once
 #include "config/kitchen/CF2_1.h"
 
-#include <array>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -10,14 +9,15 @@
 // How much a level asks.
 enum class LevelMood { Rest, Work, Hard };
 
-// A kitchen's levels as their designer thinks of them: a line for each in CD/curve.txt, from which its three rows follow.
+// A kitchen's levels as their designer thinks of them: a line for each in CD/curve.txt, from which its rows follow.
 struct LevelCurve {
     struct Level {
         LevelMood mood{};
-        std::array<CF2_1, 3> rows; // all but their goals, which bots find
+        std::vector<CF2_1> rows; // one for each star; all but their goals, which bots find
     };
     std::vector<Level> levels;
 
-    static std::optional<LevelCurve> Read(std::string_view text, std::string_view where); // none, and an error, for a bad line
-    std::string Table() const;                                                            // the text of CF2_1.json
+    static std::optional<LevelCurve> Read(std::string_view text, std::string_view where,
+                                          int stars = 3); // none, and an error, for a bad line
+    std::string Table() const;                            // the text of CF2_1.json
 };

@@ -31,12 +31,9 @@ constexpr float LongestLevel = 600; // seconds that a bot may take
 
 const Command bot("--bot", "[SKILL]", "somebody plays for you: new, average or good");
 
-// "1-1-1", or with a star "1-1-1-2"
-std::optional<LevelId> ParseLevel(const std::string& text) {
-    LevelId id;
-    int read = 0, parts = std::sscanf(text.c_str(), "%d-%d-%d%n-%d%n", &id.world, &id.kitchen, &id.level, &read, &id.star, &read);
-    if (parts < 3 || read != int(text.size())) return std::nullopt;
-    return id;
+std::optional<LevelStart> ParseLevel(const std::string& text) {
+    auto place = LevelPlace::Read(text);
+    return place && place->id.level ? std::optional(place->Start(place->id.level, place->id.star)) : std::nullopt;
 }
 
 std::string ResultLine(const Ym_FightDataManager& level, std::uint64_t seed, bool won) {
@@ -76,19 +73,19 @@ bool Prepare(const Arguments& arguments, const BotSkill*& skill) {
     return true;
 }
 
-const Command level("--level", "W-K-L[-STAR]", "starts a level", PlayLevel);
+const Command level("--level", "[EVENT:]W-K-L[-STAR]", "starts a level", PlayLevel);
 
-const Command kitchen("--kitchen", "W-K", "a bot plays all its levels at each star, with the upgrades that they have advised so far",
+const Command kitchen("--kitchen", "[EVENT:]W-K",
+                      "a bot plays all its levels at each star, with the upgrades that they have advised so far",
                       [](const Arguments& arguments) {
-                          LevelId id;
-                          Ym_FightConfig* tables = OpenKitchenForBots(arguments, "--kitchen", id);
+                          LevelPlace place;
+                          Ym_FightConfig* tables = OpenKitchenForBots(arguments, "--kitchen", place);
                           if (!tables) return 1;
                           const BotSkill* skill = BotSkill::Find(arguments.Get("--bot"));
                           int code = 0;
                           for (const CF2_1& row : tables->m_CF2_1_Level->data) {
-                              TakeAdvice(id, row);
-                              LevelStart start;
-                              start.id = {id.world, id.kitchen, row.lv, row.s};
+                              TakeAdvice(place.id, row);
+                              LevelStart start = place.Start(row.lv, row.s);
                               start.seed = std::uint64_t(arguments.Number("--seed", 1));
                               code |= WatchLevel(start, *skill);
                           }
@@ -98,11 +95,10 @@ const Command kitchen("--kitchen", "W-K", "a bot plays all its levels at each st
 // ---------------------------------------------------------------- plays
 
 const PlayPlace levels([](Play& play, const PlayWords& words) {
-    auto id = ParseLevel(words[0]);
-    if (!id) return false;
+    auto named = ParseLevel(words[0]);
+    if (!named) return false;
     PopupLevelFlow::Instance();
-    LevelStart start;
-    start.id = *id;
+    LevelStart start = *named;
     start.seed = 1;
     for (std::size_t i = 1; i < words.size(); ++i) start.items.push_back(int(Play::Number(words[i])));
     OpenLevel(start).Forget();
@@ -116,8 +112,9 @@ const PlayPlace levels([](Play& play, const PlayWords& words) {
 
 // open start 1-1-7 [pink or flag]: the popup of a level that is reached, over the map
 const PlayPlace starts([](Play& play, const PlayWords& words) {
-    auto id = words[0] == "start" && words.size() > 1 ? ParseLevel(words[1]) : std::nullopt;
-    if (!id) return false;
+    auto named = words[0] == "start" && words.size() > 1 ? ParseLevel(words[1]) : std::nullopt;
+    if (!named) return false;
+    const LevelId* id = &named->id;
     Task<MapWorld*> loading = Go([&]() -> Task<MapWorld*> {
         co_await BootMoment::PassAll();
         co_return co_await MapDataManager::Instance().GetMapWorldInfo(id->world);
@@ -169,12 +166,11 @@ const PlayCommand cook("cook", "[SKILL] [SECONDS]", "somebody plays the level to
 } // namespace
 
 int PlayLevel(const Arguments& arguments) {
-    auto id = ParseLevel(arguments.Get("--level", "1-1-1"));
+    auto named = ParseLevel(arguments.Get("--level", "1-1-1"));
     const BotSkill* skill = nullptr;
-    if (!id) fmt::print(stderr, "a level is written like 1-1-1, with a star like 1-1-1-2\n");
-    if (!id || !Prepare(arguments, skill)) return 1;
-    LevelStart start;
-    start.id = *id;
+    if (!named) fmt::print(stderr, "a level is written like 1-1-1, with a star like 1-1-1-2, an event's like diningcar:1-2-3\n");
+    if (!named || !Prepare(arguments, skill)) return 1;
+    LevelStart start = *named;
     start.seed = arguments.Has("--seed") || Time::Stepped() ? std::uint64_t(arguments.Number("--seed", 1)) : Random::Shared().Next();
     if (skill) return WatchLevel(start, *skill);
     PopupLevelFlow::Instance();
@@ -196,12 +192,16 @@ std::optional<bool> BotPlays(const LevelStart& start, const BotSkill& skill) {
     return won;
 }
 
-Ym_FightConfig* OpenKitchenForBots(const Arguments& arguments, std::string_view option, LevelId& id) {
+Ym_FightConfig* OpenKitchenForBots(const Arguments& arguments, std::string_view option, LevelPlace& place) {
     const BotSkill* skill = nullptr;
-    if (std::sscanf(arguments.Get(option).c_str(), "%d-%d", &id.world, &id.kitchen) != 2 || !Prepare(arguments, skill)) return nullptr;
+    auto named = LevelPlace::Read(arguments.Get(option));
+    if (!named || !Prepare(arguments, skill)) return nullptr;
+    place = *named;
     Ym_DynamicDifficulty::Instance().Enable = false; // each level as its tables have it, whoever won before
     Ym_FightConfig* tables = nullptr;
-    Go([&]() -> Task<> { tables = co_await Ym_FightDataLoader::Instance().LoadKitchenData(id.world, id.kitchen); }).Forget();
+    Go([&]() -> Task<> {
+        tables = co_await Ym_FightDataLoader::Instance().LoadKitchenData(place.id.world, place.id.kitchen, place.type);
+    }).Forget();
     for (int i = 0; i < 60 && !tables; ++i) Frame::Step();
     return tables && tables->Loaded() ? tables : nullptr;
 }

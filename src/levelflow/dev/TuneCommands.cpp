@@ -1,5 +1,5 @@
 // ./play --tune 1-3 writes a kitchen's levels from its curve; ./play --rates 1-3 tells who wins them how often.
-#include "config/kitchen/Ym_FightDataLoader.h"
+#include "config/kitchen/Ym_FightConfig.h"
 #include "engine/files/Files.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/dev/LevelBot.h"
@@ -19,8 +19,12 @@ struct Promise {
 };
 
 // What every kitchen keeps.
-std::vector<Promise> Promises(const CF2_1& row) {
+std::vector<Promise> Promises(const LevelPlace& place, const CF2_1& row) {
     std::vector<Promise> promises = {{"good", 90}};
+    if (place.OfEvent()) { // their runs are meant to be lost now and then
+        promises.push_back({"average", row.lv == 1 ? 100 : 50});
+        return promises;
+    }
     if (row.s == 1) promises.push_back({"average", 80});
     if (row.s == 1 && row.lv <= 3) promises.push_back({"new", 100});
     return promises;
@@ -31,6 +35,9 @@ constexpr Promise aims[3][3] = {{{"new", 100}, {"average", 100}, {"average", 90}
                                 {{"new", 80}, {"average", 90}, {"average", 60}},
                                 {{"new", 40}, {"average", 60}, {"average", 30}}};
 
+// How often the average player wins an event's level, by its mood: five in a row about every second time.
+constexpr int eventAims[3] = {100, 85, 75};
+
 // How some days of one level went.
 struct Days {
     std::vector<int> scores; // of those that were won, the best first
@@ -39,10 +46,9 @@ struct Days {
     int Reached(int share) const { return scores[std::max(1, int(scores.size()) * share / 100) - 1]; }
 };
 
-Days PlayDays(LevelId id, const CF2_1& row, std::string_view player, int firstSeed) {
+Days PlayDays(const LevelPlace& place, const CF2_1& row, std::string_view player, int firstSeed) {
     Days days;
-    LevelStart start;
-    start.id = {id.world, id.kitchen, row.lv, row.s};
+    LevelStart start = place.Start(row.lv, row.s);
     for (int seed = firstSeed; seed < firstSeed + Seeds; ++seed) {
         start.seed = seed;
         if (!BotPlays(start, *BotSkill::Find(player)).value_or(false)) continue;
@@ -58,16 +64,32 @@ int Step(const CF2_1& row) { return row.t_enum == Enum_CF2_1_t::获得一定金�
 
 // The highest goal that suits everybody whom the level is for. A day is played to its end whatever its goal, so with a goal of 1
 // only a slip loses it. None: somebody slips too often.
-std::optional<int> FindGoal(LevelId id, const CF2_1& row, LevelMood mood) {
+std::optional<int> FindGoal(const LevelPlace& place, const CF2_1& row, LevelMood mood) {
     int goal = INT_MAX;
-    for (const Promise& promise : Promises(row)) {
-        Days days = PlayDays(id, row, promise.player, TuningSeeds);
+    for (const Promise& promise : Promises(place, row)) {
+        Days days = PlayDays(place, row, promise.player, TuningSeeds);
         if (days.Share() < (promise.share + 100) / 2) return std::nullopt;
         goal = std::min(goal, days.Reached(100));
     }
     const Promise& aim = aims[int(mood)][row.s - 1];
-    if (Days days = PlayDays(id, row, aim.player, TuningSeeds); !days.scores.empty()) goal = std::min(goal, days.Reached(aim.share));
+    if (Days days = PlayDays(place, row, aim.player, TuningSeeds); !days.scores.empty()) goal = std::min(goal, days.Reached(aim.share));
     return goal * Margin / 100 / Step(row) * Step(row);
+}
+
+// The same for an event, whose aim is a share of all days: three sets of them, and no margin but in a rest.
+std::optional<int> FindEventGoal(const LevelPlace& place, const CF2_1& row, LevelMood mood) {
+    constexpr int Sets = 3, GoodShare = 97;
+    int goal = INT_MAX;
+    for (Promise aim : {Promise{"good", GoodShare}, Promise{"average", eventAims[int(mood)]}}) {
+        std::vector<int> scores;
+        for (int set = 0; set < Sets; ++set)
+            std::ranges::copy(PlayDays(place, row, aim.player, TuningSeeds + set * Seeds).scores, std::back_inserter(scores));
+        const std::size_t wins = Sets * Seeds * aim.share / 100;
+        if (scores.size() < wins) return std::nullopt;
+        std::ranges::sort(scores, std::greater());
+        goal = std::min(goal, scores[wins - 1]);
+    }
+    return goal * (mood == LevelMood::Rest ? Margin : 100) / 100 / Step(row) * Step(row);
 }
 
 // Where forbidden things happen too often, food burns later, and customers come slower and wait longer.
@@ -78,11 +100,12 @@ bool Ease(CF2_1& row) {
 }
 
 int Tune(const Arguments& arguments) {
-    LevelId id;
-    Ym_FightConfig* tables = OpenKitchenForBots(arguments, "--tune", id);
+    LevelPlace place;
+    Ym_FightConfig* tables = OpenKitchenForBots(arguments, "--tune", place);
     if (!tables) return 1;
-    const std::string folder = "content/" + Ym_FightDataLoader::ParseKitchenAssetPath(id.world, id.kitchen) + "/CD/";
-    auto curve = LevelCurve::Read(Files::Read(folder + "curve.txt").value_or("there is no such file"), folder + "curve.txt");
+    const std::string folder = "content/" + place.TableFolder() + "/";
+    auto curve = LevelCurve::Read(Files::Read(folder + "curve.txt").value_or("there is no such file"), folder + "curve.txt",
+                                  place.OfEvent() ? 1 : 3);
     if (!curve) return 1;
 
     CF2_1::Helper& table = *tables->m_CF2_1_Level; // the bots play the new rows
@@ -93,9 +116,9 @@ int Tune(const Arguments& arguments) {
 
     for (CF2_1& row : table.data) {
         LevelCurve::Level& level = curve->levels[row.lv - 1];
-        TakeAdvice(id, row);
+        TakeAdvice(place.id, row);
         std::optional<int> goal;
-        while (!(goal = FindGoal(id, row, level.mood))) {
+        while (!(goal = (place.OfEvent() ? FindEventGoal : FindGoal)(place, row, level.mood))) {
             fmt::print("level {} star {}: too many slips\n", row.lv, row.s);
             if (!Ease(row)) return 1;
         }
@@ -108,18 +131,18 @@ int Tune(const Arguments& arguments) {
 }
 
 int Rates(const Arguments& arguments) {
-    LevelId id;
-    Ym_FightConfig* tables = OpenKitchenForBots(arguments, "--rates", id);
+    LevelPlace place;
+    Ym_FightConfig* tables = OpenKitchenForBots(arguments, "--rates", place);
     if (!tables) return 1;
     int broken = 0;
     for (const CF2_1& row : tables->m_CF2_1_Level->data) {
-        TakeAdvice(id, row);
+        TakeAdvice(place.id, row);
         std::map<std::string_view, Days> days;
         fmt::print("level {:2} star {}, goal {:4}:", row.lv, row.s, row.t1);
         for (std::string_view player : {"new", "average", "good"})
-            fmt::print("  {} {:3} %", player, (days[player] = PlayDays(id, row, player, 1)).Share());
+            fmt::print("  {} {:3} %", player, (days[player] = PlayDays(place, row, player, 1)).Share());
         fmt::print("  pays {:4}", days["average"].coins / std::max(1, int(days["average"].scores.size())));
-        for (const Promise& promise : Promises(row))
+        for (const Promise& promise : Promises(place, row))
             if (days[promise.player].Share() < promise.share) ++broken, fmt::print("  TOO HARD for {}", promise.player);
         fmt::print("\n");
     }
@@ -127,7 +150,7 @@ int Rates(const Arguments& arguments) {
     return broken > 0;
 }
 
-const Command tune("--tune", "W-K", "writes a kitchen's level rows from its curve.txt, with goals that bots have found", Tune);
-const Command rates("--rates", "W-K", "how often each bot wins each level of a kitchen; fails where one is too hard", Rates);
+const Command tune("--tune", "[EVENT:]W-K", "writes a kitchen's level rows from its curve.txt, with goals that bots have found", Tune);
+const Command rates("--rates", "[EVENT:]W-K", "how often each bot wins each level of a kitchen; fails where one is too hard", Rates);
 
 } // namespace

@@ -15,10 +15,12 @@ static Ym_FightManager& Controller() { return Ym_FightManager::Instance(); }
 
 Task<Ref<Ym_Popup_Lose>> Ym_Popup_Lose::Show() {
     YmKitchenSoundsManager::StopMusic();
-    return YmUIDialogManager::ShowDialog<Ym_Popup_Lose>([](Ym_Popup_Lose& popup) {
-        popup.m_Start = Controller().Current();
-        popup.m_LevelCfg = Controller().FightData()->LevelCfg;
-    });
+    return YmUIDialogManager::ShowDialog<Ym_Popup_Lose>([](Ym_Popup_Lose& popup) { popup.TakeLostLevel(); });
+}
+
+void Ym_Popup_Lose::TakeLostLevel() {
+    m_Start = Controller().Current();
+    m_LevelCfg = Controller().FightData()->LevelCfg;
 }
 
 void Ym_Popup_Lose::OnShow() {
@@ -47,7 +49,7 @@ void Ym_Popup_Lose::OnShowed() {
 
 void Ym_Popup_Lose::CheckLoseGuide() {
     auto* lessons = Service<LevelLessons>::Get();
-    if (!lessons || m_Start.params.type != LevelType::MainLine || !Controller().ShowItemTip(m_Start.id)) return;
+    if (!lessons || !Teaches() || !Controller().ShowItemTip(m_Start.id)) return;
     if (std::exchange(Controller().LoseDoneGuideAction, true)) return;
     if (m_hint_upgrade->ActiveInTree()) lessons->PointAtUpgrade(*m_btn_upgrade, WhileAlive(*this, [this] { OnShowUpgrade(); }));
     else lessons->PointAtBooster(*m_LevelCfg, *m_ItemProp);
@@ -72,7 +74,10 @@ void Ym_Popup_Lose::Retry(std::vector<int> items) {
 
 // The lives' dialog has closed this one too. It comes back when the interstitial doesn't answer.
 Task<> Ym_Popup_Lose::RetryAfterRefill(std::vector<int> items) {
-    auto showAgain = Controller().WhileRunning([] { Show().Forget(); });
+    auto showAgain = Controller().WhileRunning([] {
+        if (LevelKind::Of(Controller().Current().params.type)) Service<LevelActivities>::Get()->ShowResult(false, {}).Forget();
+        else Show().Forget();
+    });
     Retry(items);
     co_await Milliseconds(int(1000 * LevelVideo::PatienceSeconds));
     showAgain();

@@ -3,7 +3,7 @@
 #include "levelflow/widgets/Ym_Com_LevelProp.h"
 
 // After a loss: how far it came, boosters for another try, and Retry.
-class Ym_Popup_Lose final : public LevelEntryPopup {
+class Ym_Popup_Lose : public LevelEntryPopup {
     DIALOG(Ym_Popup_Lose, "Assets/Kitchen/KitchenFight/UI/Prefab/popup_lose.prefab")
 public:
     static Task<Ref<Ym_Popup_Lose>> Show(); // for the level that has just ended
@@ -12,6 +12,11 @@ public:
     void OnShow() override;
     void OnShowed() override;
     bool OnEscapePressed() override;
+
+protected:
+    void TakeLostLevel();
+    virtual bool Teaches() const { return m_Start.params.type == LevelType::MainLine; } // after every second loss
+    void OnBtn_Close();
 
 private:
     bool LoseSoundPlay = false;
@@ -26,7 +31,6 @@ private:
     bool IsUpgradeAdvised() const;
     void CheckLoseGuide();
     void OnBtn_Retry();
-    void OnBtn_Close();
     static void Retry(std::vector<int> items);
     static Task<> RetryAfterRefill(std::vector<int> items);
 };

@@ -24,7 +24,7 @@ public:
 
 private:
     bool m_Starting = false;
-    Child<Ym_PopSprites> m_PopSprites{this, ""};
+    Child<Ym_PopSprites> m_PopSprites{this, "Bg/LimitsGroup"};
     Child<YmUILangText> m_text_level{this, "Bg/title_bg/Text"};
     Child<Node> m_extra_icon{this, "Bg/extra_icon"}, m_diff{this, "Bg/diff"}, m_ActLeftContainer{this, "Bg/ActLeft"};
     Child<Ym_Com_LevelStar> m_LevelStar{this, "Bg/Star"};

@@ -77,6 +77,9 @@ void YmCameraController::OnUpdateCameraBound(bool updateIm) {
     leftBound = map.min.x + half.x, rightBound = map.max.x - half.x;
     bottomBound = map.min.y + half.y, topBound = map.max.y - half.y;
     if (m_PinsNarrowMap && leftBound > rightBound) leftBound = rightBound = 0;
+    if (!m_ReadsInput) return;
+    if (leftBound > rightBound) leftBound = rightBound = (leftBound + rightBound) / 2; // or it would tremble between them
+    if (bottomBound > topBound) bottomBound = topBound = (bottomBound + topBound) / 2;
 }
 
 glm::vec2 YmCameraController::Clamp(glm::vec2 place) const {

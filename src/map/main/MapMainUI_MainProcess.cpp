@@ -6,7 +6,6 @@
 #include "economy/comeback/YmNewVersionRewardDialog.h"
 #include "economy/icons/FloatItem.h"
 #include "economy/icons/FloatPanel.h"
-#include "economy/lives/Lives.h"
 #include "economy/popups/ActivityStatusManager.h"
 #include "economy/popups/PopupManager.h"
 #include "economy/services/Store.h"
@@ -111,16 +110,7 @@ Task<> MapMainUI::CheckKeyAndActivityAnimation() {
     co_await collecting;
 }
 
-Task<> MapMainUI::CheckThewAnimation() {
-    Lives::ChargeReserved();
-    auto* bar = CurrencyBar::Instance();
-    if (!bar) co_return;
-    Completion<> taught, broken;
-    bar->CheckBrokenAnimation(OneShot<>("the lesson on lives", [taught]() mutable { taught.Set(); }),
-                              OneShot<>("the broken heart", [broken]() mutable { broken.Set(); }));
-    co_await taught;
-    co_await broken;
-}
+Task<> MapMainUI::CheckThewAnimation() { return CurrencyBar::ChargeLostLives(); }
 
 Task<> MapMainUI::CheckDailyTaskTips() { return ActivityStatusManager::ShowTips(); }
 Task<> MapMainUI::CheckActivityStatus() { return ActivityStatusManager::CheckActivityStatus(); }

@@ -1,0 +1,163 @@
+#include "activities/scenes/map/EventMapScene.h"
+
+#include "activities/frame/EventCompletePopup.h"
+#include "activities/frame/EventRules.h"
+#include "activities/frame/RewardRow.h"
+#include "activities/scenes/popups/SceneLevelPopup.h"
+#include "app/scenes/SceneLoader.h"
+#include "economy/bar/CurrencyBar.h"
+#include "economy/flights/YmIconAnimationHelper.h"
+#include "economy/icons/FloatPanel.h"
+#include "economy/popups/PopupManager.h"
+#include "economy/services/PassScore.h"
+#include "engine/frame/Answer.h"
+#include "foundation/core/YmDebug.h"
+#include "foundation/core/YmEventDispatcher.h"
+#include "foundation/tables/YmGameConfigManager.h"
+#include "map/world/MapLevelFontManager.h"
+#include "map/world/TouchBlock.h"
+
+constexpr int LoadingRemoved = int(Enum_CD0_GConfig_event::加载主场景Loading移除);
+
+static void ShowBar() {
+    if (auto* bar = CurrencyBar::Instance()) bar->Show(CurrencyType::ALL);
+}
+
+// ---------------------------------------------------------------- coming
+
+void EventMapScene::Awake() {
+    Bind(*GetNode());
+    m_Event.SetInLevel(false); // one that failed to load again has cost nothing
+    m_BarHold = BarHolds::HoldTouch();
+    if (auto* bar = CurrencyBar::Instance()) bar->StopThewUpdateAndAdjustThew();
+    ShowBar();
+    gmNode->SetActive(YmGameConfigManager::Instance().CanShowDebugView());
+    m_Camera->TouchDownCallback = WhileAlive(*this, [this] { RemoveTips(); });
+    Service<PlayNext>::Set(this);
+    YmInputController::AddEscapeListener(*this);
+    YmEventDispatcher::Instance().AddEventAction(LoadingRemoved, this, &EventMapScene::OnLoadingRemoved);
+}
+
+Task<> EventMapScene::Ready(Node& root) {
+    Ref<EventMapScene> scene(root.Get<EventMapScene>());
+    co_await MapLevelFontManager::Instance().CacheFontMaterial();
+    co_await NextFrame(); // the background has measured itself
+    if (!scene) co_return;
+    for (SceneLevelItem* item : root.FindAllIn<SceneLevelItem>(Search::All)) {
+        item->m_OnTap = [self = scene.Raw()] { self->GoToNextLevel("SceneLevelItem"); };
+        scene->_levelItems.emplace_back(item);
+    }
+    co_await scene->Prepare();
+}
+
+void EventMapScene::OnLoadingRemoved(int) {
+    YmEventDispatcher::Instance().RemoveEventAction(LoadingRemoved, this, &EventMapScene::OnLoadingRemoved);
+    for (FloatPanel* panel : GetNode()->FindAllIn<FloatPanel>(Search::All)) panel->Show();
+    m_Arrival = StartRoutine(RunArrival());
+}
+
+Task<> EventMapScene::RunArrival() {
+    try {
+        co_await Arrive();
+    } catch (const std::exception& error) { YmDebug::LogError("{}: {}", Label(), error.what()); }
+    m_BarHold.End();
+}
+
+void EventMapScene::StopArrival() {
+    PopupManager::Instance().ClearAllPopup();
+    m_Arrival.Stop();
+    m_BarHold.End();
+}
+
+// ---------------------------------------------------------------- steps of an arrival
+
+Task<> EventMapScene::ChargeLives() {
+    TouchBlock block;
+    co_await CurrencyBar::ChargeLostLives();
+}
+
+Task<> EventMapScene::ShowPopups(FloatPosition position) {
+    Completion<> through;
+    auto next = [through](bool allDismiss) mutable {
+        if (allDismiss) through.Set();
+    };
+    PopupManager::Instance().ShowPopup(next, position, FloatPosition::Bottom); // those would load one scene over another
+    co_await through;
+}
+
+Task<> EventMapScene::ShowRulesOnce() {
+    co_await EventRules::ShowOnce({m_Event.Is.rules, m_Event.Is.rulesKey});
+    ShowBar();
+}
+
+Task<bool> EventMapScene::OpenGift(Node& box, Reward reward, Booking::Marks marks) {
+    auto receipt = Booking::Give(fmt::format("{} gift", m_Event.Is.name), reward, marks);
+    if (!receipt) co_return false;
+    RewardRow::Report(RewardRow::Source::活动餐厅获得, receipt->given, m_Event.Is.model);
+    RemoveTips();
+    auto param = box.Get<YmRewardGift>()->Param();
+    param.boxFlyEndCallback = [gone = Ref<Node>(&box)] { gone->SetActive(false); };
+    co_await Answer("a gift of the scene",
+                    [&](auto done) { YmGiftBoxRewardView::ShowRewardAnimation(param, *receipt, {.complete = done}); });
+    co_return true;
+}
+
+Task<> EventMapScene::Complete() {
+    co_await EventCompletePopup::Show(m_Event.Is.complete);
+    if (Alive()) SceneLoader::Instance().LoadingMainScene();
+}
+
+// ---------------------------------------------------------------- levels and gifts
+
+void EventMapScene::ShowLevels(int current) {
+    for (auto& item : _levelItems) item->UpdateView(current);
+}
+
+SceneLevelItem* EventMapScene::FindLevel(int level) const {
+    for (auto& item : _levelItems)
+        if (item && item->Level == level) return item.Get();
+    YmDebug::LogError("{} has no level {}", Label(), level);
+    return nullptr;
+}
+
+void EventMapScene::OpenLevelPopup(std::string fromlocation) {
+    if (!SceneLoader::Instance().Loading()) SceneLevelPopup::Show(m_Event, std::move(fromlocation)).Forget();
+}
+
+void EventMapScene::GoToNextLevel(std::string_view from) {
+    StopArrival();
+    OpenLevelPopup(std::string(from));
+}
+
+void EventMapScene::ShowGiftTips(Node& over, const Reward& gift) {
+    Reward listed = gift;
+    if (!PassScore::Runs()) listed.passScore = 0;
+    m_TippedGift = &over;
+    m_TipView->ShowRewardTips(YmIconAnimationHelper::SeenAt(over), listed, [this] { m_TippedGift = nullptr; });
+}
+
+void EventMapScene::LateUpdate() {
+    if (m_TippedGift) m_TipView->GetNode()->SetWorldPosition(glm::vec2(YmIconAnimationHelper::SeenAt(*m_TippedGift)));
+}
+
+// ---------------------------------------------------------------- its buttons
+
+Task<> EventMapScene::OnTipsClicked() {
+    co_await EventRules::ShowTips({.key = m_Event.Is.rules});
+    if (Alive()) ShowBar();
+}
+
+bool EventMapScene::OnEscapePressed() {
+    if (!GlobalEventInterrupter::Instance()->IsEventInterrupted()) OnReturnClicked();
+    return true;
+}
+
+void EventMapScene::OnReturnClicked() {
+    StopArrival();
+    for (FloatPanel* panel : GetNode()->FindAllIn<FloatPanel>(Search::All)) panel->RemoveEventAction();
+    SceneLoader::Instance().LoadingMainScene();
+}
+
+void EventMapScene::OnDestroy() {
+    if (Service<PlayNext>::Get() == this) Service<PlayNext>::Set(nullptr);
+}

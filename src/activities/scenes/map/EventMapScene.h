@@ -1,0 +1,59 @@
+#pragma once
+#include "activities/scenes/map/EventCameraController.h"
+#include "activities/scenes/map/SceneLevelItem.h"
+#include "activities/scenes/SceneEvent.h"
+#include "economy/rewards/CommonRewardTips.h"
+#include "economy/rewards/YmGiftBoxRewardView.h"
+#include "economy/services/PlayNext.h"
+
+// The root of an event's scene: its levels, its gifts, the way back, and what happens each time the player arrives.
+// Its template has a <scene-camera>, "Scene/Map" and a <scene-ui>. Each scene lists the steps of its own arrival.
+class EventMapScene : public Component, public Bound, public YmEscapeListener, public PlayNext {
+public:
+    static Task<> Ready(Node& scene); // for its row of the scene loader
+
+    void OpenLevelPopup(std::string fromlocation);
+    void GoToNextLevel(std::string_view from) override;
+    bool OnEscapePressed() override;
+    void OnReturnClicked();
+
+    void Awake() override;
+    void LateUpdate() override;
+    void OnDestroy() override;
+
+protected:
+    SceneEvent& m_Event;
+    Child<EventCameraController> m_Camera{this, "camera"};
+    std::vector<Ref<SceneLevelItem>> _levelItems; // below "Scene/Map/levelContainer", if it has one
+
+    explicit EventMapScene(LevelType type) : m_Event(*SceneEvent::Of(type)) {}
+    virtual Task<> Prepare() = 0; // behind the loading screen; the camera knows its bounds
+    virtual Task<> Arrive() = 0;  // once that is gone. It stops when the player leaves; until its end the bar takes no touch
+
+    // ---- steps
+    Task<> ChargeLives(); // that the last level has reserved
+    Task<> ShowPopups(FloatPosition position);
+    Task<> ShowRulesOnce();
+    // Books now, then the box flies open. False: it couldn't be saved.
+    Task<bool> OpenGift(Node& box, Reward reward, Booking::Marks marks);
+    Task<> Complete(); // its completion popup, and back to the map
+
+    void ShowLevels(int current);
+    SceneLevelItem* FindLevel(int level) const;        // none is logged
+    void ShowGiftTips(Node& over, const Reward& gift); // stays there while the camera moves, until the next touch
+    void RemoveTips() { m_TipView->RemoveTips(); }
+
+private:
+    Routine m_Arrival;
+    Subscription m_BarHold;
+    Ref<Node> m_TippedGift;
+    Child<CommonRewardTips> m_TipView{this, "UI/tips"};
+    Child<Node> gmNode{this, "UI/GM"};
+    Tap m_OnReturn{this, "UI/content/btnReturn", &EventMapScene::OnReturnClicked};
+    Tap m_OnTips{this, "UI/content/btnQ", &EventMapScene::OnTipsClicked};
+
+    void OnLoadingRemoved(int eventId);
+    Task<> RunArrival();
+    void StopArrival();
+    Task<> OnTipsClicked();
+};

@@ -1,0 +1,33 @@
+#include "activities/scenes/popups/SceneEntryPopup.h"
+
+#include "activities/scenes/SceneEvent.h"
+#include "economy/popups/PopupManager.h"
+#include "foundation/scene/YmAnimatorExt.h"
+
+SceneEvent& SceneEntryPopup::Event() const { return *Config->Entry().As<SceneEvent>(); }
+
+void SceneEntryPopup::OnConfig() {
+    PopupBase::OnConfig();
+    OptionsShowAni = YmUIDialogOptionsAni::自定义动画;
+}
+
+void SceneEntryPopup::OnDataAssigned() {
+    m_Timer->Run(*Config, WhileAlive(*this, [this] { OnClose(); }));
+    Event().SetIntroduced();
+}
+
+Task<> SceneEntryPopup::OnLoadRes(bool resume) {
+    if (!resume) co_await Event().Dress(SceneEvent::Window::Card, *GameObject());
+}
+
+Task<> SceneEntryPopup::ComeIn() {
+    co_await YmAnimatorExt::PlayAsync(*_animator, "complete_in");
+    if (GameObject() && GameObject()->ActiveSelf() && !Closing()) OnShowed();
+}
+
+void SceneEntryPopup::OnPlayBtnClicked() {
+    SceneEvent& event = Event();
+    PopupManager::Instance().ClearAllPopup();
+    YmUIDialogManager::OnCloseAllDialog();
+    event.Enter();
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "activities/frame/EventTimer.h"
+#include "economy/popups/PopupBase.h"
+#include "engine/motion/Animator.h"
+
+class SceneEvent;
+
+// The card that announces an event with its time left; Play leads into its scene. The kit's <scene-card>.
+class SceneEntryPopup final : public PopupBase {
+    DIALOG(SceneEntryPopup)
+public:
+    void OnConfig() override;
+    Task<> OnLoadRes(bool resume) override;
+    void OnAnimationIn() override { ComeIn().Forget(); }
+
+private:
+    Child<Animator> _animator{this, ""};
+    Child<EventTimer> m_Timer{this, "Bg/timeLimited"};
+    Tap m_OnPlay{this, "Bg/btn_play", &SceneEntryPopup::OnPlayBtnClicked};
+
+    SceneEvent& Event() const;
+    void OnDataAssigned() override;
+    Task<> ComeIn();
+    void OnPlayBtnClicked();
+};
