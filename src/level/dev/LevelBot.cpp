@@ -134,6 +134,8 @@ LevelBot::Tap LevelBot::SaveFromBurning(const Ym_FightDataManager& level, const 
             Ym_Device* plates = recipe.f1 == food && recipe.ts1 < 1 ? level.GetDeviceById(recipe.did) : nullptr;
             if (plates && !plates->GetCanStorageFoodToolList(recipe.fr).empty()) return {tool};
         }
+        for (const ScriptStep& step : m_Steps.data)
+            if (step.tap && step.takes == food && step.on == tool->DeviceId()) return {tool}; // a tap takes it off the heat
         if (rather && tool->m_Food->CanDiscard() && std::ranges::find(wanted, food) == wanted.end()) return {tool, true};
     }
     return {};
