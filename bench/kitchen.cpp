@@ -36,7 +36,7 @@ struct Day {
     }
     void Open() {
         LevelStart start;
-        start.id = {1, 4, 39, 3}; // the most devices and moving things
+        start.id = {2, 1, 39, 3}; // the most devices and moving things
         start.seed = 1;
         Go([&]() -> Task<> { co_await controller->StartFight(start); }).Forget();
         do Frame::Step();
