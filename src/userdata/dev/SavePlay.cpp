@@ -13,14 +13,14 @@
 #include "userdata/saves/YmSaveManager.h"
 
 // Reads the file itself: what isn't there would be lost with the process.
-static const PlayCommand expectSave("expect save", "FILE KEY VALUE", "a save file holds it, or \"none\"",
+static const PlayCommand expectSave("expect save", "FILE KEY VALUE [OR]", "a save file holds it, or \"none\"",
                                     [](Play&, const PlayWords& words) {
                                         auto bytes = Files::Read(YmGameUserData::gamePersistentDataPath() / (words[0] + ".ndb"));
                                         if (!bytes) Play::Fail("there is no such file");
                                         std::string found = "none";
                                         for (auto& entry : YmKVDataBase::FromBytes(std::move(*bytes))->ReadAllData())
                                             if (entry.key == words[1]) found = entry.value;
-                                        if (found != words[2]) Play::Fail("it holds " + found);
+                                        if (!std::ranges::count(words.begin() + 2, words.end(), found)) Play::Fail("it holds " + found);
                                     });
 
 static void StartAgain(Play& play, const Files::Path& folder, bool samePhone, const std::function<void()>& between = {}) {
