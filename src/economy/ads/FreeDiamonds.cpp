@@ -4,13 +4,17 @@
 #include "economy/ads/YmRewardAdsManager.h"
 #include "economy/rewards/CommonRewardDialog.h"
 #include "economy/services/PlayNext.h"
+#include "economy/shop/pages/Shop.h"
 #include "engine/core/Random.h"
+#include "platform/clock/YmTimeSystem.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/GUserData.h"
 
 namespace {
-constexpr std::string_view KEY_AUTO_PLAY = "KEY_AUTO_PLAY";
+const AssetKey shopCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopFreeDiamondItem.prefab");
+constexpr std::string_view KEY_AUTO_PLAY = "KEY_AUTO_PLAY", KEY_LAST_POP_FREEDIAMOND_TIMESTAMP = "KEY_LAST_POP_FREEDIAMOND_TIMESTAMP";
+constexpr int durationShowFreeCoin = 300; // seconds between two offers after the shop
 constexpr VideoPlace Place = VideoPlace::FreeDiamonds;
 
 void PayByTable() {
@@ -23,17 +27,13 @@ const PopupEntry::Register<FreeDiamonds> freeDiamonds;
 FreeDiamonds::FreeDiamonds() {
     auto& videos = YmRewardAdsManager::Instance();
     Own(videos.OnRewardAdsStatusChanged.Add(RebuildIcons));
-    // The map pays for its icon's video, which outlives the icon, and for one whose page has gone.
+    // Map and shop pay for a video that has outlived its icon, cell or popup.
     Own(videos.OnUnclaimedReward.Add([this](VideoPlace place) {
-        if (place != Place || !Service<PlayNext>::Get()) return;
+        if (place != Place || !(Service<PlayNext>::Get() || YmUIDialogManager::GetDialog<Shop>())) return;
         NeedSendAdsShowEvent = true;
         PayByTable();
     }));
-}
-
-bool FreeDiamonds::Offered() {
-    PopupDataConfig* row = Get<FreeDiamonds>().Row();
-    return Adverts::Offers(Place) && row && row->IsAvailable();
+    Own(Shop::OnLeftWithoutBuying().Add(OfferAfterShop));
 }
 
 void FreeDiamonds::ReportButton() {
@@ -65,3 +65,14 @@ void FreeDiamonds::SetAutoPlay(bool on) { GUserData::Instance().GetDataBase()->W
 
 Task<> FreeDiamonds::Open(PopupDataConfig& row, bool automatic) { return PopupBase::Show<FreeDiamondsPopup>(row, automatic); }
 bool FreeDiamonds::IsListed(PopupDataConfig&) { return Adverts::Offers(Place); }
+
+bool FreeDiamonds::IsOnOffer(const ShopDataConfig&) { return Adverts::Offers(Place) && Row() && Row()->IsAvailable(); }
+std::string FreeDiamonds::CellKey(const ShopDataConfig&) { return shopCell; }
+
+void FreeDiamonds::OfferAfterShop() {
+    YmKVDataBase& save = *GUserData::Instance().GetDataBase();
+    std::int64_t now = YmTimeSystem::GetTimeStamp();
+    if (now - save.ReadLong(KEY_LAST_POP_FREEDIAMOND_TIMESTAMP) <= durationShowFreeCoin || !Adverts::Offers(Place)) return;
+    save.WriteLong(KEY_LAST_POP_FREEDIAMOND_TIMESTAMP, now);
+    FreeDiamondsPopup::Show().Forget();
+}

@@ -1,13 +1,13 @@
 #pragma once
 #include "economy/popups/PopupEntry.h"
+#include "economy/shop/ProductFamily.h"
 
 // A few diamonds for a video: in their popup, from their icon on the map, and in the shop.
-class FreeDiamonds final : public PopupEntry {
+class FreeDiamonds final : public PopupEntry, public ProductFamily {
 public:
     bool NeedSendAdsShowEvent = true; // the next icon reports that it was seen
 
     FreeDiamonds();
-    static bool Offered(); // the row runs, and a video is there
     static void ReportButton();
     static Subscription Watch(std::function<void()> rewarded); // for a page that stays open: tells it, and pays what the table says
     static Task<> Pay(int diamonds);                           // books at once; ends when they are collected
@@ -20,4 +20,10 @@ private:
     Task<> Open(PopupDataConfig& row, bool automatic) override;
     std::string PopupKey(PopupDataConfig& row) override { return PeripheryKey(row); }
     bool IsListed(PopupDataConfig&) override;
+
+    // ---- in the shop
+    bool Sells(const ShopDataConfig& product) const override { return Serves(product.description); }
+    bool IsOnOffer(const ShopDataConfig&) override;
+    std::string CellKey(const ShopDataConfig&) override;
+    static void OfferAfterShop();
 };

@@ -121,6 +121,8 @@ void GameMapScene::RefresMapScene(bool refreshStageBox) {
     if (refreshStageBox) UpdateStageGiftBox();
 }
 
+void GameMapScene::OnProgressRewritten() { RefresMapScene(true); }
+
 void GameMapScene::UpdateWorld() {
     for (const MapKitchen& kitchen : _currentWorldConfig->KitchenConfigs) {
         if (kitchen.IsUnlocked()) UpdateKitchen(kitchen);

@@ -64,6 +64,7 @@ public:
     void LocateToBlueLevelOrStageGiftBox(); // in the latest world
     void LocateToFlagLevel(bool needAnimation, bool openLevelPopup);
     void GoToNextLevel(std::string_view from) override;
+    void OnProgressRewritten() override;
 
     // ---- lessons (GameMapScene_Guides.cpp)
     bool ExistUserGuide() { return DueGuide().has_value(); }

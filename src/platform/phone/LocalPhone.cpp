@@ -8,6 +8,7 @@
 #include "engine/frame/Time.h"
 #include "engine/scene/Scene.h"
 #include "platform/ads/LocalAds.h"
+#include "platform/giftcodes/LocalGiftCodes.h"
 #include "platform/phone/PhoneScreen.h"
 #include "platform/phone/SDKMessageHandler.h"
 
@@ -94,6 +95,7 @@ LocalPhone::LocalPhone() {
     AddMainClass();
     AddCloudStorage();
     LocalAds::AddTo(*this);
+    LocalGiftCodes::AddTo(*this);
     for (auto method : {"showFaqSections", "updateLanguage", "updateUserInfo"})
         Add(HelpDeskClass, method, [](auto&) { return PhoneValue(); });
     Add(NotchClass, "getNotchHeight", [](auto&) { return Screen::Notch(); });

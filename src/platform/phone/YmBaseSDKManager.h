@@ -84,6 +84,7 @@ public:
     void followWeibo() { Call("followWeibo"); }
     void joinQQGroup() { Call("joinQQGroup"); }
     void verifyCDKey(const std::string& key) { Call("verifyCDKey", key); } // SDKMessageHandler gets the answer
+    void finishCDKey(const std::string& key) { Call("finishCDKey", key); } // its gift is booked
     void ExitApp() { Call("showExit"); }
     void showMaxDebuger();
 

@@ -95,7 +95,7 @@ TEST_F(Phone, FaultsStayOnItsSide) {
     EXPECT_EQ(Told("triggerVibrator"), "2\n");
 
     ExpectError("the phone has no");
-    sdk.verifyCDKey("nobody handles gift codes yet");
+    PhoneClass(LocalPhone::MainClass).Call("makeCoffee");
     ExpectError("the phone's answer has no msg");
     bool asked = false;
     sdk.saveToAlbum("no such picture", [&](bool saved) { asked = !saved; });
