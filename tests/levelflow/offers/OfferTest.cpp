@@ -129,6 +129,18 @@ TEST_F(OfferTest, APackThatIsCancelledAndThenBoughtContinuesOnceWithItsOwnItem) 
     EXPECT_TRUE(Seen("btn_act"));
 }
 
+TEST_F(OfferTest, ARestartWaitsForThePhonesVideoAndNoPauseFollows) {
+    FakeEvents::Install().restarts = true;
+    Open(7);
+    Offer(Cause::Time), Tap("Bg/btn_close");
+    Tap("btn_ad_restart", 4);
+    EXPECT_TRUE(Seen("btn_close_ad"));
+    EXPECT_EQ(starts, 1);
+    Frame::For(10);
+    EXPECT_EQ(controller.FightState(), State::Start);
+    EXPECT_EQ(std::pair(Diamonds(), starts), std::pair(50, 2));
+}
+
 TEST_F(OfferTest, ARestartGivesNothingUpAndIsPaidOnceItStands) {
     FakeEvents& events = FakeEvents::Install();
     events.restarts = true;
