@@ -1,4 +1,5 @@
 #include "economy/rewards/CommonRewardDialog.h"
+#include "economy/shop/pages/Shop.h"
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
@@ -44,5 +45,18 @@ void OpenTenCells(benchmark::State& state) {
     ResetEngine();
 }
 BENCHMARK(OpenTenCells)->Unit(benchmark::kMillisecond);
+
+void OpenFullShop(benchmark::State& state) {
+    StartGame();
+    for (auto _ : state) {
+        Shop::ShowFromMoreBill();
+        for (Shop* shop = nullptr; !shop || shop->State() != YmUIDialogState::OnShowed; shop = YmUIDialogManager::GetDialog<Shop>())
+            Frame::Step();
+        YmUIDialogManager::OnCloseAllDialog();
+        Frame::Step();
+    }
+    ResetEngine();
+}
+BENCHMARK(OpenFullShop)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -1,8 +1,11 @@
 // What the shop sells, and that it is honest about it.
 #include "check/Check.h"
+#include "check/Templates.h"
 #include "economy/popups/PopupDataConfig.h"
 #include "economy/sevenday/SevenDayPackDataManager.h"
+#include "economy/shop/CurrencyCodeUpdater.h"
 #include "economy/shop/ShopDataConfig.h"
+#include "engine/text/Text.h"
 
 #include <set>
 
@@ -93,6 +96,15 @@ const CheckRule again("What is sold again and again can be", [](Check& check) {
                 popup.ref_product_id == row.product_id_internal && !(cycle && cycle->endsFinish))
                 check.Say(popups, popup.id, "DisplayRefreshType", "the jar never comes back once it is finished");
     }
+});
+
+const CheckRule signs("The font of prices has every currency's sign", CheckRule::Slow, [](Check& check) {
+    const std::string cell = "Assets/Kitchen/UI_Pub/Prefab/shop/ShopSmallItem.prefab";
+    Ref<Template> made = LoadTemplate(check, cell);
+    Node* sign = made ? made->Root().Find("Bg/btn_buy/price/sign") : nullptr;
+    for (auto& symbol : CurrencyCodeUpdater::CurrencySymbolMap())
+        if (sign && !sign->Get<Text>()->m_Font->CanDraw(symbol.sign))
+            check.Say(cell, fmt::format("no font has the sign of {}", symbol.code));
 });
 
 } // namespace

@@ -259,6 +259,10 @@ float Font::Width(std::string_view text, float size) const {
     return ends.empty() ? 0 : ends.back();
 }
 
+bool Font::CanDraw(std::string_view text) const {
+    return std::ranges::all_of(ReadUtf8(text), [&](char32_t letter) { return The().Find(Chain(), letter).second != 0; });
+}
+
 void Font::Draw(Painter& painter, const Affine& place, glm::vec2 start, std::string_view text, const TextStyle& style) const {
     Affine toPixels = painter.View() * place;
     float scale = std::sqrt(std::abs(toPixels.a * toPixels.d - toPixels.b * toPixels.c));

@@ -39,6 +39,7 @@ public:
     float LineHeight(float size) const;
     float Width(std::string_view text, float size) const;             // of one line
     std::vector<float> Ends(std::string_view text, float size) const; // where each letter (code point) ends, from the start
+    bool CanDraw(std::string_view text) const;                        // no letter would be an empty box
 
     // One line whose baseline begins at `start`, drawn with the pixels of the screen.
     void Draw(Painter& painter, const Affine& place, glm::vec2 start, std::string_view text, const TextStyle& style) const;

@@ -1,10 +1,14 @@
 #include "userdata/saves/AllOrNothing.h"
 
 #include "economy/booking/Booking.h"
+#include "economy/shop/ShopDataManager.h"
+#include "economy/shop/YmIAPManager.h"
 #include "ExpectError.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "Game.h"
+#include "userdata/analytics/StatisticsManager.h"
 #include "userdata/player/GUserData.h"
+#include "userdata/start/BootMoment.h"
 
 #include <sys/syscall.h>
 #include <unistd.h>
@@ -82,6 +86,31 @@ TEST_F(Together, AKillAfterAnyWriteIsFinishedAtTheNextStartAndSoIsAKillThere) {
             StartWith(killedAgain);
             EXPECT_EQ(State(), m_All);
         }
+    }
+}
+
+TEST_F(Together, AnOrderArrivesOnceWhereverItsDeliveryIsKilledOrRefused) {
+    for (Task<> start = BootMoment::PassAll(); !start.Done();) Frame::Step();
+    ShopDataConfig& box = *ShopDataManager::Instance().GetProductByID(1200011);
+    box.AvatarsList = {8011};
+    auto deliver = [&] { YmIAPManager::Instance().ProcessProductObtain(box.product_id_internal, false, true, "order-1"); };
+    auto expectOnce = [] {
+        auto& save = GUserData::Instance();
+        EXPECT_EQ(Balances::Now().diamonds, 380); // an avatar that came twice would have added 50
+        EXPECT_EQ(save.GetItemCount(Reward::Item::超级炊具), 2);
+        EXPECT_EQ(save.GetIthewTimeSeconds(), 3600);
+        EXPECT_EQ(StatisticsManager::Instance().GetEventCount(StatisticsCountEventType::付费次数), 1);
+    };
+
+    ExpectError("数据库写入失败");
+    s_BeforeWrite = [] { return false; };
+    deliver();
+    EXPECT_EQ(std::ranges::count(LocalPhone::Instance().Calls(), "notifySkuFinished", &LocalPhone::Call::method), 0);
+
+    for (const Folder& killed : Kills(deliver)) {
+        StartWith(killed);
+        deliver();
+        expectOnce();
     }
 }
 

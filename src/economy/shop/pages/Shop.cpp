@@ -35,14 +35,17 @@ struct Visits {
 Listeners<>& Shop::OnLeftWithoutBuying() { return Instances::Of<Visits>().leftWithoutBuying; }
 
 Task<> Shop::Visit(ShopDisplayType type, std::function<void()> dismissAction) {
+    Ref<Shop> shop;
     if (bool& open = Instances::Of<Visits>().open; !std::exchange(open, true)) {
-        co_await PopupBase::Through(co_await YmUIDialogManager::ShowDialog<Shop>([type](Shop& shop) {
+        shop = co_await YmUIDialogManager::ShowDialog<Shop>([type](Shop& shop) {
             shop.displayType = type;
             shop.adjustToBill = type == ShopDisplayType::ALL;
-        }));
+        });
+        co_await PopupBase::Through(shop);
         open = false;
     }
     if (dismissAction) dismissAction();
+    if (shop.Raw() && shop->m_LeftWithoutBuying) OnLeftWithoutBuying().Call();
 }
 
 void Shop::Init(Node* node) {
@@ -86,14 +89,10 @@ void Shop::OnShowed() {
 }
 
 void Shop::OnClose(std::function<void()> completed) {
-    if (Closing()) return YmUIDialog::OnClose(std::move(completed));
     for (auto& cell : products) cell->Dismiss();
     m_Return->SetTrigger("hide");
-    m_Purchase.End();
-    YmUIDialog::OnClose([completed = std::move(completed), bought = Purchases() != enterPurchaseCount] {
-        if (!bought) OnLeftWithoutBuying().Call();
-        if (completed) completed();
-    });
+    m_LeftWithoutBuying = Purchases() == enterPurchaseCount;
+    YmUIDialog::OnClose(std::move(completed));
 }
 
 // ---------------------------------------------------------------- cells
@@ -106,8 +105,8 @@ void Shop::UpdateView() {
     m_List->SetEnabled(!main);
     for (auto& cell : std::exchange(products, {})) cell->GetNode()->Destroy();
 
-    for (auto rows : {main ? catalogue.GetMainPageProducts() : catalogue.GetAllBigSizeProductConfig(),
-                      main ? ShopDataManager::Rows() : catalogue.GetAllSmallSizeProductConfig()})
+    for (const auto& rows : {main ? catalogue.GetMainPageProducts() : catalogue.GetAllBigSizeProductConfig(),
+                             main ? ShopDataManager::Rows() : catalogue.GetAllSmallSizeProductConfig()})
         for (const ShopDataConfig* product : rows) AddCell(*product);
     Layout::Now(*m_List->GetNode());
     m_List->SetNormalisedPosition({std::exchange(adjustToBill, false) ? 1 : 0, 0});
@@ -145,9 +144,9 @@ void Shop::OnMoreBtnClicked() {
 // ---------------------------------------------------------------- buying
 
 void Shop::Buy(const ShopDataConfig& product) {
-    m_Purchase = ShopDataManager::Instance().PurchaseItem(&product, {.page = std::string(ClassName)}, [this, &product](auto& receipt) {
+    WhileOpen(ShopDataManager::Instance().PurchaseItem(&product, {.page = std::string(ClassName)}, [this, &product](auto& receipt) {
         if (receipt) OnPayResult(product, *receipt);
-    });
+    }));
 }
 
 void Shop::OnPayResult(const ShopDataConfig& product, const Receipt& receipt) {

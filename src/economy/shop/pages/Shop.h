@@ -29,9 +29,9 @@ private:
     bool adjustToBill = false; // the list begins at its far end
     bool NeedRegenerateProducts = true;
     int enterPurchaseCount = 0;
+    bool m_LeftWithoutBuying = false;
     std::vector<Ref<ShopBaseItem>> products;
     std::map<std::string, Ref<Template>> m_Cells; // by key
-    Subscription m_Purchase;
 
     Child<ScrollView> m_List{this, "Bg/list"};
     Child<Node> m_Large{this, "Bg/list/Viewport/Content/large"}, m_Small{this, "Bg/list/Viewport/Content/small"},
@@ -48,7 +48,6 @@ private:
     void OnShow() override;
     void OnShowed() override;
     void OnClose(std::function<void()> completed = {}) override;
-    void OnDestory() override { m_Purchase.End(), YmUIDialog::OnDestory(); }
 
     std::string CellKey(const ShopDataConfig& product) const; // empty: it gets no cell
     void AddCell(const ShopDataConfig& product);
