@@ -1,4 +1,5 @@
 // Tables: they read, their rows have keys of their own, and what a column points to is there.
+#include "activities/winstreak/WinStreakConfig.h"
 #include "check/Check.h"
 #include "check/Kitchen.h"
 #include "config/game/AddressableAssetManager.h"
@@ -77,6 +78,7 @@ const std::vector<CheckedTable>& Tables() {
         Global<PopupColumns>("PopupDataConfig", {"id"}),
         Global<PopupWindow>("PopupWindows", {"id"}),
         Global<ShopDataConfig>("ShopDataConfig", {"id"}),
+        Global<WinStreakConfig>("WinStreakConfig", {"id"}),
         Global<ZraProConfig>("ZraProConfig", {"enumValue"}),
         {"Assets/Kitchen/CD/CDRN.json", &TypeOf<CDRN>(), {"n"}},
         Shared<CD2_2>("CD2_2", {}),

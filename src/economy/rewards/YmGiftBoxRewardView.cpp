@@ -48,7 +48,7 @@ Task<> YmGiftBoxRewardView::Show(GiftBoxParam param, Receipt receipt, RewardOpti
         YmInputController::AddEscapeListener(*box);
 
         co_await box->ProcessFlyAnimation(param);
-        if (box) co_await box->Open();
+        if (box) co_await box->Open(param.opens);
         if (box) co_await box->m_View->Run();
         node->Destroy();
     }
@@ -74,9 +74,9 @@ Task<> YmGiftBoxRewardView::ProcessFlyAnimation(const GiftBoxParam& param) {
     co_await arrived;
 }
 
-Task<> YmGiftBoxRewardView::Open() {
-    giftAniAnimator->GetNode()->Get<AnimationEventHandler>()->EventDelegate = [this] {
-        YmKitchenSoundsManager::Play(Sound::GiftOpen);
+Task<> YmGiftBoxRewardView::Open(Sound sound) {
+    giftAniAnimator->GetNode()->Get<AnimationEventHandler>()->EventDelegate = [this, sound] {
+        YmKitchenSoundsManager::Play(sound);
         m_View->ShowRewards();
     };
     _rootAnimator->SetBool(ID_ANI_SHOW, true);

@@ -4,6 +4,7 @@
 #include "economy/rewards/RewardView.h"
 #include "engine/layout/Image.h"
 #include "engine/motion/Animator.h"
+#include "foundation/tables/Sound.h"
 #include "ui/dialogs/Bound.h"
 #include "ui/touch/YmInputController.h"
 
@@ -17,6 +18,7 @@ public:
         glm::vec3 Scale{1};         // of the picture's own size
         Ref<Picture> Sprite;        // its lid is the upper half
         float Speed = 1.5f;
+        Sound opens = Sound::GiftOpen;
         std::function<void()> boxFlyEndCallback; // the copy has taken off: hide your own
     };
 
@@ -37,7 +39,7 @@ private:
 
     static Task<> Show(GiftBoxParam param, Receipt receipt, RewardOptions options);
     Task<> ProcessFlyAnimation(const GiftBoxParam& param);
-    Task<> Open();
+    Task<> Open(Sound sound);
 };
 
 // Marks a gift box on a screen or on the map: a node with an Image or a SpriteRenderer.

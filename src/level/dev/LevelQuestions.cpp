@@ -70,6 +70,7 @@ const PlayCommand serve("serve", "DISH", "taps it in this very frame, wherever i
 });
 
 const PlayCommand win("win", "", "the level is won now", [](Play&, const PlayWords&) { Ym_FightManager::Instance().OnGMTriggerWin(); });
+const PlayCommand lose("lose", "", "the level is lost now", [](Play&, const PlayWords&) { Ym_FightManager::Instance().OnTriggerLose(); });
 
 const PlayCommand lay("lay", "DEVICE FOOD", "it lies there, done", [](Play&, const PlayWords& words) {
     Level().OnInitFoodBeforeStartFight(int(Play::Number(words[0])), int(Play::Number(words[1])));

@@ -1,0 +1,68 @@
+#include "activities/winstreak/WinStreakEntry.h"
+
+#include "engine/core/Service.h"
+#include "level/control/LevelStart.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/saves/AllOrNothing.h"
+#include "userdata/saves/YmSaveManager.h"
+
+bool WinStreakEntry::PopsUp(PopupDataConfig& row) {
+    if (!row.IsAvailable()) return false; // first, as it may begin a new run
+    if (HasGifts()) return m_Streak.ExsitNotObtainedAward() || !m_Streak.DisplayedInCurrentLoop();
+    if (m_Streak.Wins() == 0) m_Streak.ResetAwardStatus(false);
+    return !m_Streak.DisplayedInCurrentLoop() && PopupEntry::PopsUp(row);
+}
+
+bool WinStreakEntry::AddScore(PopupDataConfig&, int wins) {
+    return AllOrNothing::Write([&] {
+        while (wins-- > 0) m_Streak.CountWin();
+    });
+}
+
+// ---------------------------------------------------------------- in a level
+
+std::vector<LevelAward> WinStreakEntry::OnWin(const LevelStart& start) {
+    m_BeforeResult.reset();
+    const auto latest = MapPlace::Latest(); // the win's star is on the map by now
+    if (!start.params.isBlueLevel || !latest || !Row()->IsActiveWin(latest->world, latest->kitchen, latest->level, latest->stars))
+        return {};
+    m_BeforeResult = m_Streak.Now();
+    Report(true);
+    m_Streak.CountWin();
+    return {};
+}
+
+void WinStreakEntry::OnLose(const LevelStart& start) {
+    m_BeforeResult.reset();
+    if (!start.params.isBlueLevel) return;
+    m_BeforeResult = m_Streak.Now();
+    Report(false);
+    m_Streak.Break();
+}
+
+void WinStreakEntry::OnClearAllActData(const LevelStart& start) {
+    if (start.params.isBlueLevel) m_Streak.Break();
+}
+
+std::vector<Ym_ActFightConfirmCheck> WinStreakEntry::ConfirmChecks(const LevelStart& start) {
+    if (!start.params.isBlueLevel || m_Streak.Wins() < 1) return {};
+    const StreakKind& kind = m_Streak.Kind();
+    if (*kind.stake) return {{.Order = kind.order, .items = {{.Icon = kind.Key(kind.stake)}}}};
+    return {{.Order = kind.order, .warning = kind.Key(kind.warning), .panel = kind.Key(kind.panel)}};
+}
+
+// ---------------------------------------------------------------- analytics hear of the cake alone
+
+void WinStreakEntry::Report(bool won) const {
+    if (m_Streak.Kind().type == StreakType::叠蛋糕) ZRAPro_SGameEvent::Instance().SendEvent_LevelEnterWinningstreak(won);
+}
+
+namespace {
+struct NextAwards final : WinStreakAwards {
+    std::optional<WinStreakAward> GetAvailableAward(int activity) override {
+        auto* row = NameOf(StreakType(activity)).empty() ? nullptr : WinStreakDataManager(StreakType(activity)).GetAvailableAward();
+        return row ? std::optional(WinStreakAward{row->phase, row->level, row->Current().description}) : std::nullopt;
+    }
+};
+const AtGameStart awards([] { Service<WinStreakAwards>::Set(&Instances::Of<NextAwards>()); });
+} // namespace
