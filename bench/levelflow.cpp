@@ -1,6 +1,9 @@
+#include "economy/popups/PopupManager.h"
+#include "engine/core/Service.h"
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
+#include "engine/layout/Canvas.h"
 #include "levelflow/offers/Ym_Popup_Offer.h"
 #include "levelflow/results/Ym_Popup_Win.h"
 #include "levelflow/start/Ym_Popup_Level.h"
@@ -59,5 +62,32 @@ void LevelPopupFrame(benchmark::State& state) {
     ResetEngine();
 }
 BENCHMARK(LevelPopupFrame)->Unit(benchmark::kMillisecond);
+
+// The cake runs on this Monday; a second tag is the sample's.
+void RunTwoEvents() {
+    StartGame();
+    PopupManager::Instance().AddRow({.id = 1, .resourceName = "Sample", .ps1 = 1, .pn = "Act_Sample/fight/Prefab/ActDrop"});
+}
+
+void OpenTwoTags(benchmark::State& state) {
+    RunTwoEvents();
+    Node& column = *Node::New("column");
+    column.Add<Canvas>();
+    for (auto _ : state) {
+        Service<LevelActivities>::Get()->ShowTags(column, LevelActivities::Popup::Level, {.params = {.isBlueLevel = true}});
+        for (int frames = 0; column.ChildCount() < 2 || !column.Child(1)->ActiveSelf(); Frame::Step())
+            if (++frames == 600) return state.SkipWithError("they didn't come");
+        Frame::Step();
+    }
+    ResetEngine();
+}
+BENCHMARK(OpenTwoTags)->Unit(benchmark::kMillisecond);
+
+void AskWhatIsAtStake(benchmark::State& state) {
+    RunTwoEvents();
+    for (auto _ : state) benchmark::DoNotOptimize(Service<LevelActivities>::Get()->ConfirmChecks({.params = {.isBlueLevel = true}}));
+    ResetEngine();
+}
+BENCHMARK(AskWhatIsAtStake)->Unit(benchmark::kMillisecond);
 
 } // namespace

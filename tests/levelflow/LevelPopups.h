@@ -54,6 +54,11 @@ protected:
         ASSERT_TRUE(Runs());
     }
     void Open(int level) { Open(LevelOnMap(OnMap(1, level))); }
+    void OpenBlue() {
+        LevelStart start = LevelOnMap(OnMap(1, 7));
+        start.params.isBlueLevel = true;
+        Open(start);
+    }
     void Win(int coins, int combos) {
         controller.FightData()->m_CurrentBasicCoin = coins;
         controller.FightData()->m_CurrentCoinCombo = combos;

@@ -5,6 +5,7 @@
 #include "economy/popups/PopupEntry.h"
 #include "economy/popups/PopupManager.h"
 #include "economy/services/TreasureHunts.h"
+#include "ExpectError.h"
 #include "levelflow/LevelPopups.h"
 #include "levelflow/pause/LevelStakes.h"
 
@@ -93,7 +94,7 @@ TEST_F(RegisterTest, AnEventThatFailsIsPassed) {
     Add("a", 1).throws = true;
     Add("b", 2, {.pn = "Act_Lost/tag"});
     MadeUp& sound = Add("c", 3);
-    Open(LevelOnMap(OnMap(2, 25)));
+    OpenBlue();
     EXPECT_EQ(Stakes(), "bc♥");
     Win(100, 0);
     ASSERT_TRUE(Comes("btn_continue"));

@@ -8,13 +8,13 @@
 #include "Game.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/player/GUserData.h"
+#include "userdata/saves/KilledSaves.h"
 #include "userdata/start/BootMoment.h"
 
 #include <sys/syscall.h>
 #include <unistd.h>
 
-// Every write to a save file passes here. False stands for a full disk.
-static std::function<bool()> s_BeforeWrite;
+// Every write to a save file passes here.
 extern "C" ssize_t pwrite(int file, const void* bytes, size_t size, off_t at) {
     if (s_BeforeWrite && !s_BeforeWrite()) return errno = ENOSPC, -1;
     return syscall(SYS_pwrite64, file, bytes, size, at);
@@ -26,9 +26,8 @@ struct Marks final : SaveStore, YmSingleton<Marks> {
     Marks() : SaveStore("marks.ndb") {}
 };
 
-class Together : public Game {
+class Together : public Game, public KilledSaves {
 protected:
-    using Folder = std::map<Files::Path, std::string>;
     const std::string m_Note = std::string(700, 'x'); // of several records
     const std::string m_Nothing = "30 0 0 offered 0", m_All = "20 500 2 claimed 700";
 
@@ -52,25 +51,6 @@ protected:
         return fmt::format("{} {} {} {} {}", Balances::Now().diamonds, Balances::Now().coins,
                            GUserData::Instance().GetItemCount(Reward::Item::糖果), marks.HasKey("offered") ? "offered" : "claimed",
                            marks.ReadString("note").size());
-    }
-
-    static Folder Now() {
-        Folder folder;
-        for (auto& file : Files::List(YmGameUserData::gamePersistentDataPath())) folder[file] = *Files::Read(file);
-        return folder;
-    }
-    static void StartWith(const Folder& folder) {
-        YmKVDataBase::CloseAll(YmGameUserData::gamePersistentDataPath());
-        for (auto& [file, bytes] : Now()) Files::Remove(file);
-        for (auto& [file, bytes] : folder) std::ofstream(file, std::ios::binary) << bytes;
-    }
-    // What a kill before each write of `work` would leave.
-    static std::vector<Folder> Kills(const std::function<void()>& work) {
-        std::vector<Folder> kills;
-        s_BeforeWrite = [&] { return kills.push_back(Now()), true; };
-        work();
-        s_BeforeWrite = {};
-        return kills;
     }
 };
 
