@@ -1,6 +1,7 @@
 #include "activities/frame/CurvedFlight.h"
 #include "activities/frame/EventEntryPopup.h"
 #include "activities/frame/GiftBar.h"
+#include "activities/frame/NamedAssets.h"
 #include "activities/frame/RewardRow.h"
 #include "economy/popups/PopupEntry.h"
 #include "economy/popups/PopupManager.h"
@@ -155,6 +156,12 @@ TEST_F(RegisterTest, EachGiftOfABarHasAnEqualShare) {
     bar.SetSteps({{10}, {30}, {60}});
     for (auto [score, percent] : {std::pair{0, 0.f}, {5, 16.67f}, {20, 50.f}, {60, 100.f}, {99, 100.f}})
         EXPECT_NEAR(bar.PercentAt(score), percent, 0.01) << score;
+}
+
+TEST_F(RegisterTest, ListedAssetsAreFoundByTheirNameInAnyCase) {
+    Node& popup = *Make(R"(<node> <Ym_Popup_SpriteAssets assets="Assets/Kitchen/UI_Pub/Sprites/giftbox/gift1.png"/> </node>)");
+    EXPECT_TRUE(popup.Get<Ym_Popup_SpriteAssets>()->GetSpriteByName("Gift1"));
+    EXPECT_FALSE(popup.Get<Ym_Popup_SpriteAssets>()->GetSpriteByName("gift"));
 }
 
 TEST_F(RegisterTest, ACurvedFlightBeginsSlowlyAndLandsExactly) {

@@ -1,3 +1,4 @@
+#include "economy/popups/PopupManager.h"
 #include "levelflow/LevelPopups.h"
 #include "levelflow/results/Ym_Popup_Win.h"
 #include "levelflow/SceneChange.h"
@@ -128,6 +129,7 @@ TEST_F(ResultTest, ARetryWaitsForItsInterstitialButNotForEver) {
 }
 
 TEST_F(ResultTest, FiftyRoundsLeaveNothingBehind) {
+    PopupManager::Instance().m_Admits = [](const PopupDataConfig& row) { return !row.needAutoPopup; };
     int nodes = 0;
     std::size_t held = 0;
     for (int round = 0; round < 50; ++round) {

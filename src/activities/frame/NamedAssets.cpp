@@ -1,0 +1,1 @@
+#include "activities/frame/NamedAssets.h" // so that templates know its components
