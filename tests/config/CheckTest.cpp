@@ -60,6 +60,10 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"1/CF6", "]}", "", "CF6.json: [json.exception.parse_error"},
         Broken{"CD/Assets/ShopDataConfig.asset", R"("diamond": 160)", R"("diamond": 100)",
                "row 1200002, diamond: it gives no more for a dollar"},
+        Broken{"CD/Assets/DailyAwardConfig.asset", "109101_1", "109111_300", "row 5, props: 109111 is timed"},
+        Broken{"CD/Assets/DailyTaskConfig.asset", R"("taget": 90)", R"("taget": 50)", "row 2003, taget: it must be above"},
+        Broken{"CD/Assets/WheelRewardConfig.asset", "1008", "1009", "its rows are 1001 to 1008"},
+        Broken{"CD/Assets/NoviceAwardConfig.asset", R"("25")", R"("26")", "row 1004, globalLv: 26 is not the level 1-2-10"},
         // what columns point to
         Broken{"1/CF5", R"("fr": 4050)", R"("fr": 4051)", "CF5.json row 7, fr: there is no food 4051"},
         Broken{"1/CF5", R"("fr": 4050)", R"("fr": 4051)",

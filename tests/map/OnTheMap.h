@@ -1,6 +1,7 @@
 #pragma once
 #include "app/scenes/SceneLoader.h"
 #include "economy/bar/CurrencyBar.h"
+#include "economy/popups/PopupManager.h"
 #include "map/world/GameMapScene.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/dialogs/YmUIDialogManager.h"
@@ -13,6 +14,7 @@ protected:
     OnTheMap() {
         Done(BootMoment::PassAll());
         Done(CurrencyBar::Load());
+        PopupManager::Instance().m_Admits = [](const PopupDataConfig& row) { return !row.needAutoPopup; }; // nothing opens by itself
     }
 
     static GameMapScene& Shown() { return *GameMapScene::Instance(); }

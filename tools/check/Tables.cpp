@@ -24,6 +24,8 @@
 #include "config/rewards/DailyTaskConfig.h"
 #include "config/rewards/EndlessPartyRewardConfig.h"
 #include "config/rewards/GoldenTicketActivityConfig.h"
+#include "config/rewards/NoviceAwardConfig.h"
+#include "config/rewards/WheelRewardConfig.h"
 #include "economy/ads/RewardAdsDataConfig.h"
 #include "economy/popups/PopupDataConfig.h"
 #include "economy/shop/ShopDataConfig.h"
@@ -69,6 +71,8 @@ const std::vector<CheckedTable>& Tables() {
         Global<CD2_1_Guide>("CD2_1_Guide", {"gt"}),
         Global<DailyAwardConfig>("DailyAwardConfig", {"dayIndex"}),
         Global<DailyTaskConfig>("DailyTaskConfig", {"id"}),
+        Global<NoviceAwardConfig>("NoviceAwardConfig", {"id"}),
+        Global<WheelRewardConfig>("WheelRewardConfig", {"id"}),
         Global<EndlessPartyRewardConfig>("EndlessPartyRewardConfig", {"id"}),
         Global<GoldenTicketActivityConfig>("GoldenTicketActivityConfig", {"id"}),
         Global<MapKitchenConfig>("MapKitchenConfig", {"world", "kitchen"}),

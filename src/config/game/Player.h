@@ -43,7 +43,7 @@ class PlayerDailyTasks {
 public:
     virtual ~PlayerDailyTasks() = default;
     virtual YmKVDataBase* GetDataBase() = 0;
-    virtual int GetCurrentUserScore() = 0; // today's
+    virtual int GetCurrentUserScore() = 0; // the week's
 };
 
 class PlayerEndlessParty {

@@ -24,11 +24,11 @@
     X(阶段奖励, 999)           /* reward of a phase */
 NAMED_ENUM(Enum_DailyTaskConfig_TaskType, DAILY_TASKS)
 
-// A daily task; those of a phase are rewards for the day's score.
+// A daily task; those of a phase are boxes for the week's score.
 struct DailyTaskConfig {
     int id = 0;
     int taskName = 0; // text
-    int taget = 0;    // how often; for a phase, the score that it takes
+    int taget = 0;    // how often; for a phase, the week's score that it takes
     std::string props;
     int diamond = 0, coin = 0, score = 0;
     Enum_DailyTaskConfig_TaskType TaskType_enum{};
@@ -40,7 +40,7 @@ struct DailyTaskConfig {
     ItemList PropsDictionary; // props
     void Derive() { PropsDictionary = ItemList::Read(props, fmt::format("商品道具列表数据配置错误: product id is {}", id)); }
 
-    bool IsRewardAvailable() const; // today's score is high enough
+    bool IsRewardAvailable() const; // the week's score is high enough
     bool IsAwardObtained() const;
     void SetAwardObtained() const;
     void ResetAwardStatus() const;

@@ -66,6 +66,8 @@
     X(NoteLands, 5006) \
     X(ItemLands, 5007) \
     X(Reward, 6001) \
+    X(WheelTurns, 7101) \
+    X(WheelPrize, 7102) \
     X(ThrowAway, 8044) \
     X(UpgradeTap, 9001) \
     X(Buy, 9004) \

@@ -1,0 +1,58 @@
+#include "activities/dailypass/DailyPassDataManager.h"
+
+#include "economy/popups/PopupManager.h"
+#include "userdata/player/GUserData.h"
+
+using Manager = DailyPassDataManager;
+
+static constexpr std::string_view EnabledKey = "KEY_ACTIVITY_ENABLED", ProgressKey = "Key_DailyPass_Last_Progress";
+static constexpr int TooLateKitchen = 10003; // who is there before it was first offered is no newcomer
+
+static YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
+static std::string CountKey(int day) { return fmt::format("KEY_PASS_LEVLE_COUNT_PREFIX{}", day); }
+static std::string ObtainedKey(int day) { return fmt::format("KEY_AWARD_OBTAINED_PREFIX{}", day); }
+
+PopupDataConfig* Manager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName("DailyPass"); }
+
+Reward Manager::GiftOf(int day) {
+    static const Reward Gifts[MaxAwardCount] = {
+        {.items = {{Reward::UnlimitedLives, 30}}},
+        {.diamonds = 10, .items = {{Reward::Item::超级炊具无限, 600}}},
+        {.diamonds = 20, .items = {{Reward::Item::自动上菜无限, 600}}},
+    };
+    return Gifts[std::clamp(day, 1, MaxAwardCount) - 1];
+}
+
+std::int64_t Manager::SecondsLeftOf(int day) { return (Row() ? Row()->GetLeftCountDownTime() : -1) - (MaxAwardCount - day) * Stamps::Day; }
+
+int Manager::CurrentAwardDay() {
+    for (int day = 1; day < MaxAwardCount; ++day)
+        if (SecondsLeftOf(day) > 0) return day;
+    return SecondsLeftOf(MaxAwardCount) < 0 ? MaxAwardCount + 1 : MaxAwardCount;
+}
+
+bool Manager::IsActivityValid() {
+    if (CurrentAwardDay() > MaxAwardCount) return false;
+    if (!Save().ReadBool(EnabledKey)) {
+        if (GUserData::Instance().GetConfigValueIntP1(GUserData::Key::S_当前主线餐厅) >= TooLateKitchen) return false;
+        Save().WriteBool(EnabledKey, true);
+    }
+    return Row()->IsAvailable();
+}
+
+int Manager::CurrentPassCount() { return Save().ReadInt(CountKey(CurrentAwardDay())); }
+
+void Manager::IncreasePassCount(int count) {
+    if (!Row() || !Row()->IsAvailable() || !IsActivityValid()) return;
+    Save().WriteInt(CountKey(CurrentAwardDay()), std::min(DailyTargetCount, CurrentPassCount() + count));
+}
+
+bool Manager::IsAwardObtained(int day) { return Save().ReadBool(ObtainedKey(day)); }
+
+void Manager::SetAwardObtained(int day) {
+    Save().WriteBool(ObtainedKey(day), true);
+    if (day >= MaxAwardCount) Row()->SetActivityFinished();
+}
+
+float Manager::LastProgress() { return Save().ReadFloat(ProgressKey); }
+void Manager::SetLastProgress(float percent) { Save().WriteFloat(ProgressKey, percent); }

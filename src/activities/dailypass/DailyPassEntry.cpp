@@ -1,0 +1,33 @@
+#include "activities/dailypass/DailyPassDataManager.h"
+#include "activities/dailypass/DailyPassPopup.h"
+#include "economy/popups/PopupEntry.h"
+#include "level/control/LevelActivities.h"
+#include "level/control/LevelStart.h"
+
+namespace {
+
+DailyPassDataManager& Pass() { return DailyPassDataManager::Instance(); }
+
+class DailyPassEntry final : public PopupEntry, public LevelActivities {
+    bool Serves(std::string_view name) const override { return name == "DailyPass"; }
+    bool IsFinished(PopupDataConfig& row) override { return row.IsMarkedFinished(); } // once is for ever
+    bool IsListed(PopupDataConfig&) override { return Pass().IsActivityValid(); }
+    IconDot RedDot(PopupDataConfig&) override { return {Pass().IsAwardOwed()}; }
+
+    bool HeedsDailyLimit(PopupDataConfig&) override { return false; } // a gift that waits pops up all the same
+    bool PopsUp(PopupDataConfig& row) override {
+        return PopupEntry::PopsUp(row) && Pass().IsActivityValid() && (Pass().IsAwardOwed() || row.IsDailyDisplayCountAvailable());
+    }
+    Task<> Open(PopupDataConfig& row, bool automatic) override {
+        if (Pass().IsActivityValid()) co_await PopupBase::Show<DailyPassPopup>(row, automatic);
+    }
+
+    std::vector<LevelAward> OnWin(const LevelStart& start) override {
+        if (start.params.type == LevelType::MainLine || start.params.type == LevelType::Pink) Pass().IncreasePassCount(1);
+        return {};
+    }
+    bool AddScore(PopupDataConfig&, int wins) override { return Pass().IncreasePassCount(wins), true; }
+};
+const PopupEntry::Register<DailyPassEntry> dailyPass;
+
+} // namespace

@@ -1,0 +1,253 @@
+#include "activities/dailytask/DailyTaskDataManager.h"
+
+#include "activities/frame/RewardRow.h"
+#include "config/game/AddressableAssetManager.h"
+#include "economy/popups/PopupManager.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/saves/AllOrNothing.h"
+
+#include <fmt/ranges.h>
+
+using Manager = DailyTaskDataManager;
+using Item = DailyTaskRecordItem;
+
+namespace {
+
+constexpr std::string_view DrawnAtKey = "任务生成的时间", ListKey = "每日任务记录列表";
+constexpr std::string_view ClaimsKey = "KEY_DAILY_TASK_COMPLET_COUNT", SlotClaimsPrefix = "KEY_DAILY_TASK_COMPLETE_COUNT_PREFIX";
+constexpr std::string_view ScoreKey = "KEY_DAILY_TASK_USER_CURRENT_SCORE", ProgressKey = "Key_DailyTask_Last_Progress";
+constexpr std::string_view OpenedAtKey = "KeyLastShowDailyTaskTipsTimestamp";
+
+// What is saved of a task, behind its id and "_".
+constexpr std::string_view SlotKey = "任务在当天任务中的索引", CountKey = "任务的完成次数";
+constexpr std::pair<std::string_view, bool Item::*> Flags[] = {
+    {"奖励是否已经领取", &Item::RewardObtained}, {"任务是否已经查看", &Item::TaskViewed}, {"任务是否已经提示过", &Item::TaskHinted}};
+
+constexpr float BarLead = 6; // percent that the first box has more than the others
+
+std::string Key(int task, std::string_view value) { return fmt::format("{}_{}", task, value); }
+std::string SlotClaimsKey(int index) { return fmt::format("{}{}", SlotClaimsPrefix, index); }
+Stamps::Stamp Today() { return Stamps::DayNumber(YmTimeSystem::GetTimeStamp()); }
+
+Manager::Rows DailyTaskConfigs(bool boxes) {
+    Manager::Rows rows;
+    if (auto* table = AddressableAssetManager::Instance().GetAssets<DailyTaskConfig>("DailyTaskConfig"))
+        for (const DailyTaskConfig& row : table->data)
+            if ((row.TaskType_enum == Manager::TaskType::阶段奖励) == boxes) rows.push_back(&row);
+    return rows;
+}
+
+Manager::Rows ShuffledTasks(const std::vector<int>& without = {}) {
+    Manager::Rows rows = DailyTaskConfigs(false);
+    std::erase_if(rows, [&](auto* row) { return std::ranges::count(without, row->id); });
+    Random::Shared().Shuffle(rows);
+    return rows;
+}
+
+Item NewTask(int index, const DailyTaskConfig& row, bool hinted) {
+    return {.Index = index, .TaskId = row.id, .ReferenceDailyTaskConfig = &row, .TaskHinted = hinted};
+}
+
+template <class Test>
+Item* First(DailyTaskRecord& record, Test test) {
+    auto found = std::ranges::find_if(record.Records, test);
+    return found == record.Records.end() ? nullptr : &*found;
+}
+
+} // namespace
+
+PopupDataConfig* Manager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName("DailyTask"); }
+Reward Manager::RewardOf(const DailyTaskConfig& row) { return {.diamonds = row.diamond, .coins = row.coin, .items = row.PropsDictionary}; }
+
+void Manager::Report(const char* action, int stage) {
+    ZRAPro_SGameEvent::Instance().SendEvent_Activity(
+        ZRAParam().AddParam("activity_name", "daily_task").AddParam("action_name", action).AddParam("stage", std::to_string(stage)));
+}
+
+// ---------------------------------------------------------------- the file
+
+DailyTaskRecord& Manager::RecordData() {
+    if (!m_Record) {
+        ParseData();
+        if (NeedReGenerateDailyTasks()) GenerateDailyTasks();
+    }
+    if (!m_Record) ParseData(); // the disk has refused the new day
+    return *m_Record;
+}
+
+void Manager::ParseData() {
+    YmKVDataBase& save = *GetDataBase();
+    DailyTaskRecord record{save.ReadLong(DrawnAtKey)};
+    const std::string list = save.ReadString(ListKey);
+    const Rows rows = DailyTaskConfigs(false);
+    const auto ids = ReadNames(list);
+    for (const std::string& id : ids) {
+        auto row = std::ranges::find(rows, ReadNumber(id).value_or(0), &DailyTaskConfig::id);
+        if (row == rows.end() || std::ranges::count(record.CurrentTaskIds(), (*row)->id)) break;
+        Item& task = record.Records.emplace_back(NewTask(int(record.Records.size()), **row, false));
+        task.NumberOfCompletions = std::clamp(save.ReadInt(Key(task.TaskId, CountKey)), 0, (*row)->taget);
+        for (auto [name, flag] : Flags) task.*flag = save.ReadBool(Key(task.TaskId, name));
+    }
+    if (!list.empty() && (ids.size() != TaskNumPerDay || record.Records.size() != TaskNumPerDay)) {
+        Log::Warning("the saved tasks \"{}\" make no sense: new ones are drawn", list);
+        record.Records.clear();
+    }
+    m_Record = std::move(record);
+}
+
+void Manager::SaveData() {
+    AllOrNothing::Write([&] {
+        YmKVDataBase& save = *GetDataBase();
+        const auto ids = m_Record->CurrentTaskIds();
+        for (auto* row : DailyTaskConfigs(false))
+            if (!std::ranges::count(ids, row->id)) save.DeleteAll(Key(row->id, ""));
+        save.WriteLong(DrawnAtKey, m_Record->GeneratedTime);
+        save.WriteString(ListKey, fmt::format("{}", fmt::join(ids, ",")));
+        for (const Item& task : m_Record->Records) {
+            save.WriteInt(Key(task.TaskId, SlotKey), task.Index);
+            save.WriteInt(Key(task.TaskId, CountKey), task.NumberOfCompletions);
+            for (auto [name, flag] : Flags) save.WriteBool(Key(task.TaskId, name), task.*flag);
+        }
+        AllOrNothing::Afterwards([this] { OnSaved.Call(); });
+    });
+}
+
+// ---------------------------------------------------------------- a new day
+
+bool Manager::NeedReGenerateDailyTasks() {
+    if (RecordData().Records.empty()) return !DailyTaskConfigs(false).empty();
+    return Stamps::DayNumber(m_Record->GeneratedTime) < Today() && !ExistNotObtainedPhaseAward() && !GetNotObtainedAward();
+}
+
+void Manager::GenerateDailyTasks() { SetTasks(ShuffledTasks()); }
+
+void Manager::SetTasks(const Rows& tasks) {
+    AllOrNothing::Write([&] {
+        GetDataBase()->Delete(ClaimsKey);
+        GetDataBase()->DeleteAll(SlotClaimsPrefix);
+        m_Record = DailyTaskRecord{YmTimeSystem::GetTimeStamp()};
+        for (int index = 0; index < std::min(TaskNumPerDay, int(tasks.size())); ++index)
+            m_Record->Records.push_back(NewTask(index, *tasks[size_t(index)], true));
+        SaveData();
+    });
+}
+
+// ---------------------------------------------------------------- the day's tasks
+
+Item* Manager::At(int index) {
+    return First(RecordData(), [&](const Item& task) { return task.Index == index; });
+}
+
+Item* Manager::GetTaskRecordAtIndex(int index) {
+    if (NeedReGenerateDailyTasks()) GenerateDailyTasks();
+    return At(index);
+}
+
+Item* Manager::GetNotObtainedAward() { return First(RecordData(), &Item::IsOwed); }
+Item* Manager::GetTaskNotaHinted() { return First(RecordData(), std::not_fn(&Item::TaskHinted)); }
+bool Manager::ExistNotViewedTask() { return First(RecordData(), std::not_fn(&Item::TaskViewed)); }
+int Manager::GetCurrentTaskCompleteCount() { return GetDataBase()->ReadInt(ClaimsKey); }
+int Manager::GetCompleteCountAtIndex(int index) { return GetDataBase()->ReadInt(SlotClaimsKey(index)); }
+
+void Manager::SetFlag(int index, bool Item::*flag) {
+    if (Item* task = At(index); task && !std::exchange(task->*flag, true)) SaveData();
+}
+
+void Manager::Tell(int index, bool isRefresh) {
+    AllOrNothing::Afterwards([=, this] { Delegate.Call(index, isRefresh); });
+}
+
+// Every change of a balance comes here, so it writes one value.
+void Manager::IncreaseNumberOfTaskCompletions(int taskType, int increaseNumber) {
+    PopupDataConfig* row = Row();
+    if (increaseNumber < 1 || !row || !row->IsAvailable() || IsWeekOver()) return;
+    Item* task = First(RecordData(), [&](const Item& task) {
+        return task.ReferenceDailyTaskConfig->TaskType_enum == TaskType(taskType) && !task.IsTaskCompleted();
+    });
+    if (!task) return;
+    task->NumberOfCompletions += std::min(increaseNumber, task->ReferenceDailyTaskConfig->taget - task->NumberOfCompletions);
+    GetDataBase()->WriteInt(Key(task->TaskId, CountKey), task->NumberOfCompletions);
+    Tell(task->Index, false);
+    AllOrNothing::Afterwards([this] { OnSaved.Call(); });
+}
+
+std::optional<Receipt> Manager::ClaimTask(int index) {
+    const Item* task = At(index);
+    if (!task || !task->IsOwed()) return std::nullopt;
+    const DailyTaskConfig& row = *task->ReferenceDailyTaskConfig;
+    const int boxesBefore = GetAvailablePhaseAwardCount();
+    auto receipt = Booking::Give("daily task", RewardOf(row), [&] {
+        SetFlag(index, &Item::RewardObtained);
+        GetDataBase()->WriteInt(ClaimsKey, GetCurrentTaskCompleteCount() + 1);
+        GetDataBase()->WriteInt(SlotClaimsKey(index), GetCompleteCountAtIndex(index) + 1);
+        IncreaseUserScore(row.score);
+        Tell(index, false);
+        if (NeedReGenerateDailyTasks()) GenerateDailyTasks(); // the new day has waited for it
+        else RefreshTaskAtIndex(index, false);
+    });
+    if (!receipt) return std::nullopt;
+    RewardRow::Report(RewardRow::Source::每日任务获得, receipt->given);
+    Report("get_resource", boxesBefore);
+    return receipt;
+}
+
+void Manager::RefreshTaskAtIndex(int index, bool taskHinted) {
+    Item* task = At(index);
+    if (!task || GetCompleteCountAtIndex(index) >= MaxTaskPerSlot) return;
+    Rows others = ShuffledTasks(m_Record->CurrentTaskIds());
+    if (others.empty()) return;
+    *task = NewTask(index, *others.front(), taskHinted);
+    SaveData();
+    Tell(index, true);
+}
+
+// ---------------------------------------------------------------- the week
+
+int Manager::GetCurrentUserScore() { return GetDataBase()->ReadInt(ScoreKey); }
+void Manager::IncreaseUserScore(int score) { GetDataBase()->WriteInt(ScoreKey, GetCurrentUserScore() + score); }
+
+Manager::Rows Manager::GetRewardConfigs() {
+    Rows boxes = DailyTaskConfigs(true);
+    std::ranges::sort(boxes, {}, &DailyTaskConfig::id);
+    return boxes;
+}
+
+int Manager::GetAvailablePhaseAwardCount() { return int(std::ranges::count_if(GetRewardConfigs(), &DailyTaskConfig::IsRewardAvailable)); }
+
+const DailyTaskConfig* Manager::OwedBox() {
+    for (auto* box : GetRewardConfigs())
+        if (box->IsRewardAvailable() && !box->IsAwardObtained()) return box;
+    return nullptr;
+}
+
+float Manager::PercentOfWeek() {
+    const Rows boxes = GetRewardConfigs();
+    const int score = GetCurrentUserScore();
+    float percent = 0;
+    int from = 0;
+    for (auto* box : boxes) {
+        float share = (100 - BarLead) / float(boxes.size()) + (box == boxes.front() ? BarLead : 0);
+        if (score < box->taget) return percent + share * float(score - from) / float(box->taget - from);
+        percent += share;
+        from = box->taget;
+    }
+    return 100;
+}
+
+bool Manager::IsWeekOver() { return Row() && Row()->GetLeftCountDownTime() <= 0; }
+
+void Manager::ClearData() {
+    AllOrNothing::Write([&] {
+        if (Row()) Row()->ClearCountDownStartTime();
+        GetDataBase()->DeleteAll("");
+        GenerateDailyTasks();
+    });
+}
+
+float Manager::GetLastUserProgress() { return GetDataBase()->ReadFloat(ProgressKey); }
+void Manager::UpdateLastUserProgress(float progress) { GetDataBase()->WriteFloat(ProgressKey, progress); }
+bool Manager::NeedShowDailyTaskRedDotTips() { return Stamps::DayNumber(GetDataBase()->ReadLong(OpenedAtKey)) < Today(); }
+void Manager::UpdateDailyTaskLastShowTimestamp() { GetDataBase()->WriteLong(OpenedAtKey, YmTimeSystem::GetTimeStamp()); }

@@ -1,0 +1,74 @@
+#pragma once
+#include "activities/dailytask/DailyTaskRecord.h"
+#include "config/game/Player.h"
+#include "economy/booking/Reward.h"
+#include "engine/core/Subscription.h"
+#include "foundation/core/YmSingleton.h"
+#include "userdata/saves/SaveStore.h"
+
+class PopupDataConfig;
+
+// Four tasks a day, whose points fill a week's bar of gift boxes: "dailytaskdata.ndb". It stays on this phone.
+// Pointers to tasks hold until the next change.
+class DailyTaskDataManager final : public SaveStore, public PlayerDailyTasks, public YmSingleton<DailyTaskDataManager> {
+public:
+    using TaskType = Enum_DailyTaskConfig_TaskType;
+    using Rows = std::vector<const DailyTaskConfig*>;
+    static constexpr int TaskNumPerDay = 4, MaxTaskPerSlot = 2, MaxTaskPerDay = TaskNumPerDay * MaxTaskPerSlot;
+
+    Listeners<int, bool> Delegate;   // a slot has changed; true: it has a new task
+    Listeners<> OnSaved;             // any change of the tasks
+    bool IsCheckAwardAction = false; // the week is over, and the dialog only hands out its boxes
+
+    DailyTaskDataManager() : SaveStore("dailytaskdata.ndb") {}
+    YmKVDataBase* GetDataBase() override { return SaveStore::GetDataBase(); }
+    static PopupDataConfig* Row(); // none while it takes no part
+    static Reward RewardOf(const DailyTaskConfig& row);
+
+    // ---- the day's tasks
+    DailyTaskRecord& RecordData();
+    DailyTaskRecordItem* GetTaskRecordAtIndex(int index); // after the day check
+    DailyTaskRecordItem* GetNotObtainedAward();
+    DailyTaskRecordItem* GetTaskNotaHinted();
+    bool ExistNotViewedTask();
+    bool NeedReGenerateDailyTasks();  // they are yesterday's, and nothing is owed
+    void SetTasks(const Rows& tasks); // a new day with these
+
+    void IncreaseNumberOfTaskCompletions(int taskType, int increaseNumber);
+    std::optional<Receipt> ClaimTask(int index); // pays a finished one, and its slot gets the next
+    void RefreshTaskAtIndex(int index, bool taskHinted);
+    void SetTaskViewedAtIndex(int index) { SetFlag(index, &DailyTaskRecordItem::TaskViewed); }
+    void SetTaskHintedAtIndex(int index) { SetFlag(index, &DailyTaskRecordItem::TaskHinted); }
+    int GetCurrentTaskCompleteCount(); // claimed today
+    int GetCompleteCountAtIndex(int index);
+
+    // ---- the week
+    int GetCurrentUserScore() override;
+    void IncreaseUserScore(int score);
+    static Rows GetRewardConfigs(); // its boxes, by id
+    int GetAvailablePhaseAwardCount();
+    const DailyTaskConfig* OwedBox(); // the first that is reached and still shut
+    bool ExistNotObtainedPhaseAward() { return OwedBox(); }
+    float PercentOfWeek(); // of the bar, on which the boxes stand at equal distances
+    static bool IsWeekOver();
+    void ClearData(); // the next one begins
+
+    // ---- what the dialog showed last, and when
+    float GetLastUserProgress();
+    void UpdateLastUserProgress(float progress);
+    bool NeedShowDailyTaskRedDotTips(); // it wasn't opened today
+    void UpdateDailyTaskLastShowTimestamp();
+
+    static void Report(const char* action, int stage);
+
+private:
+    std::optional<DailyTaskRecord> m_Record;
+
+    void Forget() override { m_Record.reset(); }
+    void ParseData();
+    void GenerateDailyTasks();
+    void SaveData();
+    DailyTaskRecordItem* At(int index);
+    void SetFlag(int index, bool DailyTaskRecordItem::*flag);
+    void Tell(int index, bool isRefresh);
+};

@@ -1,0 +1,117 @@
+#include "activities/dailytask/DailyTaskDialog.h"
+
+#include "activities/dailytask/ChangeTaskPopup.h"
+#include "activities/frame/RewardRow.h"
+#include "economy/ads/YmRewardAdsManager.h"
+#include "map/world/TouchBlock.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "ui/messages/FloatTips.h"
+#include "ui/ScreenLessons.h"
+#include "ui/words/TextId.h"
+#include "userdata/analytics/StatisticsManager.h"
+
+static const TextId NoVideo{9100025}, Rewards{9100045};
+static constexpr int BeforeFirstBox = 2000; // their ids count from here
+
+static DailyTaskDataManager& Tasks() { return DailyTaskDataManager::Instance(); }
+
+void DailyTaskDialog::Init(Node* node) {
+    EventPage::Init(node);
+    m_WeekIsOver = Tasks().IsCheckAwardAction;
+    m_Timer->GetNode()->SetActive(!m_WeekIsOver);
+    _bottomBar->SetActive(!m_WeekIsOver);
+    _finishText->SetActive(m_WeekIsOver);
+    Tasks().UpdateDailyTaskLastShowTimestamp();
+
+    m_Week->Init([this](DailyTaskGiftBox& box) { ShowGiftTips(*box.Gift().GetNode(), Tasks().RewardOf(*box.Config)); });
+    for (int index = 0; index < DailyTaskDataManager::TaskNumPerDay; ++index) {
+        Node* card = Copy(*m_CardPattern, _taskContainer);
+        card->SetName(fmt::format("task_{}", index + 1));
+        auto& view = _itemViews.emplace_back(card->Get<DailyTaskItemView>());
+        view->InitView(index);
+        view->RefreshDelegate = [this](int slot) { OnTaskRefreshEvent(slot).Forget(); };
+    }
+    UpdateTasks();
+    WhileOpen(Tasks().Delegate.Add([this](int, bool) { UpdateView(); }));
+}
+
+void DailyTaskDialog::OnShow() {
+    EventPage::OnShow();
+    UpdateView();
+    Tasks().Report("expo", Tasks().GetAvailablePhaseAwardCount());
+}
+
+void DailyTaskDialog::OnShowed() {
+    EventPage::OnShowed();
+    std::vector<Ref<Node>> targets{m_Week->GuideNode()};
+    for (auto& view : _itemViews)
+        if (Node* points = view->GetGuideNode()) targets.emplace_back(points);
+    ScreenLessons::PointAt(Lesson, targets, WhileAlive(*this, [this] { CheckReward().Forget(); }));
+}
+
+// ---------------------------------------------------------------- what it shows
+
+void DailyTaskDialog::UpdateView() {
+    m_Week->UpdateView();
+    if (m_WeekIsOver) return; // its last tasks stay
+    UpdateTasks();
+    _dayCountDown->Run(YmTimeSystem::GetTomorrowTimeStamp() - YmTimeSystem::GetTimeStamp(), WhileAlive(*this, [this] { UpdateView(); }));
+}
+
+void DailyTaskDialog::UpdateTasks() {
+    const bool canRefresh = !Tasks().IsWeekOver() && Adverts::Offers(VideoPlace::OtherTask);
+    for (auto& view : _itemViews) view->UpdateView(canRefresh);
+    _completeCountText->SetText(fmt::format("{}/{}", Tasks().GetCurrentTaskCompleteCount(), DailyTaskDataManager::MaxTaskPerDay));
+    if (!canRefresh || !std::exchange(NeedSendAdsShowEvent, false)) return;
+    StatisticsManager::Send(StatisticsManager::Event::每日任务刷新视频曝光数);
+    YmRewardAdsManager::ReportButton(VideoPlace::OtherTask);
+}
+
+// ---------------------------------------------------------------- the week's boxes, in turn
+
+Task<> DailyTaskDialog::CheckReward() {
+    if (std::exchange(m_OpensBoxes, true)) co_return;
+    {
+        TouchBlock block;
+        co_await m_Week->CheckProgressAnimation();
+    }
+    while (DailyTaskGiftBox* box = Alive() ? m_Week->BoxOf(Tasks().OwedBox()) : nullptr)
+        if (!co_await OpenBox(*box)) break;
+    m_OpensBoxes = false;
+}
+
+Task<bool> DailyTaskDialog::OpenBox(DailyTaskGiftBox& box) {
+    const DailyTaskConfig& row = *box.Config;
+    Completion<> shown;
+    m_Week->AdjustToUnObtainedReward();
+    auto receipt = YmGiftBoxRewardView::ShowReward(box.Gift().Param(), "week's box", Tasks().RewardOf(row),
+                                                   {.complete = [shown]() mutable { shown.Set(); }, .title = Rewards()},
+                                                   [&] { row.SetAwardObtained(); });
+    if (!receipt) co_return false;
+    RewardRow::Report(RewardRow::Source::每日任务获得, receipt->given);
+    Tasks().Report("get_resource", row.id - BeforeFirstBox);
+    m_Week->UpdateView();
+    co_await shown;
+    if (Alive()) UpdateView();
+    co_return true;
+}
+
+// ---------------------------------------------------------------- another task
+
+Task<> DailyTaskDialog::OnTaskRefreshEvent(int index) {
+    using enum ChangeTaskPopup::Choice;
+    auto refresh = [index] { Tasks().RefreshTaskAtIndex(index, true); };
+    const auto choice = co_await ChangeTaskPopup::Show();
+    if (!Alive() || choice == Keep) co_return;
+    if (choice == Diamonds) {
+        Booking::Pay("another task", {.diamonds = ChangeTaskPopup::Price}, refresh);
+    } else if (Adverts::Offers(VideoPlace::OtherTask)) {
+        auto rewarded = [refresh] {
+            StatisticsManager::Send(StatisticsManager::Event::每日任务刷新视频点击数);
+            refresh();
+        };
+        m_Video = Service<Adverts>::Get()->ShowRewardAds(VideoPlace::OtherTask, rewarded, WhileAlive(*this, [this] { UpdateView(); }));
+    } else {
+        FloatTips::ShowTips(NoVideo());
+    }
+}

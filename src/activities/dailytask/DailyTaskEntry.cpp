@@ -1,0 +1,73 @@
+#include "activities/dailytask/DailyTaskDialog.h"
+#include "activities/dailytask/DailyTaskTips.h"
+#include "economy/popups/PopupEntry.h"
+#include "level/control/LevelActivities.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "ui/ScreenLessons.h"
+#include "userdata/player/GUserData.h"
+
+namespace {
+
+DailyTaskDataManager& Tasks() { return DailyTaskDataManager::Instance(); }
+
+// The tasks run from Monday to Monday. A week that is over keeps its icon until the map or the dialog has settled it.
+class DailyTaskEntry final : public PopupEntry, public LevelActivities {
+public:
+    DailyTaskEntry() { Service<PlayerDailyTasks>::Set(&Tasks()); }
+
+private:
+    Subscription m_OnBalance = GUserData::Instance().OnBalanceChanged().Add(CountBalance);
+    Subscription m_OnSaved = Tasks().OnSaved.Add([this] { RefreshIcon(); });
+
+    bool Serves(std::string_view name) const override { return name == "DailyTask"; }
+
+    // ---- its week
+    Stamp CountDownStart(PopupDataConfig& row) override {
+        Stamp stored = PopupEntry::CountDownStart(row);
+        Stamp monday = Stamps::Latest(Stamps::Monday, stored ? stored : YmTimeSystem::GetTimeStamp());
+        row.UpdateCountDownStartTime(monday);
+        return monday;
+    }
+    bool IsAvailable(PopupDataConfig& row, bool) override {
+        return row.IsProductInAvailableLevel() && row.GetCountDownStartTime() <= YmTimeSystem::GetTimeStamp();
+    }
+    static void BeginWeek() {
+        Tasks().ClearData();
+        RebuildIcons();
+    }
+
+    // ---- on the map
+    bool PopsUp(PopupDataConfig& row) override {
+        return PopupEntry::PopsUp(row) && !ScreenLessons::Due(DailyTaskDialog::Lesson) && Tasks().ExistNotObtainedPhaseAward();
+    }
+    IconDot RedDot(PopupDataConfig&) override { return {Tasks().ExistNotViewedTask()}; }
+
+    Task<> Open(PopupDataConfig& row, bool automatic) override {
+        Tasks().IsCheckAwardAction = Tasks().IsWeekOver();
+        co_await PopupBase::Show<DailyTaskDialog>(row, automatic);
+        if (std::exchange(Tasks().IsCheckAwardAction, false) && !Tasks().ExistNotObtainedPhaseAward()) BeginWeek();
+    }
+
+    int MapReturnOrder() const override { return 50; }
+    Task<> OnMapReturn(MapMoment moment, PopupDataConfig* row) override {
+        if (!row || !row->IsAvailable()) co_return;
+        if (moment == MapMoment::Tips) co_await DailyTaskTips::CheckTips();
+        else if (Tasks().IsWeekOver() && Tasks().ExistNotObtainedPhaseAward()) co_await Open(*row, true);
+        else if (Tasks().IsWeekOver()) BeginWeek();
+    }
+
+    // ---- what counts
+    void CountTask(int taskType, int count) override { Tasks().IncreaseNumberOfTaskCompletions(taskType, count); }
+    bool AddScore(PopupDataConfig&, int points) override { return Tasks().IncreaseUserScore(points), true; }
+    static void CountBalance(const BalanceChange& balance) {
+        using enum Enum_DailyTaskConfig_TaskType;
+        auto count = [&](auto earned, auto spent) {
+            Tasks().IncreaseNumberOfTaskCompletions(int(balance.change > 0 ? earned : spent), std::abs(balance.change));
+        };
+        if (balance.key == GUserData::Key::S_金币) count(赚取金币数量, 花费金币数量);
+        if (balance.key == GUserData::Key::S_钻石) count(赚取钻石数量, 花费钻石数量);
+    }
+};
+const PopupEntry::Register<DailyTaskEntry> dailyTask;
+
+} // namespace

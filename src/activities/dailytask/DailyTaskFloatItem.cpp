@@ -1,0 +1,20 @@
+#include "activities/dailytask/DailyTaskFloatItem.h"
+
+#include "activities/dailytask/DailyTaskDataManager.h"
+#include "activities/dailytask/DailyTaskTips.h"
+#include "economy/bar/BarHolds.h"
+#include "ui/dialogs/GlobalEventInterrupter.h"
+#include "ui/dialogs/YmUIDialogManager.h"
+
+void DailyTaskFloatItem::UpdateItemView() {
+    FloatItem::UpdateItemView();
+    ShowCaption(DailyTaskDataManager::IsWeekOver() ? Caption::Finish : Caption::Time);
+    m_TipIsDue = DailyTaskTips::Due();
+}
+
+void DailyTaskFloatItem::Update() {
+    if (!m_TipIsDue || DailyTaskTips::AreShown() || YmUIDialogManager::IsAnyDialogShow()) return;
+    if (GlobalEventInterrupter::Instance()->IsEventInterrupted() || !BarHolds::TouchEnable()) return; // a sequence or a reward runs
+    m_TipIsDue = false;
+    DailyTaskTips::CheckTips().Forget();
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "activities/dailytask/DailyTaskFace.h"
+#include "engine/motion/Animator.h"
+
+struct DailyTaskRecordItem;
+
+// A tip that pops from the tasks' icon. It pays a finished task, or names a new one.
+class DailyTaskTips final : public DailyTaskFace {
+    COMPONENT(DailyTaskTips)
+public:
+    static const DailyTaskRecordItem* Due(); // finished ones come first
+    static bool AreShown();
+    // All that are due, one after another. Ends early without the icon, and when a dialog opens.
+    static Task<> CheckTips();
+
+private:
+    Child<Animator> _animator{this, "ani"};
+    Child<Node> _tick{this, "ani/tick"}, m_New{this, "ani/new"};
+
+    Task<bool> ShowTips(DailyTaskRecordItem task); // false: it couldn't be paid
+    Task<> Pay(Receipt receipt);
+};

@@ -1,0 +1,70 @@
+#include "activities/dailytask/DailyTaskWeekBar.h"
+
+#include "activities/dailytask/DailyTaskDataManager.h"
+#include "engine/motion/Tween.h"
+
+static constexpr float BarSeconds = 1, ScrollSeconds = 0.2f;
+static constexpr float Gone = 20, Whole = 50; // how near to an arrow a box is faded out, and whole
+
+static DailyTaskDataManager& Tasks() { return DailyTaskDataManager::Instance(); }
+
+void DailyTaskWeekBar::Init(const std::function<void(DailyTaskGiftBox&)>& tapped) {
+    Bind(*GetNode());
+    const auto boxes = GetNode()->FindAllIn<DailyTaskGiftBox>(Search::All);
+    for (auto* row : Tasks().GetRewardConfigs())
+        for (DailyTaskGiftBox* box : boxes) {
+            if (ReadNumber(box->GetNode()->Name()) != row->id) continue;
+            box->Config = row;
+            box->GiftClickCallback = tapped;
+            _giftBoxes.emplace_back(box);
+        }
+    _progress->Max = _scrollRect->m_Content->Size().x;
+    _progress->SetPercent(std::min(Tasks().GetLastUserProgress(), Tasks().PercentOfWeek()), true);
+    Own(_scrollRect->m_OnMoved.Add([this](glm::vec2) { OnScrollValueChanged(); }));
+    UpdateView();
+    AdjustToUnObtainedReward();
+}
+
+void DailyTaskWeekBar::UpdateView() {
+    for (auto& box : _giftBoxes) box->UpdateView();
+    if (!_giftBoxes.empty()) _scoreText->SetText(fmt::format("{}/{}", Tasks().GetCurrentUserScore(), _giftBoxes.back()->Config->taget));
+}
+
+Task<> DailyTaskWeekBar::CheckProgressAnimation() {
+    const float percent = Tasks().PercentOfWeek();
+    auto show = [this](float shown) { _progress->SetPercent(shown, true); };
+    Tasks().UpdateLastUserProgress(percent);
+    if (std::abs(percent - _progress->Percent) <= 0.1f) show(percent);
+    else co_await Tween::Value(*this, _progress->Percent, percent, BarSeconds, show);
+}
+
+DailyTaskGiftBox* DailyTaskWeekBar::BoxOf(const DailyTaskConfig* row) const {
+    auto box = std::ranges::find_if(_giftBoxes, [&](auto& box) { return box->Config == row; });
+    return box == _giftBoxes.end() ? nullptr : box->Get();
+}
+
+// ---------------------------------------------------------------- scrolling
+
+void DailyTaskWeekBar::AdjustToUnObtainedReward() {
+    auto next = std::ranges::find_if(_giftBoxes, [](auto& box) { return !box->Config->IsAwardObtained(); });
+    const float view = _scrollRect->GetNode()->Size().x, most = _scrollRect->m_Content->Size().x - view;
+    const float offset = next != _giftBoxes.end() && Scrolls(**next) ? (*next)->GetNode()->Position().x - view / 2 : most;
+    _scrollRect->SetOffset({-std::clamp(offset, 0.f, most), 0});
+    OnScrollValueChanged();
+}
+
+void DailyTaskWeekBar::ScrollTo(float end) {
+    auto place = [this](float x) { _scrollRect->SetNormalisedPosition({x, 0}); };
+    Tween::Value(*this, _scrollRect->NormalisedPosition().x, end, ScrollSeconds, place, Ease::InOutQuart);
+}
+
+void DailyTaskWeekBar::OnScrollValueChanged() {
+    const float offset = _scrollRect->Offset().x, view = _scrollRect->GetNode()->Size().x;
+    const float scrolled = -offset / (_scrollRect->m_Content->Size().x - view);
+    _leftArrow->SetActive(scrolled > 0.01f);
+    _rightArrow->SetActive(scrolled < 0.99f);
+    for (auto& box : _giftBoxes) {
+        const float x = box->GetNode()->Position().x + offset; // the arrows stand on the view's edges
+        if (Scrolls(*box)) box->SetAlpha((std::min(x, view - x) - Gone) / (Whole - Gone));
+    }
+}

@@ -1,0 +1,55 @@
+#include "activities/frame/RewardCells.h"
+
+#include "economy/bar/CurrencyBar.h"
+#include "engine/core/Service.h"
+#include "engine/scene/Template.h"
+
+namespace {
+
+// The bar's bag, for as long as anybody's items fly into it.
+struct OpenBag {
+    Ref<Node> bag;
+
+    static std::shared_ptr<OpenBag> Hold(CurrencyBar& bar) {
+        auto& shared = Instances::Of<std::weak_ptr<OpenBag>>();
+        auto open = shared.expired() ? std::make_shared<OpenBag>() : shared.lock();
+        shared = open;
+        open->bag = bar.pacIcon.Get();
+        open->bag->SetActive(true);
+        return open;
+    }
+    ~OpenBag() {
+        if (bag) bag->SetActive(false);
+    }
+};
+
+} // namespace
+
+PropsItem& RewardCells::Add(const Node& pattern, Node& row) {
+    Node* cell = Copy(pattern, &row);
+    cell->SetName(fmt::format("cell{}", row.ChildCount() - 1));
+    cell->SetActive(true);
+    return *cell->GetOrAdd<PropsItem>();
+}
+
+RewardCells::Cells RewardCells::Lay(const Node& pattern, Node& row, const Reward& reward, std::initializer_list<RewardObject::Kind> order) {
+    while (Node* old = row.Child(0)) old->Destroy();
+    Cells cells;
+    for (const RewardObject& what : RewardObject::Of(reward, order))
+        what.Fill(*cells.emplace_back(&Add(pattern, row)), reward.world).Forget();
+    return cells;
+}
+
+Task<> RewardCells::Collect(Cells cells, bool hideCells) {
+    auto intoBag = [](auto& cell) {
+        return cell->IsPropsReward() && !cell->IsTimePros() && cell->m_ItemType <= PropsItemType::CurrencyItem;
+    };
+    std::shared_ptr<OpenBag> bag;
+    if (auto* bar = CurrencyBar::Instance()) {
+        bar->Show(CurrencyType::ALL);
+        if (std::ranges::any_of(cells, intoBag)) bag = OpenBag::Hold(*bar);
+    }
+    auto flying = std::make_shared<size_t>(cells.size());
+    for (auto& cell : cells) cell->ShowCollectAnimation([flying](PropsItem&) { --*flying; }, 1, hideCells);
+    co_await Until([&] { return !*flying; });
+}

@@ -1,0 +1,26 @@
+#include "activities/frame/RewardTrackCell.h"
+
+#include "activities/frame/FirstReward.h"
+
+static constexpr float Faded = 0.45f;
+
+void RewardTrackCell::SetData(const Step& step) {
+    if (!m_Card) Bind(*GetNode());
+    const bool ready = step.state == State::Ready, taken = step.state == State::Taken;
+    _giftNode->GetNode()->SetActive(step.boxed);
+    _propItem->GetNode()->SetActive(!step.boxed);
+    if (!step.boxed) FirstReward::Show(*_propItem, step.reward).Forget();
+    m_Goods->m_Alpha = taken ? Faded : 1;
+
+    m_Gold->SetActive(step.boxed && !ready && !taken);
+    _lockNode->SetActive(step.state == State::Locked);
+    _availableNode->SetActive(ready);
+    _obtainedNode->SetActive(taken);
+    m_Tick->SetActive(taken);
+
+    _levelText->SetText(std::to_string(step.number));
+    _dotLight->SetActive(step.state == State::Current);
+    _dotGreen->SetActive(ready || taken);
+    m_Caption->SetText(ready ? "" : step.caption);
+    _btnGet->SetActive(ready);
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "economy/rewards/YmGiftBoxRewardView.h"
+#include "engine/layout/CanvasGroup.h"
+#include "ui/widgets/PropsItem.h"
+
+// One step of a RewardTrack: its card tells its state without words, and its stop lies on the bar.
+class RewardTrackCell final : public Component, public Bound {
+    COMPONENT(RewardTrackCell)
+public:
+    enum class State {
+        Locked,
+        Current, // the player is working on it
+        Ready,   // with a button
+        Taken,
+    };
+    struct Step {
+        Reward reward; // the card shows the first of it
+        State state{};
+        int number = 0;      // on its stop
+        std::string caption; // below it
+        bool boxed = false;  // a chest in place of the reward
+    };
+
+    std::function<void()> m_OnClaim, m_OnTap;
+
+    void SetData(const Step& step);
+    Node& Card() const { return *m_Card; } // where a bubble points
+    PropsItem& Prize() const { return *_propItem; }
+    YmRewardGift& Box() const { return *_giftNode; }
+
+private:
+    Child<Node> m_Card{this, "card"}, _availableNode{this, "card/ready"}, _obtainedNode{this, "card/taken"}, m_Tick{this, "card/tick"};
+    Child<Node> _lockNode{this, "card/lock"}, m_Gold{this, "card/gold"}, _btnGet{this, "btn_get"};
+    Child<Node> _dotLight{this, "stop/light"}, _dotGreen{this, "stop/passed"};
+    Child<CanvasGroup> m_Goods{this, "card/goods"};
+    Child<PropsItem> _propItem{this, "card/goods/prize"};
+    Child<YmRewardGift> _giftNode{this, "card/goods/box"};
+    Child<Text> _levelText{this, "stop/Text"}, m_Caption{this, "caption"};
+    Tap m_OnGet{this, "btn_get", &RewardTrackCell::OnGetBtnClicked};
+    Tap m_OnCard{this, "card", &RewardTrackCell::OnItemTouched, {.scale = false}};
+
+    void OnGetBtnClicked() { m_OnClaim(); }
+    void OnItemTouched() { m_OnTap(); }
+};

@@ -1,0 +1,110 @@
+#include "activities/luckwheel/LuckWheelDataManager.h"
+
+#include "activities/frame/RewardRow.h"
+#include "config/game/AddressableAssetManager.h"
+#include "foundation/core/WeightedRandom.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/player/Progress.h"
+#include "userdata/saves/AllOrNothing.h"
+
+using Manager = LuckWheelDataManager;
+
+namespace {
+
+constexpr std::string_view LatestFreeObtainKey = "LatestFreeObtainKey", WheelCountKey = "WheelCountKey";
+constexpr int EnableWorld = 1, EnableKitchen = 2, EnableLevel = 20;
+constexpr int FirstBooster = 109101, Boosters = 4;
+const Price Prices[] = {{.coins = 500}, {.coins = 1000}, {.diamonds = 50}}; // a free spin takes the first one's place; the last stays
+
+YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
+std::int64_t SinceFreeSpin() { return YmTimeSystem::GetTimeStamp() - Save().ReadLong(LatestFreeObtainKey); }
+
+Reward PrizeOf(const WheelRewardConfig& field) {
+    using enum Enum_WheelRewardConfig_RewardType;
+    switch (field.RewardType_enum) {
+    case 钻石: return {.diamonds = field.value};
+    case 金币: return {.coins = field.value};
+    case 无限体力: return {.items = {{Reward::UnlimitedLives, field.value}}};
+    case 道具:
+        return {.items = {{Reward::Item(field.prop ? field.prop : FirstBooster + Random::Shared().Range(0, Boosters)), field.value}}};
+    }
+    return {};
+}
+
+void ReportPrice(const Price& paid) {
+    using enum Enum_ZraProConfig_ResType;
+    ZRAParam record;
+    record.SetResSourcePosition(Enum_ZraProConfig_ResSourceUse::消耗资源转转盘);
+    ZRAPro_SGameEvent::Instance().SendEvent_ResourceUse(record.AddResouce(钻石数量, paid.diamonds).AddResouce(金币数量, paid.coins));
+}
+
+} // namespace
+
+std::vector<const WheelRewardConfig*> Manager::WheelRewardConfigs() {
+    std::vector<const WheelRewardConfig*> fields;
+    if (auto* table = AddressableAssetManager::Instance().GetAssets<WheelRewardConfig>("WheelRewardConfig"))
+        for (const WheelRewardConfig& field : table->data) fields.push_back(&field);
+    std::ranges::sort(fields, {}, &WheelRewardConfig::id);
+    return fields;
+}
+
+// ---------------------------------------------------------------- the price
+
+bool Manager::LuckyWheelAvailable() {
+    auto* map = Service<MapProgress>::Get();
+    return map && map->GetLevelStarNum(EnableWorld, EnableKitchen, EnableLevel) > 0;
+}
+
+bool Manager::IsFreeChanceAvailable() {
+    if (!YmTimeSystem::IsNetworkTimeValid() || !LuckyWheelAvailable() || SinceFreeSpin() <= YmTimeSystem::SecondsPerDay) return false;
+    if (Save().ReadInt(WheelCountKey)) Save().WriteInt(WheelCountKey, 0);
+    return true;
+}
+
+std::int64_t Manager::GetFreeChanceCountDownTime() { return YmTimeSystem::SecondsPerDay - std::max<std::int64_t>(0, SinceFreeSpin()); }
+
+Price Manager::GetWheelCost() {
+    return IsFreeChanceAvailable() ? Price{} : Prices[std::clamp(Save().ReadInt(WheelCountKey), 0, int(std::size(Prices)) - 1)];
+}
+
+void Manager::IncreaseWheelSuccessCount() { Save().WriteInt(WheelCountKey, Save().ReadInt(WheelCountKey) + 1); }
+void Manager::UpdateFreeObtainTime() { Save().WriteLong(LatestFreeObtainKey, YmTimeSystem::GetTimeStamp()); }
+
+// ---------------------------------------------------------------- a spin
+
+std::optional<Manager::Spin> Manager::BuySpin() {
+    const Price price = GetWheelCost();
+    const bool free = !price.coins && !price.diamonds;
+    if (!Booking::CanPay(price)) return std::nullopt;
+    auto spin = Book([&] {
+        if (free) UpdateFreeObtainTime();
+        else Booking::Pay("lucky wheel", price);
+        IncreaseWheelSuccessCount();
+    });
+    if (spin && !free) ReportPrice(price);
+    return spin;
+}
+
+std::optional<Manager::Spin> Manager::SpinForVideo() {
+    return Book([] {});
+}
+
+int Manager::Draw() {
+    std::vector<int> weights;
+    for (auto* field : WheelRewardConfigs()) weights.push_back(field->probability);
+    return WeightedRandom::GetRandomWeightedIndex(weights, "LuckWheel", Save());
+}
+
+std::optional<Manager::Spin> Manager::Book(const std::function<void()>& pay) {
+    Spin spin{};
+    bool saved = AllOrNothing::Write([&] {
+        pay();
+        spin.field = Draw();
+        spin.prize = Booking::Give("lucky wheel", PrizeOf(*WheelRewardConfigs().at(size_t(spin.field)))).value();
+    });
+    if (!saved) return std::nullopt;
+    if (!spin.prize.given.items.Count(Reward::UnlimitedLives)) RewardRow::Report(RewardRow::Source::转盘获得, spin.prize.given);
+    return spin;
+}

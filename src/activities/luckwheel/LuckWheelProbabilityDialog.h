@@ -1,0 +1,26 @@
+#pragma once
+#include "activities/luckwheel/LuckWheelDataManager.h"
+#include "activities/luckwheel/LuckWheelRewardItemView.h"
+#include "ui/dialogs/YmUIDialogManager.h"
+
+// The chance of each field, worked out from the table's weights.
+class LuckWheelProbabilityDialog final : public YmUIDialog {
+    DIALOG(LuckWheelProbabilityDialog, "Assets/Kitchen/UI_Pub/Prefab/setting/popup_probability.prefab")
+public:
+    static void Show() { YmUIDialogManager::ShowDialog<LuckWheelProbabilityDialog>().Forget(); }
+
+    void OnStart() override {
+        BalanceBar::ShowNothing();
+        const auto fields = LuckWheelDataManager::Instance().WheelRewardConfigs();
+        int all = 0;
+        for (auto* field : fields) all += field->probability;
+        for (auto* field : fields) {
+            Node* line = Find(fmt::format("Bg/{}", field->id));
+            line->Get<LuckWheelRewardItemView>()->SetData(*field);
+            line->Find("chance")->Get<Text>()->SetText(fmt::format("{:.3g}%", 100.0 * field->probability / all));
+        }
+    }
+
+private:
+    Tap m_OnClose{this, "Bg/btn_close", &LuckWheelProbabilityDialog::OnCloseBtnClicked};
+};

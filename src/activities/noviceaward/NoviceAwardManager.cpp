@@ -1,0 +1,58 @@
+#include "activities/noviceaward/NoviceAwardManager.h"
+
+#include "config/game/AddressableAssetManager.h"
+#include "economy/popups/PopupManager.h"
+#include "userdata/player/GUserData.h"
+
+using Manager = NoviceAwardManager;
+
+static constexpr std::string_view LastDisplayAwardKey = "LastDisplayAwardKey", DisplayedKey = "KEY_NoviceAward_Displayed",
+                                  ProgressKey = "Key_NoviceAward_Last_Progress";
+
+static YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
+static std::string ObtainedKey(const Manager::Row& row) { return fmt::format("AwardObtainPrefix_{}", row.id); }
+
+std::vector<const Manager::Row*> Manager::GetAwardDatas() {
+    std::vector<const Row*> rows;
+    if (auto* table = AddressableAssetManager::Instance().GetAssets<Row>("NoviceAwardConfig"))
+        for (const Row& row : table->data) rows.push_back(&row);
+    std::ranges::sort(rows, {}, &Row::id);
+    return rows;
+}
+
+bool Manager::isAwardAvailable(const Row& row) {
+    auto* map = Service<MapProgress>::Get();
+    return map && map->GetLevelStarNum(row.worldID, row.kitchenID, row.levelId) >= row.starNum;
+}
+
+bool Manager::IsAwardObtained(const Row& row) { return Save().ReadBool(ObtainedKey(row)); }
+
+void Manager::SetAwardObtained(const Row& row) {
+    Save().WriteBool(ObtainedKey(row), true);
+    PopupDataConfig* event = PopupManager::Instance().GetPopupDataConfigByResourceName("NoviceAward");
+    if (event && IsAllAwardObtained()) event->SetActivityFinished();
+}
+
+bool Manager::IsAllAwardObtained() {
+    return std::ranges::all_of(GetAwardDatas(), [](auto* row) { return IsAwardObtained(*row); });
+}
+
+int Manager::GetNotObtainedAwardCount() {
+    return int(std::ranges::count_if(GetAwardDatas(), [](auto* row) { return IsOwed(*row); }));
+}
+
+int Manager::LastReachedId() {
+    int id = 0;
+    for (const Row* row : GetAwardDatas()) {
+        if (!isAwardAvailable(*row)) break;
+        id = row->id;
+    }
+    return id;
+}
+
+bool Manager::ExsitNotDisplayAward() { return Save().ReadInt(LastDisplayAwardKey) < LastReachedId(); }
+void Manager::UpdateLastDisplayAward() { Save().WriteInt(LastDisplayAwardKey, LastReachedId()); }
+bool Manager::IsNoviceAwardDisplayed() { return Save().ReadBool(DisplayedKey); }
+void Manager::SetNoviceAwardDisplayed(bool displayed) { Save().WriteBool(DisplayedKey, displayed); }
+float Manager::LastProgress() { return Save().ReadFloat(ProgressKey); }
+void Manager::SetLastProgress(float percent) { Save().WriteFloat(ProgressKey, percent); }
