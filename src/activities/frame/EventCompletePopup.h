@@ -21,5 +21,5 @@ public:
     }
 
 private:
-    Tap m_OnGet{this, "Bg/btn_get", &EventCompletePopup::OnCloseBtnClicked};
+    Tap m_OnGet{this, {"Bg/btn_get", "bg/btn_get"}, &EventCompletePopup::OnCloseBtnClicked, {.mayMiss = true}};
 };

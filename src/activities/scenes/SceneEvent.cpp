@@ -61,6 +61,12 @@ std::vector<LevelAward> SceneEvent::OnWin(const LevelStart& start) {
     return awards;
 }
 
+bool SceneEvent::AddScore(PopupDataConfig& row, int wins) {
+    if (!row.IsAvailable()) return false;
+    for (int i = 0; i < wins; ++i) OnSaveWin();
+    return true;
+}
+
 void SceneEvent::OnLose(const LevelStart& start) {
     if (BelongsToRun(start)) Lose();
     else if (start.params.type == Is.type) m_Result = {start.id.level, start.id.level};

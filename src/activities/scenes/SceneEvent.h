@@ -58,6 +58,7 @@ public:
     Task<> Open(PopupDataConfig& row, bool automatic) override;
     std::string PopupKey(PopupDataConfig&) override { return Is.card; }
     void EnterPlay(PopupDataConfig&) override { Enter(); }
+    bool AddScore(PopupDataConfig& row, int wins) override;
 
     std::optional<LevelKind> KindOf(LevelType type) override;
     std::optional<Title> PauseTitle(const LevelStart& start) override;

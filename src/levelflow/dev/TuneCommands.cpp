@@ -87,7 +87,12 @@ std::optional<int> FindEventGoal(const LevelPlace& place, const CF2_1& row, Leve
         const std::size_t wins = Sets * Seeds * aim.share / 100;
         if (scores.size() < wins) return std::nullopt;
         std::ranges::sort(scores, std::greater());
-        goal = std::min(goal, scores[wins - 1]);
+        int reached = scores[wins - 1] / Step(row) * Step(row);
+        auto miss = [&](int asked) {
+            return std::abs(std::ranges::count_if(scores, [&](int score) { return score >= asked; }) - long(wins));
+        };
+        if (aim.share < GoodShare && miss(reached + Step(row)) < miss(reached)) reached += Step(row); // many days end alike
+        goal = std::min(goal, reached);
     }
     return goal * (mood == LevelMood::Rest ? Margin : 100) / 100 / Step(row) * Step(row);
 }

@@ -23,6 +23,13 @@ static void ShowBar() {
     if (auto* bar = CurrencyBar::Instance()) bar->Show(CurrencyType::ALL);
 }
 
+// Near the top of a box of the interface; a point of the scenery as it is seen.
+static glm::vec3 TipPlace(const Node& over) {
+    constexpr float NearItsTop = 0.35f;
+    return over.HasRect() ? glm::vec3(over.ToWorld({0, over.Size().y * NearItsTop}), over.WorldPosition().z)
+                          : YmIconAnimationHelper::SeenAt(over);
+}
+
 // ---------------------------------------------------------------- coming
 
 void EventMapScene::Awake() {
@@ -133,11 +140,18 @@ void EventMapScene::ShowGiftTips(Node& over, const Reward& gift) {
     Reward listed = gift;
     if (!PassScore::Runs()) listed.passScore = 0;
     m_TippedGift = &over;
-    m_TipView->ShowRewardTips(YmIconAnimationHelper::SeenAt(over), listed, [this] { m_TippedGift = nullptr; });
+    m_TipView->ShowRewardTips(TipPlace(over), listed, [this] { m_TippedGift = nullptr; });
 }
 
 void EventMapScene::LateUpdate() {
-    if (m_TippedGift) m_TipView->GetNode()->SetWorldPosition(glm::vec2(YmIconAnimationHelper::SeenAt(*m_TippedGift)));
+    constexpr float EdgeRoom = 16, TailRoom = 44;
+    if (!m_TippedGift) return;
+    Node& tips = *m_TipView->GetNode();
+    tips.SetWorldPosition(glm::vec2(TipPlace(*m_TippedGift)));
+    // Near an edge of the screen the bubble leans inward, as far as its tail allows.
+    const float half = m_Bubble->Size().x * m_Bubble->Scale().x / 2, x = tips.Position().x;
+    const float free = std::max(0.f, tips.Parent()->Size().x / 2 - EdgeRoom - half), most = std::max(0.f, half - TailRoom);
+    m_Bubble->SetPosition(glm::vec2(std::clamp(std::clamp(x, -free, free) - x, -most, most), m_Bubble->Position().y));
 }
 
 // ---------------------------------------------------------------- its buttons

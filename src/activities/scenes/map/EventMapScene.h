@@ -30,6 +30,8 @@ protected:
     virtual Task<> Prepare() = 0; // behind the loading screen; the camera knows its bounds
     virtual Task<> Arrive() = 0;  // once that is gone. It stops when the player leaves; until its end the bar takes no touch
 
+    void StopArrival();
+
     // ---- steps
     Task<> ChargeLives(); // that the last level has reserved
     Task<> ShowPopups(FloatPosition position);
@@ -48,12 +50,11 @@ private:
     Subscription m_BarHold;
     Ref<Node> m_TippedGift;
     Child<CommonRewardTips> m_TipView{this, "UI/tips"};
-    Child<Node> gmNode{this, "UI/GM"};
+    Child<Node> m_Bubble{this, "UI/tips/ani/group"}, gmNode{this, "UI/GM"};
     Tap m_OnReturn{this, "UI/content/btnReturn", &EventMapScene::OnReturnClicked};
     Tap m_OnTips{this, "UI/content/btnQ", &EventMapScene::OnTipsClicked};
 
     void OnLoadingRemoved(int eventId);
     Task<> RunArrival();
-    void StopArrival();
     Task<> OnTipsClicked();
 };

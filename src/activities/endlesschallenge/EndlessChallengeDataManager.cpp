@@ -1,0 +1,108 @@
+#include "activities/endlesschallenge/EndlessChallengeDataManager.h"
+
+#include "activities/endlesschallenge/Ym_FightManager_EndlessChallenge.h"
+#include "economy/popups/PopupManager.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/map/MapDataManager.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/saves/AllOrNothing.h"
+
+namespace {
+
+constexpr std::string_view PassCount = "KEY_ENDLESS_CHALLENGE_PASS_LEVEL_COUNT",
+                           DailyCount = "KEY_ENDLESS_CHALLENGE_DAILY_PASS_LEVEL_COUNT",
+                           DayStamp = "KEY_ENDLESS_CHALLENGE_DAILY_REWARD_REST_TIME", CardShown = "KEY_ENDLESS_CHALLENGE_POPUP_DISPLAYED",
+                           EndShown = "KEY_ENDLESS_CHALLENGE_FINISHED_DISPLAYED",
+                           NewSegment = "KEY_ENDLESS_CHALLENGE_NEED_RELOAD_ANIMATION";
+constexpr std::string_view EndlessChallengeRewardDataObtainPrefix = "EndlessChallengeRewardDataObtainPrefix_";
+constexpr std::string_view DayPattern = "yyyyMMdd";
+constexpr std::array wiped = {PassCount, DailyCount, DayStamp, CardShown, EndShown};
+
+YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
+std::string ClaimKey(int levelCount) { return fmt::format("{}{}", EndlessChallengeRewardDataObtainPrefix, levelCount); }
+
+} // namespace
+
+bool EndlessChallengeRewardData::isAwardAvailable() const { return Save().ReadInt(DailyCount) >= levelCount; }
+bool EndlessChallengeRewardData::IsAwardObtained() const { return Save().ReadBool(ClaimKey(levelCount)); }
+void EndlessChallengeRewardData::SetAwardObtained(bool obtained) const { Save().WriteBool(ClaimKey(levelCount), obtained); }
+
+PopupDataConfig* EndlessChallengeDataManager::Row() {
+    PopupDataConfig* row = PopupManager::Instance().GetPopupDataConfigByResourceName(RowName);
+    return row && row->TakesPart() ? row : nullptr;
+}
+
+bool EndlessChallengeDataManager::IsActAvailable() {
+    PopupDataConfig* row = Row();
+    if (!row) return false;
+    if (MapDataManager::Instance().IsAllWorldComplete()) {
+        if (row->IsAvailable()) return true;
+        if (!row->IsMarkedFinished()) AllOrNothing::Write([&] { row->SetActivityFinished(), row->ClearCountDownStartTime(); });
+    } else if (row->IsMarkedFinished() || row->GetCountDownStartTime() ||
+               std::ranges::any_of(wiped, [](auto key) { return Save().HasKey(key); })) {
+        AllOrNothing::Write([&] { row->ResetActivityFinishStatus(), row->ClearCountDownStartTime(), ResetAllData(); });
+    }
+    return false;
+}
+
+void EndlessChallengeDataManager::ResetAllData() {
+    ResetDailyRewardData();
+    for (std::string_view key : wiped) Save().Delete(key);
+    Ym_FightManager_EndlessChallenge::Instance().ChangeRandomKitchen();
+}
+
+// ---------------------------------------------------------------- wins
+
+int EndlessChallengeDataManager::GetCurrentPassLevelCount() const { return Save().ReadInt(PassCount); }
+bool EndlessChallengeDataManager::NeedReloadAnimation() const { return Save().ReadBool(NewSegment); }
+void EndlessChallengeDataManager::SetNeedReloadAnimation(bool needAnimation) { Save().WriteBool(NewSegment, needAnimation); }
+
+void EndlessChallengeDataManager::IncreaseCurrentPassLevelCount(int lvCount) {
+    CatchUpWithTheDay();
+    const int total = GetCurrentPassLevelCount() + lvCount;
+    if (total >= SegmentLevels && total % SegmentLevels == 0) SetNeedReloadAnimation(true);
+    Save().WriteInt(PassCount, total);
+    Save().WriteInt(DailyCount, GetCurrentDailyPassLevelCount() + lvCount);
+}
+
+// ---------------------------------------------------------------- today
+
+std::vector<EndlessChallengeRewardData> EndlessChallengeDataManager::GetRewardDatas() const {
+    return {{10, {.diamonds = 2}}, {20, {.diamonds = 3}}, {30, {.diamonds = 5}}};
+}
+
+int EndlessChallengeDataManager::GetCurrentDailyPassLevelCount() const { return Save().ReadInt(DailyCount); }
+
+DateTime EndlessChallengeDataManager::GetDailyRewardResetTime() const {
+    return DateTime::Parse(Save().ReadString(DayStamp), DayPattern).value_or(DateTime());
+}
+
+std::int64_t EndlessChallengeDataManager::GetDailyLeftCountDownTime() const {
+    return (GetDailyRewardResetTime() - YmTimeSystem::GetCurrentDateTimeSince1970()).ticks / TimeSpan::TicksASecond +
+           YmTimeSystem::SecondsPerDay;
+}
+
+void EndlessChallengeDataManager::CatchUpWithTheDay() {
+    if (GetDailyLeftCountDownTime() <= 0) ResetDailyRewardData();
+}
+
+void EndlessChallengeDataManager::ResetDailyRewardData() {
+    AllOrNothing::Write([this] {
+        Save().WriteString(DayStamp, YmTimeSystem::GetCurrentDayStartDateTimeSince1970().Text(DayPattern));
+        for (const auto& gift : GetRewardDatas()) gift.SetAwardObtained(false);
+        Save().Delete(DailyCount);
+    });
+}
+
+// ---------------------------------------------------------------- its popups
+
+bool EndlessChallengeDataManager::EndlessChallengePopupDisplayed() const { return Save().ReadBool(CardShown); }
+void EndlessChallengeDataManager::SetEndlessChallengePopupDisplayed(bool displayed) { Save().WriteBool(CardShown, displayed); }
+bool EndlessChallengeDataManager::OwesFinishedPopup() const { return Row() && !Save().ReadBool(EndShown) && Row()->IsActivityFinished(); }
+
+void EndlessChallengeDataManager::MarkEnded() {
+    AllOrNothing::Write([] {
+        if (Row()) Row()->SetActivityFinished();
+        Save().WriteBool(EndShown, true);
+    });
+}

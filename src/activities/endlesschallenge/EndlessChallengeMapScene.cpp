@@ -1,0 +1,117 @@
+#include "activities/endlesschallenge/EndlessChallengeMapScene.h"
+
+#include "activities/endlesschallenge/EndlessChallengeDataManager.h"
+#include "activities/endlesschallenge/Ym_FightManager_EndlessChallenge.h"
+#include "app/scenes/EventScene.h"
+#include "economy/icons/FloatItem.h"
+#include "economy/icons/FloatPanel.h"
+#include "economy/popups/ActivityStatusManager.h"
+#include "engine/frame/Answer.h"
+#include "foundation/tables/YmGameConfigManager.h"
+#include "map/world/TouchBlock.h"
+#include "ui/dialogs/YmUIDialogManager.h"
+#include "userdata/saves/AllOrNothing.h"
+
+namespace {
+
+const AssetKey sceneKey("Assets/Kitchen/Act_EndlessChallenge/map/Prefab/SceneEndlessChallenge.prefab");
+const EventScene stage({LevelType::EndlessChallenge, [] { return std::string(sceneKey); }, "加载星厨秀场景...", EventMapScene::Ready});
+
+constexpr float BetweenLights = 0.1f, LightPopsUp = 0.6f, ChefWalks = 1.4f; // seconds
+constexpr int Boxes[] = {2, 4, 5};                                          // their pictures
+
+EndlessChallengeDataManager& Data() { return EndlessChallengeDataManager::Instance(); }
+
+} // namespace
+
+Task<> EndlessChallengeMapScene::Prepare() {
+    const bool china = YmGameConfigManager::Instance().IsChannelCN();
+    _roleChina->SetActive(china), _roleOverseas->SetActive(!china);
+    _progress->m_OnTap = [this](int step) { GiftBoxClickCallback(step).Forget(); };
+    UpdateView();
+
+    m_NewSegment = Data().NeedReloadAnimation();
+    if (m_NewSegment)
+        AllOrNothing::Write([] {
+            Ym_FightManager_EndlessChallenge::Instance().ChangeRandomKitchen();
+            Data().SetNeedReloadAnimation(false);
+        });
+    ShowLevels(m_Event.GetUserLevel());
+    for (auto& light : _levelItems) light->GetNode()->SetActive(!m_NewSegment);
+    if (auto* light = FindLevel(m_NewSegment ? EndlessChallengeDataManager::SegmentLevels : m_Event.GetUserLevel())) {
+        m_Camera->LookAt(*light->GetNode());
+        m_Role->SetPosition(glm::vec2(light->GetNode()->Position().x, m_Role->Position().y));
+    }
+    co_return;
+}
+
+Task<> EndlessChallengeMapScene::Arrive() {
+    {
+        TouchBlock block;
+        if (m_NewSegment) co_await ShowNewSegment();
+        co_await FloatPanel::AllBuilt();
+        co_await FloatItem::CheckCollectionAnimations();
+    }
+    co_await ChargeLives();
+    if (!Data().IsActAvailable()) {
+        co_await End();
+        co_return;
+    }
+    co_await ActivityStatusManager::CheckActivityStatus();
+    co_await ShowPopups(FloatPosition::None);
+    co_await ShowRulesOnce();
+    OpenLevelPopup("EndlessChallengeMapScene");
+}
+
+Task<> EndlessChallengeMapScene::ShowNewSegment() {
+    if (auto* first = FindLevel(m_Event.GetUserLevel())) {
+        const glm::vec2 place = first->GetNode()->WorldPosition();
+        Tween::MoveWorld(*m_Role, {place.x, m_Role->WorldPosition().y}, ChefWalks, Ease::OutCubic);
+        co_await Answer("the glide back", [&](auto arrived) { m_Camera->MoveToLocation(place, arrived); });
+    }
+    for (auto& light : _levelItems) {
+        light->ShowScaleAnimation();
+        co_await Seconds(BetweenLights);
+    }
+    co_await Seconds(LightPopsUp);
+}
+
+Task<> EndlessChallengeMapScene::End() {
+    Data().MarkEnded();
+    return Complete();
+}
+
+// ---------------------------------------------------------------- today
+
+void EndlessChallengeMapScene::UpdateView() {
+    using State = GiftBar::State;
+    Data().CatchUpWithTheDay();
+    m_Day->Run(Data().GetDailyLeftCountDownTime(), WhileAlive(*this, [this] { OnMidnight(); }));
+    std::vector<GiftBar::Step> steps;
+    for (const auto& gift : Data().GetRewardDatas())
+        steps.push_back({gift.levelCount,
+                         gift.IsAwardObtained()    ? State::Claimed
+                         : gift.isAwardAvailable() ? State::Ready
+                                                   : State::Ahead,
+                         Boxes[steps.size()]});
+    const int wins = Data().GetCurrentDailyPassLevelCount();
+    _progress->SetSteps(std::move(steps));
+    _progress->SetPercent(_progress->PercentAt(wins));
+    _passCoutText->SetText(std::to_string(wins));
+}
+
+void EndlessChallengeMapScene::OnMidnight() {
+    UpdateView();
+    if (Data().IsActAvailable()) return;
+    StopArrival();
+    YmUIDialogManager::OnCloseAllDialog();
+    StartRoutine(End());
+}
+
+Task<> EndlessChallengeMapScene::GiftBoxClickCallback(int step) {
+    const EndlessChallengeRewardData gift = Data().GetRewardDatas().at(step);
+    if (gift.IsAwardObtained()) co_return;
+    if (!gift.isAwardAvailable()) co_return ShowGiftTips(_progress->Box(step), gift.reward);
+    co_await OpenGift(_progress->Box(step), gift.reward, [&] { gift.SetAwardObtained(true); });
+    if (Alive()) UpdateView();
+}

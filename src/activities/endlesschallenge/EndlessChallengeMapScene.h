@@ -1,0 +1,29 @@
+#pragma once
+#include "activities/frame/EventTimer.h"
+#include "activities/frame/GiftBar.h"
+#include "activities/scenes/map/EventMapScene.h"
+
+// The show's stage: ten lights, the chef, and below them today's wins with their three gifts.
+class EndlessChallengeMapScene final : public EventMapScene {
+    COMPONENT(EndlessChallengeMapScene)
+public:
+    EndlessChallengeMapScene() : EventMapScene(LevelType::EndlessChallenge) {}
+
+private:
+    bool m_NewSegment = false;
+    Child<GiftBar> _progress{this, "UI/content/pannel/bar"};
+    Child<Text> _passCoutText{this, "UI/content/pannel/bar/icon/num"};
+    Child<EventTimer> m_Day{this, "UI/content/pannel/mask_bg"};
+    Child<Node> m_Role{this, "Scene/Map/roleContainer"};
+    Child<Node> _roleOverseas{this, "Scene/Map/roleContainer/chefgirl_overseas"},
+        _roleChina{this, "Scene/Map/roleContainer/chefgirl_China"};
+
+    Task<> Prepare() override;
+    Task<> Arrive() override;
+    Task<> ShowNewSegment();
+    Task<> End();
+
+    void UpdateView(); // of today
+    void OnMidnight();
+    Task<> GiftBoxClickCallback(int step);
+};
