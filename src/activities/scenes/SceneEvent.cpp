@@ -51,7 +51,7 @@ std::vector<Ym_ActFightConfirmCheck> SceneEvent::ConfirmChecks(const LevelStart&
 
 std::vector<LevelAward> SceneEvent::OnWin(const LevelStart& start) {
     if (start.params.type != Is.type) return {};
-    m_Result = {start.id.level, start.id.level};
+    m_Result = {.m_CurrentLv = start.id.level, .m_NextLv = start.id.level};
     if (!BelongsToRun(start)) return {};
     SetInLevel(false);
     m_Result.m_CurrentLv = GetUserLevel(); // of a new run, if one has begun meanwhile
@@ -69,7 +69,7 @@ bool SceneEvent::AddScore(PopupDataConfig& row, int wins) {
 
 void SceneEvent::OnLose(const LevelStart& start) {
     if (BelongsToRun(start)) Lose();
-    else if (start.params.type == Is.type) m_Result = {start.id.level, start.id.level};
+    else if (start.params.type == Is.type) m_Result = {.m_CurrentLv = start.id.level, .m_NextLv = start.id.level};
 }
 
 // Once its time is up, nobody has warned of the loss.

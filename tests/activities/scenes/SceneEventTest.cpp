@@ -3,7 +3,7 @@
 #include "activities/scenes/popups/SceneWinPopup.h"
 #include "config/kitchen/Ym_FightDataLoader.h"
 #include "economy/lives/Lives.h"
-#include "engine/draw/Screen.h"
+#include "ExpectError.h"
 #include "level/dev/LevelBot.h"
 #include "levelflow/dev/LevelPlace.h"
 #include "levelflow/PopupLevelFlow.h"

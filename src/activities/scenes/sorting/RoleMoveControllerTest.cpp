@@ -23,5 +23,6 @@ void RoleMoveControllerTest::Update() {
 
     auto& next = m_CurrentRoad->m_LinkedRouadPointList;
     if (distance >= Arrived || next.empty()) return;
-    m_CurrentRoad = Ref(next[next.size() == 1 ? 0 : Random::Shared().Range(1, int(next.size()))]);
+    const Ref<Node>& point = next[next.size() == 1 ? 0 : Random::Shared().Range(1, int(next.size()))];
+    if (point) m_CurrentRoad = point->Get<RoleMoveRoadPointTest>();
 }

@@ -5,9 +5,9 @@
 class RoleMoveRoadPointTest final : public Component {
     COMPONENT(RoleMoveRoadPointTest)
 public:
-    std::vector<Ref<RoleMoveRoadPointTest>> m_LinkedRouadPointList;
+    std::vector<Ref<Node>> m_LinkedRouadPointList; // their nodes: a round of points would keep itself in memory
 
-    void AddLinkedPoint(RoleMoveRoadPointTest& rp) { m_LinkedRouadPointList.emplace_back(&rp); }
+    void AddLinkedPoint(RoleMoveRoadPointTest& rp) { m_LinkedRouadPointList.emplace_back(rp.GetNode()); }
     void Describe(Fields& f) override;
 };
 
