@@ -26,6 +26,9 @@ void AccountButtons::OnConnect() {
 void AccountButtons::HideConnect() {
     m_ButtonConnect->SetActive(false);
     btnlikeus->SetActive(!YmGameConfigManager::Instance().IsIOSCN());
+}
+
+void AccountButtons::Update() {
     if (auto* account = Service<AccountPages>::Get()) m_AccountId->SetText(account->UserId());
 }
 

@@ -7,6 +7,7 @@ class AccountButtons final : public Component, public Bound {
     COMPONENT(AccountButtons)
 public:
     void Awake() override;
+    void Update() override; // the id may come late
 
 private:
     Child<Node> m_ButtonConnect{this, "btn_connect"}, btnlikeus{this, "btn_like"};

@@ -30,6 +30,7 @@ void GameEntry::Prepare() {
 
 Task<> GameEntry::StartGame() {
     ReportStart();
+    BootMoment::Pass(BootMoment::PlayPressed);
     InitLimitedPack();
     Ref<StartVideo> m_StartVideo;
     if (!GUserData::Instance().PlayedStartVideo()) m_StartVideo = co_await StartVideo::LoadAndPlay();

@@ -89,7 +89,8 @@ Task<> SMainStart::StartLoad() {
     std::string parameters = (co_await remote.OnLoadConfig("upgrade")).value_or("");
     co_await YmLanguageManager::Instance().Init();
     if (!co_await OnLoadCfgData()) co_return;
-    m_CNVersionInfo->SetActive(IsChineseStore() || YmGameConfigManager::Instance().IsIOSCN());
+    m_CNVersionInfo->SetActive(true); // the age rating is for all
+    m_CNVersionInfo->Find("ICP")->SetActive(IsChineseStore() || YmGameConfigManager::Instance().IsIOSCN());
     m_AgeButton->SetActive(Service<AgeTips>::Get());
     co_await Until([this] { return !_companySplash; }); // no dialog opens over it
     co_await OfferUpdate(parameters);

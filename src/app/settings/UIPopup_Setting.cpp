@@ -27,7 +27,7 @@ namespace {
 
 const TextId SettingTitle{9200001}, SocialTitle{9200075};
 const TextId NoConnection{9100026}, TryLater{9100090}, Ok{9100004}, Yes{9100081}, No{9100082};
-const TextId SignIn{9200012}, SignOutText{9200020}, SignOutQuestion{9200062}, SignOutOfPhoneQuestion{9200063}, SigningOut{9200025};
+const TextId SignIn{9200012}, SignOutText{9200020}, SignOutQuestion{9200062}, SignOutOfPhoneQuestion{9200063}, Waiting{9200025};
 const AssetKey doubleTap("Assets/Kitchen/UI_Pub/Sprites/setting/2_icon.png"), tripleTap("Assets/Kitchen/UI_Pub/Sprites/setting/3_icon.png");
 constexpr std::string_view Vibration = "vibration_enable";
 constexpr float SignOutSeconds = 1.5f; // until the phone has forgotten the account
@@ -164,13 +164,12 @@ void UIPopup_Setting::OnConnectLoginout() {
 }
 
 Task<> UIPopup_Setting::SignOut() {
-    OperationLoading::Show(SigningOut);
     Completion<bool> answer;
+    Subscription sign = OperationLoading::ShowPatiently(Waiting, [answer]() mutable { answer.Set(false); });
     Service<AccountPages>::Get()->SignOut(OneShot<bool>("signing out", [answer](bool done) mutable { answer.Set(done); }));
     if (co_await answer) ZRAPro_SGameEvent::Instance().SendUserLogoutEvent();
     if (YmGameConfigManager::Instance().Channel() != StoreChannel::Ym_IOS) co_await Seconds(SignOutSeconds);
     if (Alive()) UpdateUI();
-    OperationLoading::Remove();
 }
 
 // ---------------------------------------------------------------- social pages

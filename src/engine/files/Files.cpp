@@ -60,13 +60,13 @@ std::optional<std::string> Files::Read(const Path& file) {
     return {};
 }
 
-bool Files::Replace(const Path& file, std::string_view bytes) {
+bool Files::Replace(const Path& file, std::string_view bytes, Readers readers) {
     Path folder = file.parent_path(), beside = file;
     beside += ".new";
     std::error_code ignored;
     if (!folder.empty()) fs::create_directories(folder, ignored);
 
-    int handle = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    int handle = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, readers == Readers::Owner ? 0600 : 0644);
     bool done = handle >= 0 && WriteAll(handle, bytes) && fsync(handle) == 0;
     int reason = errno;
     if (handle >= 0) close(handle);

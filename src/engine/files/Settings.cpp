@@ -50,3 +50,11 @@ void Settings::Set(std::string_view key, std::string_view value) { Write(key, va
 void Settings::Delete(std::string_view key) {
     if (Values().erase(std::string(key))) Files::Replace(File(), JsonText(Values(), true));
 }
+
+void Settings::DeleteAllBut(std::string_view start) {
+    Json kept = Json::object();
+    for (auto& [key, value] : Values().items())
+        if (key.starts_with(start)) kept[key] = value;
+    Values() = kept;
+    Files::Replace(File(), JsonText(kept, true));
+}

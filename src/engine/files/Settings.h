@@ -14,4 +14,5 @@ public:
     static void Set(std::string_view key, double value);
     static void Set(std::string_view key, std::string_view value);
     static void Delete(std::string_view key);
+    static void DeleteAllBut(std::string_view start); // keys that begin so stay
 };

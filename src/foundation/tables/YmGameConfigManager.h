@@ -21,6 +21,8 @@ struct YmCGameCFG {
     int cfgVersionCode = 1;
     int soversion = 0;
     bool tm = false; // a debug build
+    std::string appId; // by which the real-name service knows the game
+    std::string eraseWord; // that a player types to erase everything
 
     void Describe(Fields& f) {
         f("versionCode", &versionCode);
@@ -29,6 +31,8 @@ struct YmCGameCFG {
         f("cfgVersionCode", &cfgVersionCode);
         f("soversion", &soversion);
         f("tm", &tm);
+        f("appId", &appId);
+        f("eraseWord", &eraseWord);
     }
 };
 

@@ -5,10 +5,12 @@
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/Progress.h"
+#include "userdata/saves/CloudSave.h"
 
 namespace {
 std::int64_t Minute() { return YmTimeSystem::GetCurrentDateTime().ticks / (60 * TimeSpan::TicksASecond); }
 const CF0_8* RowOf(int world, int kitchen, int level) { return CF0_8::Helper::DataInstance().Get(world, kitchen, level); }
+const UploadStamp stamp(Ym_DynamicDifficulty::SaveTime); // a restored save knows when it was last played
 } // namespace
 
 void Ym_DynamicDifficulty::Init() {

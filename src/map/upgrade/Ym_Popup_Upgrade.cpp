@@ -174,7 +174,7 @@ void Ym_Popup_Upgrade::Upgrade(Item& item, Price price) {
     }));
     if (!booked) return;
     m_DoUpgradeAction = true;
-    CloudSave::Commit();
+    if (auto* cloud = Service<CloudSave>::Get()) cloud->SaveGameLevel();
     YmKitchenSoundsManager::Play(Sound::UpgradeTap);
     Celebrate(&item).Forget();
     Report(price);

@@ -11,6 +11,7 @@
 #include "platform/giftcodes/LocalGiftCodes.h"
 #include "platform/phone/PhoneScreen.h"
 #include "platform/phone/SDKMessageHandler.h"
+#include "platform/phone/SignInSheet.h"
 
 #include <spawn.h>
 #include <unistd.h>
@@ -159,8 +160,9 @@ LocalPhone::Outcome LocalPhone::Answer(const std::string& name, const std::strin
     if (scripted.outcome == Outcome::Silent) return Outcome::Silent;
     bool fails = scripted.outcome == Outcome::Failed;
     const Request& request = m_Requests.at(name);
-    std::string text = fails ? failed : scripted.text.empty() ? ok : scripted.text;
-    Send(fails ? request.failed : request.ok, JsonText(Json{{"msg", text}}), seconds + scripted.seconds);
+    bool twice = scripted.text == "twice";
+    std::string text = fails ? failed : scripted.text.empty() || twice ? ok : scripted.text;
+    for (int times = twice ? 2 : 1; times--;) Send(fails ? request.failed : request.ok, JsonText(Json{{"msg", text}}), seconds + scripted.seconds);
     return scripted.outcome;
 }
 
@@ -278,23 +280,12 @@ void LocalPhone::AddCloudStorage() {
     add("login", [this](auto&) {
         if (Answer("login", m_State.user) != Outcome::Silent) ReportStorage(ScriptOf("login").seconds);
     });
-    add("bindFacebookAccount", [this](auto&) {
-        auto [outcome, user, seconds, given] = ScriptOf("bind");
-        if (outcome == Outcome::Silent) return;
-        if (user.empty()) user = "social-1"; // whom the player chooses
-        std::string account = JsonText(Json{{"msg", user}});
-        Send("HandleFBLoginSuccess", account, seconds);
-        Send(outcome == Outcome::Ok ? "HandleLoginSuccess" : "HandleLoginFailed", account, seconds);
-        if (Answer("bind", user) == Outcome::Ok) {
-            m_State.social = true;
-            UseAccount(user);
-        }
-        ReportStorage(seconds);
-    });
+    add("bindFacebookAccount", [this](auto&) { Bind().Forget(); });
     add("logoutNetWork", [this](auto&) {
         if (Answer("logout") != Outcome::Ok) return;
         m_State.social = false;
         UseAccount(m_State.device);
+        Save();
     });
     Add(MainClass, "isSocialAccount", [this](auto&) { return m_State.social; });
     Add(MainClass, "getArchiveId", [this](auto&) { return m_State.user; });
@@ -318,18 +309,48 @@ void LocalPhone::AddCloudStorage() {
         (remote ? m_State.slots : m_Server.slots) = (remote ? m_Server.slots : m_State.slots);
         m_Changed = true;
         SaveServer();
+        Save();
     });
     add("deleteAllData", [this](auto&) {
-        auto [outcome, text, seconds, given] = ScriptOf("delete");
-        if (outcome == Outcome::Silent) return;
-        bool done = outcome == Outcome::Ok;
-        Send("HandleDeleteDataResult", done ? "success" : "failed", seconds); // plain text
+        Scripted script = ScriptOf("delete");
+        if (script.outcome == Outcome::Silent) return;
+        bool done = script.outcome == Outcome::Ok;
+        for (int times = script.text == "twice" ? 2 : 1; times--;)
+            Send("HandleDeleteDataResult", done ? "success" : "failed", script.seconds); // plain text
         if (!done) return;
         m_State.slots.clear();
         m_Server.slots.clear();
         m_Changed = true;
         SaveServer();
+        Save();
     });
+}
+
+// The player answers in the sheet, unless a script does. As everywhere here, the files are written before an answer is delivered.
+Task<> LocalPhone::Bind() {
+    const Scripted script = ScriptOf("bind");
+    bool signsIn = script.text != "cancel";
+    if (!script.given) signsIn = co_await SignInSheet::Ask();
+    if (script.outcome == Outcome::Silent) co_return;
+    if (!signsIn) {
+        for (auto message : {"HandleLoginFailed", "HandleBindingFailed"}) Send(message, "", script.seconds);
+        co_return;
+    }
+    const std::string user = script.text.empty() || script.text == "twice" ? "social-1" : script.text; // whom the player chooses
+    const std::string account = JsonText(Json{{"msg", user}});
+    Send("HandleFBLoginSuccess", account, script.seconds);
+    Send(script.outcome == Outcome::Ok ? "HandleLoginSuccess" : "HandleLoginFailed", account, script.seconds);
+    if (Answer("bind", user) == Outcome::Ok) {
+        m_State.social = true;
+        UseAccount(user);
+        Save();
+    }
+    ReportStorage(script.seconds);
+}
+
+void LocalPhone::PutOnServer(const std::string& slot, std::string text) {
+    SlotOf(m_Server.slots, slot) = std::move(text);
+    SaveServer();
 }
 
 void LocalPhone::UseAccount(const std::string& user) {

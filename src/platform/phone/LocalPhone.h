@@ -2,6 +2,7 @@
 #include "engine/core/Subscription.h"
 #include "engine/files/Files.h"
 #include "engine/frame/DateTime.h"
+#include "engine/frame/Task.h"
 
 #include <deque>
 #include <map>
@@ -67,6 +68,7 @@ public:
 
     // Another phone, in a data folder of its own, whose accounts lie on the same server.
     void AddPhone(const Files::Path& dataFolder) const;
+    void PutOnServer(const std::string& slot, std::string text); // as one of those would
     const std::map<std::string, std::string>& Scripts() const { return m_Scripts; }
 
 private:
@@ -99,6 +101,7 @@ private:
     void Record(const std::string& what, const Arguments& arguments);
     void AddMainClass();
     void AddCloudStorage();
+    Task<> Bind();
     void Open();
     void Save();
     void SaveServer();

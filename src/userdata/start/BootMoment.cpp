@@ -31,5 +31,5 @@ Task<> BootMoment::PassAll() {
     co_await YmKitchenSoundsManager::Instance().InitSoundsManager();
     co_await GUserGuideData::Instance().Init();
     if (std::exchange(Instances::Of<ShortWay>().taken, true)) co_return;
-    for (When when : {SaveSettled, ConsentChecked, AdsAllowed, TimeValid}) Pass(when);
+    for (When when : {SaveSettled, ConsentChecked, AdsAllowed, PlayPressed, TimeValid}) Pass(when);
 }

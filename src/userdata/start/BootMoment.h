@@ -8,6 +8,7 @@ struct BootMoment {
         SaveSettled,    // tables and texts are loaded, and a new player's save is wiped: what is written now stays
         ConsentChecked, // the boot looks whether advertising may start; up to three times
         AdsAllowed,     // it may: privacy is accepted. May come twice
+        PlayPressed,    // the title screen is left
         TimeValid,      // Play was pressed, and the time can be trusted
     };
 

@@ -1,0 +1,47 @@
+// What the start, the settings and the economy have of the account.
+#include "app/account/UIPopup_AccountSync.h"
+#include "app/account/UIPopup_ChooseIcon.h"
+#include "app/account/UIPopup_Connect.h"
+#include "app/account/UIPopup_EraseData.h"
+#include "app/services/AccountPages.h"
+#include "economy/booking/Booking.h"
+#include "userdata/saves/YmSaveManager.h"
+#include "userdata/start/BootMoment.h"
+
+namespace {
+
+class AccountService final : public AccountPages, public YmSingleton<AccountService> {
+public:
+    bool m_Plays = false;
+
+    AccountService() {
+        if (!Service<AccountPages>::Get()) Service<AccountPages>::Set(this);
+        YmRemoteStorage::Instance();
+    }
+
+    // Nobody waits for it. A question that comes too late for the title screen is left for the next start.
+    Task<> ResumeAccount() {
+        if (!YmAccount::Instance().IsSocialAccountLogin()) co_return;
+        YmAccount::Sync sync = co_await YmAccount::Instance().AutoLogin();
+        if (sync.state == YmAccount::Sync::MustChoose && !m_Plays) UIPopup_AccountSync::Show(sync.local, sync.remote, {});
+    }
+
+    void ShowConnect(Done connected, Done synced) override { UIPopup_Connect::Show(std::move(connected), std::move(synced)); }
+    std::string UserId() override { return YmAccount::Instance().UserId(); }
+    bool IsSignedIn() override { return YmAccount::Instance().Inited() && YmAccount::Instance().IsSocialAccountLogin(); }
+    void SignOut(std::function<void(bool)> done) override { YmAccount::Instance().LogoutFacebook(std::move(done)); }
+    void ShowEraseData() override { UIPopup_EraseData::Show(); }
+    void ShowChooseIcon() override { UIPopup_ChooseIcon::Show(); }
+
+private:
+    Subscription m_OnBooked = Booking::OnBooked().Add([](const Receipt&) { YmRemoteStorage::Instance().SaveAllData(); });
+};
+
+const AtGameStart service([] { AccountService::Instance(); });
+const BootMoment resume(BootMoment::SaveSettled, [] { AccountService::Instance().ResumeAccount().Forget(); });
+const BootMoment upload(BootMoment::PlayPressed, [] {
+    AccountService::Instance().m_Plays = true;
+    YmRemoteStorage::Instance().AddRemoteBackgroundUpload();
+});
+
+} // namespace

@@ -1,0 +1,55 @@
+#include "app/account/UIPopup_AccountSync.h"
+
+#include "app/account/Patiently.h"
+#include "app/account/UIPopup_AccountSyncConfirm.h"
+#include "platform/phone/YmBaseSDKManager.h"
+#include "ui/messages/MessageTips.h"
+#include "ui/words/TextId.h"
+
+namespace {
+const TextId OfFacebook{9200015}, OfApple{9200032}, Waiting{9200025};
+const TextId DoneTitle{9100065}, Done{9200026}, Ok{9100004}, FailedTitle{9100066}, Failed{9100067}, Retry{9100223};
+constexpr float SignSeconds = 0.8f; // so that one sees that something happens
+} // namespace
+
+void UIPopup_AccountSync::Show(Summary local, Summary remote, std::function<void()> completeCallback) {
+    YmUIDialogManager::ShowDialog<UIPopup_AccountSync>([=](UIPopup_AccountSync& popup) {
+        popup.m_AccountData_Local = local;
+        popup.m_AccountData_Remote = remote;
+        popup.m_SyncCompletedCallback = completeCallback;
+    }).Forget();
+}
+
+void UIPopup_AccountSync::OnConfig() {
+    YmUIDialog::OnConfig();
+    OptionsShow = YmUIDialogOptionsShow::默认显示;
+}
+
+void UIPopup_AccountSync::OnShow() {
+    YmUIDialog::OnShow();
+    BalanceBar::ShowNothing();
+    m_TextDescribe->OnSetLanCfgId(YmBaseSDKManager::Instance().GetAccountType() == YmBaseSDKManager::AccountType::Apple ? OfApple : OfFacebook);
+    m_Local->Show(m_AccountData_Local, CloudCopy::Where::Local);
+    m_Remote->Show(m_AccountData_Remote, CloudCopy::Where::Remote);
+}
+
+void UIPopup_AccountSync::Confirm(CloudCopy::Where side, const Summary& summary) {
+    UIPopup_AccountSyncConfirm::Show(side, summary, WhileAlive(*this, [this, side] { Keep(side).Forget(); }));
+}
+
+Task<> UIPopup_AccountSync::Keep(CloudCopy::Where side) {
+    OperationLoading::Show(Waiting);
+    co_await Seconds(SignSeconds);
+    auto& storage = YmRemoteStorage::Instance();
+    Task<bool> choice = side == CloudCopy::Where::Local ? storage.OnUseLocal() : storage.OnUseRemote();
+    if (co_await Patiently(Waiting, std::move(choice))) {
+        MessageTips::ShowMessage(DoneTitle, Done, Ok, 0, [completed = m_SyncCompletedCallback](bool) {
+            YmUIDialogManager::OnCloseAllDialog();
+            if (completed) completed();
+        });
+        co_return;
+    }
+    // Who gives up plays on with this phone's save. Nothing is committed, and the next start asks again.
+    auto answer = [this, side](bool retry) { retry ? Keep(side).Forget() : OnClose(); };
+    MessageTips::ShowMessage(FailedTitle, Failed, Retry, 0, WhileAlive(*this, answer), true);
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "app/account/SaveCard.h"
+#include "ui/dialogs/YmUIDialog.h"
+
+// Two saves differ, and the player chooses. Only a choice, or giving up after one that failed, leads out of it.
+class UIPopup_AccountSync final : public YmUIDialog {
+    DIALOG(UIPopup_AccountSync, "Assets/Kitchen/UI_Pub/Prefab/setting/popup_accountSync.prefab")
+public:
+    using Summary = YmRemoteStorage::Summary;
+    static void Show(Summary local, Summary remote, std::function<void()> completeCallback); // after a choice that succeeded
+
+    void OnConfig() override;
+    void OnShow() override;
+    bool OnEscapePressed() override { return true; }
+
+private:
+    Summary m_AccountData_Local, m_AccountData_Remote;
+    std::function<void()> m_SyncCompletedCallback;
+
+    Child<YmUILangText> m_TextDescribe{this, "Bg/describe"};
+    Child<SaveCard> m_Local{this, "Bg/local"}, m_Remote{this, "Bg/remote"};
+    Tap m_OnLocal{this, "Bg/btn_local", &UIPopup_AccountSync::OnUseLocalStorage};
+    Tap m_OnRemote{this, "Bg/btn_remote", &UIPopup_AccountSync::OnUseRemoteStorage};
+
+    void OnUseLocalStorage() { Confirm(CloudCopy::Where::Local, m_AccountData_Local); }
+    void OnUseRemoteStorage() { Confirm(CloudCopy::Where::Remote, m_AccountData_Remote); }
+    void Confirm(CloudCopy::Where side, const Summary& summary);
+    Task<> Keep(CloudCopy::Where side);
+};

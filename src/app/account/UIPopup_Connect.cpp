@@ -1,0 +1,38 @@
+#include "app/account/UIPopup_Connect.h"
+
+#include "app/account/Patiently.h"
+#include "app/account/UIPopup_AccountSync.h"
+#include "ui/messages/MessageTips.h"
+#include "ui/words/TextId.h"
+
+static const TextId Waiting{9200025}, Notice{9100053}, Ok{9100004}, FacebookFailed{9200031}, AppleFailed{9200030}, NoCloud{9609514};
+
+void UIPopup_Connect::Show(Done connected, Done synced) {
+    YmUIDialogManager::ShowDialog<UIPopup_Connect>([=](UIPopup_Connect& popup) {
+        popup.m_ConnectSuccessCallback = connected;
+        popup.m_SyncSuccessCallback = synced;
+    }).Forget();
+}
+
+void UIPopup_Connect::OnShow() {
+    YmUIDialog::OnShow();
+    BalanceBar::ShowNothing();
+}
+
+Task<> UIPopup_Connect::SignIn(YmAccount::Network network) {
+    const YmAccount::Sync sync = co_await Patiently(Waiting, Connect(network));
+    if (!m_Bound) {
+        MessageTips::ShowMessage(Notice, network == YmAccount::Network::Apple ? AppleFailed : FacebookFailed, Ok, 0);
+        co_return;
+    }
+
+    if (Alive()) OnClose(std::exchange(m_ConnectSuccessCallback, nullptr));
+    if (sync.state == YmAccount::Sync::MustChoose) UIPopup_AccountSync::Show(sync.local, sync.remote, m_SyncSuccessCallback);
+    if (sync.state == YmAccount::Sync::Failed) MessageTips::ShowMessage(Notice, NoCloud, Ok, 0);
+}
+
+Task<YmAccount::Sync> UIPopup_Connect::Connect(YmAccount::Network network) {
+    const YmAccount::Answers answers = YmAccount::Instance().Login(network);
+    m_Bound = co_await answers.signedIn;
+    co_return co_await YmAccount::Instance().CheckStorageSync(answers);
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "foundation/core/YmSingleton.h"
+#include "userdata/cloud/YmRemoteStorage.h"
+
+// Binds the player's progress to a social account, and decides whether they must choose between two saves.
+class YmAccount : public YmSingleton<YmAccount> {
+public:
+    enum class Network { Facebook, Apple };
+    struct Answers { // of the phone to one sign-in
+        Completion<bool> signedIn, storageReady;
+    };
+    struct Sync {
+        enum { Failed, Settled, MustChoose } state = Failed;
+        YmRemoteStorage::Summary local, remote;
+    };
+
+    const std::string& UserId() const { return m_UserId; } // empty until the phone has told it
+    bool Inited() const { return YmRemoteStorage::Instance().Inited(); }
+    bool IsSocialAccountLogin() const;
+
+    Task<Sync> AutoLogin(); // of the account that is bound already
+    Answers Login(Network network);
+    Task<Sync> CheckStorageSync(Answers answers); // keeps this phone's save, unless that needs asking
+    void LogoutFacebook(std::function<void(bool)> callback);
+
+    static bool MustAsk(const YmRemoteStorage::Summary& local, const YmRemoteStorage::Summary& remote, bool ownCommit);
+
+private:
+    std::string m_UserId;
+
+    void OnLoginCallbak(const std::string& userId, const char* platform);
+};

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/frame/Task.h"
+#include "userdata/saves/SaveFolder.h"
+
+// What a player is shown of a save.
+struct AccountData {
+    int worldNameId = 0; // text: of the world that the map shows
+    int worldId = 0, kitchenId = 0, levelId = 0; // the latest level
+    int globalLevel = 0, starNum = 0;
+    int dimaond = 0, coin = 0;
+    int coinWorld = 0;
+};
+
+// One of the phone's two copies of the slots, unpacked and checked. It comes from outside: nothing in it is trusted.
+struct CloudCopy {
+    enum class Where { Local, Remote };
+
+    SaveFolder::Images files;           // of the slots that are filled and sound
+    bool sound = true;                  // it may take the save's place
+    std::optional<AccountData> summary; // none when it can't be read, or is no save of this game
+    std::string commit;                 // the time of its commit
+
+    static Task<CloudCopy> Read(Where where);
+};

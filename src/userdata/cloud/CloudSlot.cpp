@@ -1,0 +1,77 @@
+#include "userdata/cloud/CloudSlot.h"
+
+#include "engine/files/Files.h"
+#include "foundation/saves/YmGameUserData.h"
+#include "userdata/analytics/SGameLevelStats.h"
+#include "userdata/map/MapDataManager.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/saves/CloudSave.h"
+
+namespace {
+
+using Key = GUserData::Key;
+
+auto& Stamps() {
+    static std::vector<void (*)(YmKVDataBase&)> stamps;
+    return stamps;
+}
+
+// A life that a running level has reserved is charged; that of a won one isn't.
+void SettleThew(YmKVDataBase& copy) {
+    constexpr std::string_view Reserved = "KEY_TEMP_THEW_COST_VALUE";
+    const std::string thew = fmt::format("k.{}", int(Key::S_体力));
+    const auto& result = MapDataManager::Instance().CurrentUserFightResultData;
+    const int reserved = std::max(0, copy.ReadInt(Reserved) - (result && result->success));
+    GUserData& save = GUserData::Instance();
+    copy.Delete(Reserved);
+    copy.WriteInt(thew, std::clamp(save.GetThew() - reserved, 0, save.MaxThewValue())); // a new player's lives aren't in the file yet
+}
+
+void FilterMainSave(YmKVDataBase& copy) {
+    GUserData::DeleteKeyP1(copy, Key::无限体力状态到期时间戳);
+    copy.Delete(fmt::format("utc.{}", int(Key::无限体力状态到期时间戳)));
+    for (std::string_view start : {std::string_view("KEY_DINING"), std::string_view("CDKEY_USE_RECORD_PREFIX"), CloudSlot::CommitKeys})
+        copy.DeleteAll(start);
+    for (auto stamp : Stamps()) stamp(copy);
+    SettleThew(copy);
+}
+
+void FilterStatistics(YmKVDataBase& copy) {
+    constexpr int stay[] = {9020, 9021, 9022, 9023,                               // the yacht's progress
+                            2303, 2302, 2304, 2307, 2306, 2308, 2311, 2310, 2312, // win streaks
+                            2101};                                                // how often each level was started
+    for (int statistic : stay) SGameLevelStats::DeleteKey(copy, SGameLevelStats::Stat(statistic));
+    copy.DeleteAll("WinStreakAwardObtainPrefix_");
+}
+
+// "a9", "c1" and "d1" are reserved, for the device's own data, the day's statistics and the daily tasks.
+constexpr CloudSlot slots[] = {
+    {CloudSlot::KEY_GUserData, "ud.ndb", FilterMainSave},
+    {CloudSlot::KEY_GUserLevelData, "ud_fight.ndb"},
+    {"c0", "ustats.ndb", FilterStatistics},
+    {"c2", "u10.ndb"},
+    {CloudSlot::KEY_GUserMapData, "umapdata.ndb"},
+    {"d2", "decoration_record_data.ndb"},
+    {"c5", "YmLocRank.ndb"},
+};
+
+} // namespace
+
+UploadStamp::UploadStamp(void (*stamp)(YmKVDataBase&)) { Stamps().push_back(stamp); }
+
+std::span<const CloudSlot> CloudSlot::All() { return slots; }
+
+const CloudSlot* CloudSlot::Find(std::string_view slot) {
+    auto found = std::ranges::find(slots, slot, &CloudSlot::slot);
+    return found == std::end(slots) ? nullptr : found;
+}
+
+std::optional<std::string> CloudSlot::Image() const {
+    const Files::Path path = YmGameUserData::gamePersistentDataPath() / file;
+    if (std::error_code error; !std::filesystem::exists(path, error) && !error) return "";
+    auto image = Files::Read(path); // stores write through, so the file is as good as they are
+    if (!image || !filter) return image;
+    auto copy = YmKVDataBase::FromBytes(std::move(*image));
+    filter(*copy);
+    return copy->GetBytes();
+}

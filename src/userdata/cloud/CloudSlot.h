@@ -1,0 +1,23 @@
+#pragma once
+#include <optional>
+#include <span>
+#include <string>
+
+class YmKVDataBase;
+
+// A save file that travels, and the slot of the phone's storage that carries it. Writing, checking and restoring all walk
+// the one table of them.
+struct CloudSlot {
+    static constexpr const char* KEY___SyncCheck__ = "b2"; // no file: the time of the commit, which tells commits apart
+    static constexpr const char *KEY_GUserData = "a0", *KEY_GUserLevelData = "a1", *KEY_GUserMapData = "d0";
+    static constexpr std::string_view CommitKeys = "KEY_CLOUD_COMMIT_"; // in the main save: which commits were this phone's
+
+    const char* slot;
+    const char* file;
+    void (*filter)(YmKVDataBase& copy) = nullptr; // takes out what stays on this phone
+
+    static std::span<const CloudSlot> All();
+    static const CloudSlot* Find(std::string_view slot);
+
+    std::optional<std::string> Image() const; // as it would travel now; none for a file that can't be read
+};

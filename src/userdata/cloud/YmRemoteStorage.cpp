@@ -1,0 +1,189 @@
+#include "userdata/cloud/YmRemoteStorage.h"
+
+#include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
+#include "foundation/saves/YmGameUserData.h"
+#include "platform/phone/GameServices.h"
+#include "platform/phone/YmBaseSDKManager.h"
+#include "userdata/analytics/SGameLevelStats.h"
+#include "userdata/cloud/CloudSlot.h"
+#include "userdata/cloud/YmZip.h"
+#include "userdata/map/GUserMapData.h"
+#include "userdata/map/MapDataManager.h"
+#include "userdata/player/GUserData.h"
+
+namespace {
+
+constexpr double FirstCommitSeconds = 60, CommitSeconds = 30;
+
+// The last commit that was sent may have arrived although no answer did; the last confirmed one stays while later ones fail.
+const std::string SentKey = fmt::format("{}SENT", CloudSlot::CommitKeys), ConfirmedKey = fmt::format("{}CONFIRMED", CloudSlot::CommitKeys);
+
+YmBaseSDKManager& Phone() { return YmBaseSDKManager::Instance(); }
+YmKVDataBase& MainSave() { return *GUserData::Instance().GetDataBase(); }
+
+Completion<bool> Choose(void (YmBaseSDKManager::*side)(YmBaseSDKManager::DoneWithText)) {
+    Completion<bool> answer;
+    (Phone().*side)([answer](bool success, const std::string&) mutable { answer.Set(success); });
+    return answer;
+}
+
+} // namespace
+
+YmRemoteStorage& YmRemoteStorage::Instance() { return GameService<YmRemoteStorage>(); }
+
+void YmRemoteStorage::OnAdded() {
+    Service<YmRemoteStorage>::Set(this);
+    Service<CloudSave>::Set(this);
+    m_AtEndOfFrame = Frame::On(Frame::Phase::End, [this] {
+        const bool slots = std::exchange(m_SlotsAreDue, false), commit = std::exchange(m_CommitIsDue, false);
+        if (commit) CommitData();
+        else if (slots && Inited()) WriteSlots();
+    });
+}
+
+void YmRemoteStorage::OnDestroy() {
+    m_AtEndOfFrame.End();
+    if (Service<YmRemoteStorage>::Get() == this) Service<YmRemoteStorage>::Set(nullptr);
+    if (Service<CloudSave>::Get() == this) Service<CloudSave>::Set(nullptr);
+}
+
+// ---------------------------------------------------------------- slots
+
+bool YmRemoteStorage::IsReady(std::string_view operation) const {
+    if (!Inited()) Log::Warning("YmRemoteStorage.{} RemoteStorageInited false!", operation);
+    return Inited();
+}
+
+void YmRemoteStorage::SaveAllData() { m_SlotsAreDue |= IsReady("SaveAllData"); }
+
+void YmRemoteStorage::SaveGameLevel() {
+    if (IsReady("SaveGameLevel")) WriteSlot(*CloudSlot::Find(CloudSlot::KEY_GUserLevelData));
+}
+
+// A file that is damaged leaves its slot as it is: that may be the only good copy.
+void YmRemoteStorage::WriteSlot(const CloudSlot& slot) {
+    Packed& packed = m_Packed[&slot];
+    if (auto image = slot.Image(); image != packed.image) {
+        if (!image || !YmKVDataBase::IsSound(*image)) return Log::Warning("{} is damaged, and stays out of the cloud", slot.file);
+        packed = {*image, image->empty() ? "" : YmZip::GetZipString(*image)};
+    }
+    Phone().SetData(slot.slot, packed.text);
+}
+
+void YmRemoteStorage::WriteSlots() {
+    GUserData::Instance().Load(); // a copy without these two files would pass for a foreign one
+    GUserMapData::Instance().GetLatestLevel();
+    for (const CloudSlot& slot : CloudSlot::All()) WriteSlot(slot);
+}
+
+std::string YmRemoteStorage::WriteCommit() {
+    std::string commit = std::to_string(std::int64_t(Time::ClockUtc().ToUnix()));
+    MainSave().WriteString(SentKey, commit);
+    Phone().SetData(CloudSlot::KEY___SyncCheck__, commit);
+    WriteSlots();
+    return commit;
+}
+
+// ---------------------------------------------------------------- commits
+
+void YmRemoteStorage::AddRemoteBackgroundUpload() {
+    if (!m_RemoteCommitTimer) m_RemoteCommitTimer = Time::RealSeconds() + FirstCommitSeconds;
+}
+
+void YmRemoteStorage::Update() {
+    if (!m_RemoteCommitTimer || Time::RealSeconds() <= *m_RemoteCommitTimer) return;
+    m_RemoteCommitTimer = Time::RealSeconds() + CommitSeconds;
+    CommitToServer(false);
+}
+
+void YmRemoteStorage::CommitToServer(bool immediately) {
+    if (!Inited() || (!immediately && Time::RealSeconds() <= CommiteToServerTimer + CommitSeconds)) return;
+    CommiteToServerTimer = Time::RealSeconds();
+    m_CommitIsDue = true;
+}
+
+// One that fails is made up for by the next.
+void YmRemoteStorage::CommitData() {
+    if (!Inited()) return Log::Warning("CommitData RemoteStorageInited False!");
+    if (!Phone().IsSocialAccount()) return Log::Warning("CommitData IsSocialAccount False!");
+    Phone().Commitdata([this, commit = WriteCommit()](bool success, const std::string&) {
+        if (success && Inited()) MainSave().WriteString(ConfirmedKey, commit);
+    });
+}
+
+// ---------------------------------------------------------------- which save counts
+
+Task<YmRemoteStorage::Summary> YmRemoteStorage::GetLocalData() {
+    WriteSlots();
+    co_return (co_await CloudCopy::Read(CloudCopy::Where::Local)).summary;
+}
+
+Task<YmRemoteStorage::Summary> YmRemoteStorage::GetRemoteData() { co_return (co_await CloudCopy::Read(CloudCopy::Where::Remote)).summary; }
+
+// What a damaged save lacks wasn't spent.
+bool YmRemoteStorage::HoldsOwnCommit() {
+    const std::string commit = Phone().GetRemoteData(CloudSlot::KEY___SyncCheck__);
+    const bool own = !commit.empty() && (commit == MainSave().ReadString(SentKey) || commit == MainSave().ReadString(ConfirmedKey));
+    std::error_code error;
+    return own && !std::filesystem::exists(YmGameUserData::gamePersistentDataPath() / "ud.ndb.damaged", error);
+}
+
+Task<bool> YmRemoteStorage::OnUseLocal() {
+    Log::Info("使用本地记录覆盖远程存档");
+    const std::string commit = WriteCommit();
+    const bool success = co_await Choose(&YmBaseSDKManager::SetStorageLocal);
+    if (success) MainSave().WriteString(ConfirmedKey, commit);
+    co_return OnSetStorageComplete(success);
+}
+
+Task<bool> YmRemoteStorage::OnUseRemote() {
+    Log::Info("使用远程记录覆盖本地存档");
+    HoldCommits();
+    bool success = (co_await CloudCopy::Read(CloudCopy::Where::Remote)).sound; // the phone needn't take what we can't
+    if (success) success = co_await Choose(&YmBaseSDKManager::SetStorageRemote);
+    if (success) success = co_await ReadAllDataFromStorage();
+    co_return OnSetStorageComplete(success);
+}
+
+Task<bool> YmRemoteStorage::ReadAllDataFromStorage() {
+    Log::Info("从SDK读取数据...");
+    const CloudCopy copy = co_await CloudCopy::Read(CloudCopy::Where::Local);
+    if (!copy.sound || !ReplaceSave(copy.files)) co_return false;
+    GUserData::Instance().ClearTempThewCostValue();
+    MainSave().WriteString(ConfirmedKey, copy.commit);
+    Log::Info("从SDK读取数据，完成");
+    co_return true;
+}
+
+bool YmRemoteStorage::OnSetStorageComplete(bool success) {
+    m_NeedSelectSyncStorage = false;
+    m_RemoteStorageInited |= success;
+    success ? Log::Info("覆盖记录成功") : Log::Warning("覆盖记录失败：this phone's save stays");
+    return success;
+}
+
+bool YmRemoteStorage::ReplaceSave(const SaveFolder::Images& files) {
+    if (!SaveFolder::Replace(files)) return false;
+    SGameLevelStats::Instance().Clear();
+    MapDataManager::Instance().CurrentUserFightResultData.reset();
+    return true;
+}
+
+// ---------------------------------------------------------------- erasing
+
+Task<bool> YmRemoteStorage::DeleteRemoteData() {
+    bool deleted = false;
+    Subscription goOn([&, ready = Inited()] { m_RemoteStorageInited = ready && !deleted; }); // also when the wait is given up
+    HoldCommits();
+    Completion<bool> answer;
+    Phone().deleteAllData([answer](bool success) mutable { answer.Set(success); });
+    deleted = co_await answer;
+    co_return deleted;
+}
+
+bool YmRemoteStorage::ClearAllData() {
+    HoldCommits();
+    Log::Info("游戏内本地所有数据清除...");
+    return ReplaceSave({});
+}

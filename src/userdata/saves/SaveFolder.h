@@ -1,0 +1,13 @@
+#pragma once
+#include <map>
+#include <string>
+
+// All save files at once. However the game ends, the next start finds all old ones or all new ones.
+class SaveFolder {
+public:
+    using Images = std::map<std::string, std::string>; // by file name
+
+    // These files and no others. Every store closes and forgets. False when the disk refused: then nothing has changed.
+    static bool Replace(const Images& files);
+    static void FinishInterrupted(); // before a save file is read
+};
