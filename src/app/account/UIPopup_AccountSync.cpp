@@ -28,7 +28,8 @@ void UIPopup_AccountSync::OnConfig() {
 void UIPopup_AccountSync::OnShow() {
     YmUIDialog::OnShow();
     BalanceBar::ShowNothing();
-    m_TextDescribe->OnSetLanCfgId(YmBaseSDKManager::Instance().GetAccountType() == YmBaseSDKManager::AccountType::Apple ? OfApple : OfFacebook);
+    m_TextDescribe->OnSetLanCfgId(YmBaseSDKManager::Instance().GetAccountType() == YmBaseSDKManager::AccountType::Apple ? OfApple
+                                                                                                                        : OfFacebook);
     m_Local->Show(m_AccountData_Local, CloudCopy::Where::Local);
     m_Remote->Show(m_AccountData_Remote, CloudCopy::Where::Remote);
 }

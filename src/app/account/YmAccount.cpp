@@ -50,7 +50,8 @@ YmAccount::Answers YmAccount::Login(Network network) {
             if (!success) answers.signedIn.Set(false);
         };
     };
-    auto bound = [this, answers, platform = row.platform, log = step("facebook和Velmar账号绑定")](bool success, const std::string& userId) mutable {
+    auto bound = [this, answers, platform = row.platform, log = step("facebook和Velmar账号绑定")](bool success,
+                                                                                                  const std::string& userId) mutable {
         log(success, userId);
         if (!success) return;
         OnLoginCallbak(userId, platform);
@@ -100,7 +101,8 @@ Task<YmAccount::Sync> YmAccount::CheckStorageSync(Answers answers) {
     sync.local = co_await storage.GetLocalData();
     if (MustAsk(sync.local, sync.remote, storage.HoldsOwnCommit())) {
         const AccountData local = sync.local.value_or(AccountData()), remote = sync.remote.value_or(AccountData());
-        Log::Warning("需要进行本地、远程数据选择，[本地,{}-{}][远程,{}-{}]", local.globalLevel, local.starNum, remote.globalLevel, remote.starNum);
+        Log::Warning("需要进行本地、远程数据选择，[本地,{}-{}][远程,{}-{}]", local.globalLevel, local.starNum, remote.globalLevel,
+                     remote.starNum);
         sync.state = Sync::MustChoose;
         co_return sync;
     }

@@ -25,11 +25,14 @@ constexpr float Margin = 15;
 
 AvatarDataManager& Profile() { return AvatarDataManager::Instance(); }
 
-Price PriceOf(const AvatarConfig& row) { return row.UnlockType_enum == Way::金币解锁 ? Price{.coins = row.coin} : Price{.diamonds = row.diamon}; }
+Price PriceOf(const AvatarConfig& row) {
+    return row.UnlockType_enum == Way::金币解锁 ? Price{.coins = row.coin} : Price{.diamonds = row.diamon};
+}
 
 std::string HintOf(const AvatarConfig& row) {
     auto& texts = YmLanguageManager::Instance();
-    std::string what = row.UnlockType_enum == Way::关卡解锁 ? row.level.substr(0, row.level.find('-')) : texts.GetLanString(row.descrption2);
+    std::string what =
+        row.UnlockType_enum == Way::关卡解锁 ? row.level.substr(0, row.level.find('-')) : texts.GetLanString(row.descrption2);
     return Format(texts.GetLanString(row.descrption1), what).value_or("");
 }
 
@@ -56,7 +59,8 @@ void UIPopupAvatar::Init(Node* node) {
 Task<> UIPopupAvatar::OnLoadRes(bool comesBack) {
     if (comesBack) co_return;
     std::vector<Task<Ref<Picture>>> pictures; // side by side
-    for (const AvatarConfig& row : Profile().AvatarConfigs()) pictures.push_back(YmAsyncLoader::LoadAssetAsync<Picture>(AvatarConfig::PictureOf(row.id)));
+    for (const AvatarConfig& row : Profile().AvatarConfigs())
+        pictures.push_back(YmAsyncLoader::LoadAssetAsync<Picture>(AvatarConfig::PictureOf(row.id)));
     for (auto& picture : pictures) co_await picture;
     if (Alive()) UpdateView();
 }

@@ -39,13 +39,15 @@ void AuthenticationManager::ShowValidateResultPopoup(EventMessage msg) {
     if (msg == 认证成功) {
         const auto& check = YmAgeSDK::Instance();
         if (check.GetUserState() == AgeState::成年) MessagePopup::ShowMessage("认证成功!");
-        else if (check.GetUserState() != AgeState::未认证) Notice::ShowNotice(check.CheckPlayedTime() ? Notice::MinorInTime : Notice::Minor);
+        else if (check.GetUserState() != AgeState::未认证)
+            Notice::ShowNotice(check.CheckPlayedTime() ? Notice::MinorInTime : Notice::Minor);
         return;
     }
     MessagePopup::ShowMessage("认证失败，请检查信息是否正确");
     if (!YmGameConfigManager::Instance().IsIOSCN() || (msg != 认证失败 && msg != 网络错误)) return;
     ZRAPro_SGameEvent::Instance().SendEventWithEventIdAndParam(
-        "real_name_authentication", ZRAParam().AddParam("fcm_sdk_version", "1.0").AddParam("error", msg == 认证失败 ? "认证失败" : "认证失败_网络错误"));
+        "real_name_authentication",
+        ZRAParam().AddParam("fcm_sdk_version", "1.0").AddParam("error", msg == 认证失败 ? "认证失败" : "认证失败_网络错误"));
 }
 
 void AuthenticationManager::QuitGame() { Frame::Quit(); }

@@ -14,7 +14,8 @@ void AuthenticationPopup::OnShow() {
 
 Task<> AuthenticationPopup::OnConfirm() {
     if (inputName->GetText().empty()) co_return MessagePopup::ShowMessage("请输入姓名!");
-    if (ReadUtf8(inputId->GetText()).size() != YmIDCard::NEW_CARD_NUMBER_LENGTH) co_return MessagePopup::ShowMessage("请输入正确的身份证号!");
+    if (ReadUtf8(inputId->GetText()).size() != YmIDCard::NEW_CARD_NUMBER_LENGTH)
+        co_return MessagePopup::ShowMessage("请输入正确的身份证号!");
 
     OperationLoading::Show(); // the web gives up by itself
     const YmAgeSDK::Result result = co_await YmAgeSDK::Instance().SubmitUserID(inputName->GetText(), inputId->GetText());

@@ -89,9 +89,9 @@ Task<> YmAgeSDK::CheckAtStart() {
     if (pending && !m_YmAgeSDKParam.AppId.empty()) {
         const EventMessage result = (co_await Verify(m_userdata.username, m_userdata.userid)).message;
         if (result == 时间同步失败) {
- co_await RetryTime();
- co_return;
- }
+            co_await RetryTime();
+            co_return;
+        }
         if (result == 网络错误 && !IsValidate()) co_return Send(网络错误);
     }
     if (!IsValidate()) Send(显示认证窗口);

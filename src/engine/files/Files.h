@@ -12,11 +12,12 @@ public:
 
     enum class Readers { All, Owner };
 
-    static std::optional<std::string> Read(const Path& file);      // nothing when it is missing or unreadable
-    static bool Replace(const Path& file, std::string_view bytes, Readers readers = Readers::All); // whole or not at all, whatever happens meanwhile
-    static void SetAside(const Path& file);                        // a damaged one, as FILE.damaged
-    static std::vector<Path> List(const Path& folder);             // by name
-    static bool Remove(const Path& path);                          // a file, or a folder with all that is in it
+    static std::optional<std::string> Read(const Path& file); // nothing when it is missing or unreadable
+    static bool Replace(const Path& file, std::string_view bytes,
+                        Readers readers = Readers::All); // whole or not at all, whatever happens meanwhile
+    static void SetAside(const Path& file);              // a damaged one, as FILE.damaged
+    static std::vector<Path> List(const Path& folder);   // by name
+    static bool Remove(const Path& path);                // a file, or a folder with all that is in it
 
     static const Path& DataFolder();
     static void SetDataFolder(const Path& folder);

@@ -20,8 +20,8 @@ struct YmCGameCFG {
     std::string channel; // a member's name or number
     int cfgVersionCode = 1;
     int soversion = 0;
-    bool tm = false; // a debug build
-    std::string appId; // by which the real-name service knows the game
+    bool tm = false;       // a debug build
+    std::string appId;     // by which the real-name service knows the game
     std::string eraseWord; // that a player types to erase everything
 
     void Describe(Fields& f) {

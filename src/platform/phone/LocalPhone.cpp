@@ -162,7 +162,8 @@ LocalPhone::Outcome LocalPhone::Answer(const std::string& name, const std::strin
     const Request& request = m_Requests.at(name);
     bool twice = scripted.text == "twice";
     std::string text = fails ? failed : scripted.text.empty() || twice ? ok : scripted.text;
-    for (int times = twice ? 2 : 1; times--;) Send(fails ? request.failed : request.ok, JsonText(Json{{"msg", text}}), seconds + scripted.seconds);
+    for (int times = twice ? 2 : 1; times--;)
+        Send(fails ? request.failed : request.ok, JsonText(Json{{"msg", text}}), seconds + scripted.seconds);
     return scripted.outcome;
 }
 

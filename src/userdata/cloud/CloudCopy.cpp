@@ -60,6 +60,7 @@ Task<CloudCopy> CloudCopy::Read(Where where) {
     }
     copy.sound = copy.sound && copy.summary && !copy.files.empty();
     if (auto& data = copy.summary)
-        Log::Info("SDK{}记录，{}-{}，钻石：{}，金币：{}", where == Where::Local ? "本地" : "远程", data->globalLevel, data->starNum, data->dimaond, data->coin);
+        Log::Info("SDK{}记录，{}-{}，钻石：{}，金币：{}", where == Where::Local ? "本地" : "远程", data->globalLevel, data->starNum,
+                  data->dimaond, data->coin);
     co_return copy;
 }

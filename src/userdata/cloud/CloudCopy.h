@@ -4,7 +4,7 @@
 
 // What a player is shown of a save.
 struct AccountData {
-    int worldNameId = 0; // text: of the world that the map shows
+    int worldNameId = 0;                         // text: of the world that the map shows
     int worldId = 0, kitchenId = 0, levelId = 0; // the latest level
     int globalLevel = 0, starNum = 0;
     int dimaond = 0, coin = 0;

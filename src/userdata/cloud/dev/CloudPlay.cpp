@@ -32,13 +32,14 @@ const PlayCommand damage("cloud damage", "SLOT HOW", "cut, noise, huge, other, e
                              if (words[1] != "none") LocalPhone::Instance().PutOnServer(sound.slot, Damaged(sound.text, words[1]));
                          });
 
-const PlayCommand expectCloud("expect cloud", "SLOT KEY VALUE", "the server's copy holds it, or \"none\"", [](Play&, const PlayWords& words) {
-    auto image = YmZip::GetZipBytes(OnServer(words[0]));
-    if (!CloudSlot::Find(words[0]) || !image) Play::Fail("no save file lies there");
-    std::string found = "none";
-    for (auto& entry : YmKVDataBase::FromBytes(std::move(*image))->ReadAllData())
-        if (entry.key == words[1]) found = entry.value;
-    if (found != words[2]) Play::Fail("it holds " + found);
-});
+const PlayCommand expectCloud("expect cloud", "SLOT KEY VALUE", "the server's copy holds it, or \"none\"",
+                              [](Play&, const PlayWords& words) {
+                                  auto image = YmZip::GetZipBytes(OnServer(words[0]));
+                                  if (!CloudSlot::Find(words[0]) || !image) Play::Fail("no save file lies there");
+                                  std::string found = "none";
+                                  for (auto& entry : YmKVDataBase::FromBytes(std::move(*image))->ReadAllData())
+                                      if (entry.key == words[1]) found = entry.value;
+                                  if (found != words[2]) Play::Fail("it holds " + found);
+                              });
 
 } // namespace

@@ -1,0 +1,168 @@
+#include "userdata/cloud/YmRemoteStorage.h"
+
+#include "config/game/AddressableAssetManager.h"
+#include "foundation/saves/YmGameUserData.h"
+#include "Game.h"
+#include "platform/phone/YmBaseSDKManager.h"
+#include "userdata/analytics/SGameLevelStats.h"
+#include "userdata/cloud/YmZip.h"
+#include "userdata/map/GUserMapData.h"
+#include "userdata/map/MapDataManager.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/player/GUserGuideData.h"
+#include "userdata/player/GUserLocalData.h"
+
+#include <fcntl.h>
+
+// Every step of replacing the save is a renaming, and passes here.
+static std::function<void()> s_BeforeRename;
+extern "C" int rename(const char* from, const char* to) noexcept {
+    if (s_BeforeRename) s_BeforeRename();
+    return renameat(AT_FDCWD, from, AT_FDCWD, to);
+}
+
+namespace {
+
+using Key = GUserData::Key;
+
+class Cloud : public Game {
+protected:
+    Cloud() {
+        Done(AddressableAssetManager::Instance().LoadTables());
+        LocalPhone::Instance().Script("bind", "ok");
+        LocalPhone::Instance().Ask(LocalPhone::MainClass, "bindFacebookAccount", {});
+    }
+    ~Cloud() override { s_BeforeRename = {}; }
+
+    static YmRemoteStorage& Storage() { return YmRemoteStorage::Instance(); }
+    static GUserData& Save() { return GUserData::Instance(); }
+    template <class T>
+    static T Done(Task<T> task) {
+        for (int frame = 0; frame < 600 && !task.Done(); ++frame) Frame::Step();
+        return task.await_resume();
+    }
+    static std::unique_ptr<YmKVDataBase> Uploaded(const char* slot) {
+        EXPECT_TRUE(Done(Storage().OnUseLocal()));
+        return YmKVDataBase::FromBytes(*YmZip::GetZipBytes(YmBaseSDKManager::Instance().GetRemoteData(slot)));
+    }
+    static void Play(int level) {
+        Save().SetConfigValueIntP1(Key::S_钻石, level);
+        GUserMapData::Instance().SetLatestLevel(1, 1, level, 1);
+        GUserGuideData::Instance().SetCurrentGuideId(level);
+    }
+    static std::string State() {
+        return fmt::format("{} {} {} {}", Save().GetConfigValueIntP1(Key::S_钻石), GUserMapData::Instance().GetLatestLevel(),
+                           GUserGuideData::Instance().GetDataBase()->DataCount(), GUserLocalData::Instance().GetDataBase()->HasKey("here"));
+    }
+
+    // What the next start finds, after a kill before each step of `work` and after its last.
+    static std::vector<std::string> AfterKills(const std::function<void()>& work) {
+        const Files::Path data = Files::DataFolder();
+        std::vector<Files::Path> kills;
+        auto kill = [&] {
+            Files::Path copy = data / "kills" / std::to_string(kills.size());
+            std::filesystem::create_directories(copy);
+            for (auto& entry : Files::List(data))
+                if (entry.filename() != "kills")
+                    std::filesystem::copy(entry, copy / entry.filename(), std::filesystem::copy_options::recursive);
+            kills.push_back(copy);
+        };
+        s_BeforeRename = kill;
+        work();
+        s_BeforeRename = {};
+        kill();
+        EXPECT_GT(kills.size(), 3u);
+
+        std::vector<std::string> found;
+        for (auto& folder : kills) {
+            ResetEngine();
+            Files::SetDataFolder(folder);
+            YmSaveManager::StartGameServices();
+            if (std::string state = State(); found.empty() || found.back() != state) found.push_back(state);
+        }
+        return found;
+    }
+};
+
+TEST_F(Cloud, AKillDuringARestoreLeavesAllOldFilesOrAllNewOnes) {
+    Play(9);
+    const std::string clouds = State();
+    ASSERT_TRUE(Done(Storage().OnUseLocal()));
+    Play(4);
+    GUserLocalData::Instance().GetDataBase()->WriteBool("here", true);
+    const std::string own = State();
+
+    auto found = AfterKills([&] {
+        EXPECT_TRUE(Done(Storage().OnUseRemote()));
+        EXPECT_EQ(State(), clouds) << "nothing remembers the old save";
+    });
+    EXPECT_EQ(found, (std::vector{own, clouds}));
+}
+
+TEST_F(Cloud, AKillDuringAnEraseLeavesAllOrNothing) {
+    Play(9);
+    const std::string own = State();
+    auto found = AfterKills([] { EXPECT_TRUE(Storage().ClearAllData()); });
+    ASSERT_EQ(found.size(), 2u);
+    EXPECT_EQ(found[0], own);
+    EXPECT_TRUE(found[1].ends_with(" 1_1_1_0 0 false")) << found[1];
+}
+
+TEST_F(Cloud, WhatBelongsToThisPhoneStaysOnIt) {
+    YmKVDataBase& save = *Save().GetDataBase();
+    Save().AddIthewTime(600, true);
+    for (auto key : {"KEY_DINING_level", "CDKEY_USE_RECORD_PREFIX_abc", "travels"}) save.WriteBool(key, true);
+    auto copy = Uploaded("a0");
+    for (auto key : {"KEY_DINING_level", "CDKEY_USE_RECORD_PREFIX_abc", "k.119121", "utc.119121", "KEY_CLOUD_COMMIT_SENT"})
+        EXPECT_TRUE(save.HasKey(key) && !copy->HasKey(key)) << key;
+    for (auto key : {"travels", "PurchaseuUlimitedThew", "FDD_ActTime"}) EXPECT_TRUE(copy->HasKey(key)) << key;
+
+    YmKVDataBase& statistics = *SGameLevelStats::Instance().GetDataBase();
+    SGameLevelStats::Instance().Add(SGameLevelStats::Stat(2101), 3, 1, 1);
+    statistics.WriteBool("WinStreakAwardObtainPrefix_1", true);
+    const int before = statistics.DataCount();
+    EXPECT_EQ(Uploaded("c0")->DataCount(), before - 2);
+}
+
+TEST_F(Cloud, ReservedLivesAreChargedInTheCopy) {
+    const struct {
+        int lives, reserved;
+        bool won;
+        int expected;
+    } cases[] = {{3, 2, false, 1}, {3, 2, true, 2}, {3, 0, true, 3}, {9, 0, false, 5}, {1, 2, false, 0}};
+    for (auto [lives, reserved, won, expected] : cases) {
+        Save().SetConfigValueIntP1(Key::S_体力, lives);
+        Save().GetDataBase()->WriteInt("KEY_TEMP_THEW_COST_VALUE", reserved);
+        MapDataManager::Instance().UpdateUserFightResultData(nullptr, won, false, false);
+        auto copy = Uploaded("a0");
+        EXPECT_EQ(copy->ReadInt("k.119004", -1), expected) << lives << " " << reserved << " " << won;
+        EXPECT_FALSE(copy->HasKey("KEY_TEMP_THEW_COST_VALUE"));
+    }
+}
+
+TEST_F(Cloud, CommitsWaitUntilItIsSettledAndThenComeEveryHalfMinute) {
+    auto commits = [] { return std::ranges::count(LocalPhone::Instance().Calls(), "commitdata", &LocalPhone::Call::method); };
+    Storage().CommitToServer(true);
+    Storage().SaveAllData();
+    Frame::Step();
+    EXPECT_EQ(Told("setData"), "");
+
+    Done(Storage().OnUseLocal());
+    Storage().AddRemoteBackgroundUpload();
+    for (auto [seconds, expected] : {std::pair(59, 0), {2, 1}, {31, 2}}) Away(seconds), EXPECT_EQ(commits(), expected);
+    Away(20);
+    Storage().CommitToServer(true);
+    Storage().CommitToServer(true);
+    Frame::Step();
+    for (auto [seconds, expected] : {std::pair(0, 3), {11, 3}, {31, 4}}) Away(seconds), EXPECT_EQ(commits(), expected);
+}
+
+TEST_F(Cloud, ADamagedFileDoesNotSpoilTheCloudsCopy) {
+    const Files::Path file = YmGameUserData::gamePersistentDataPath() / "YmLocRank.ndb";
+    YmKVDataBase(file).WriteInt("score", 7);
+    EXPECT_EQ(Uploaded("c5")->ReadInt("score"), 7);
+    Files::Replace(file, std::string(5000, '?'));
+    EXPECT_EQ(Uploaded("c5")->ReadInt("score"), 7);
+}
+
+} // namespace
