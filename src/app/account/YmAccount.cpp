@@ -1,5 +1,6 @@
 #include "app/account/YmAccount.h"
 
+#include "engine/core/Log.h"
 #include "engine/files/Settings.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "platform/phone/YmBaseSDKManager.h"

@@ -1,5 +1,6 @@
 #include "app/profile/AvatarItem.h"
 
+#include "engine/core/Service.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/widgets/BalanceBar.h"
 

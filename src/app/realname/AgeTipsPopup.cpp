@@ -1,6 +1,7 @@
 #include "app/realname/AgeTipsPopup.h"
 
 #include "app/services/AgeTips.h"
+#include "engine/core/Service.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "userdata/saves/YmSaveManager.h"
 

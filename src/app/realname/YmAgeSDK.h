@@ -59,6 +59,8 @@ public:
     int GetCurrentMonthLeftOverPayAmount() const;
     void Pay(int amount);
 
+    void Update() override;
+
 private:
     std::function<void(EventMessage)> m_OnReceivedMessage;
     YmAgeSDKParam m_YmAgeSDKParam;
@@ -71,7 +73,6 @@ private:
 
     void OnAdded() override;
     void OnDestroy() override;
-    void Update() override;
 
     YmIDCard Card() const { return YmIDCard(m_userdata.userid); }
     const AgeLimits& Limits() const { return AgeLimits::Of(GetUserState()); }

@@ -1,5 +1,6 @@
 #include "userdata/cloud/CloudCopy.h"
 
+#include "engine/core/Log.h"
 #include "platform/phone/YmBaseSDKManager.h"
 #include "userdata/cloud/CloudSlot.h"
 #include "userdata/cloud/YmZip.h"

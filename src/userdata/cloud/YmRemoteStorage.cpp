@@ -1,5 +1,6 @@
 #include "userdata/cloud/YmRemoteStorage.h"
 
+#include "engine/core/Log.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "foundation/saves/YmGameUserData.h"

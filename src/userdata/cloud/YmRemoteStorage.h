@@ -37,6 +37,8 @@ public:
     Task<bool> DeleteRemoteData();
     bool ClearAllData(); // every save file
 
+    void Update() override;
+
 private:
     struct Packed {
         std::string image, text;
@@ -50,7 +52,6 @@ private:
 
     void OnAdded() override;
     void OnDestroy() override;
-    void Update() override;
 
     bool IsReady(std::string_view operation) const;
     void WriteSlot(const CloudSlot& slot);

@@ -1,4 +1,6 @@
 #include "app/realname/YmAgeSDK.h"
+#include "engine/core/Log.h"
+#include "engine/core/Service.h"
 #include "engine/files/Settings.h"
 #include "ExpectError.h"
 #include "Game.h"

@@ -149,12 +149,18 @@ TEST_F(Cloud, CommitsWaitUntilItIsSettledAndThenComeEveryHalfMinute) {
 
     Done(Storage().OnUseLocal());
     Storage().AddRemoteBackgroundUpload();
-    for (auto [seconds, expected] : {std::pair(59, 0), {2, 1}, {31, 2}}) Away(seconds), EXPECT_EQ(commits(), expected);
+    for (auto [seconds, expected] : {std::pair(59, 0), {2, 1}, {31, 2}}) {
+        Away(seconds);
+        EXPECT_EQ(commits(), expected);
+    }
     Away(20);
     Storage().CommitToServer(true);
     Storage().CommitToServer(true);
     Frame::Step();
-    for (auto [seconds, expected] : {std::pair(0, 3), {11, 3}, {31, 4}}) Away(seconds), EXPECT_EQ(commits(), expected);
+    for (auto [seconds, expected] : {std::pair(0, 3), {11, 3}, {31, 4}}) {
+        Away(seconds);
+        EXPECT_EQ(commits(), expected);
+    }
 }
 
 TEST_F(Cloud, ADamagedFileDoesNotSpoilTheCloudsCopy) {

@@ -1,4 +1,5 @@
 #include "config/game/AddressableAssetManager.h"
+#include "engine/scene/Node.h"
 #include "engine/text/Text.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "Game.h"
