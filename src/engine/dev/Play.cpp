@@ -13,6 +13,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/text/Text.h"
+#include "engine/text/TextBox.h"
 #include "engine/text/TextRenderer.h"
 
 #include <fmt/format.h>
@@ -330,6 +331,13 @@ static const PlayCommand type("type", "PATH TEXT", "writes into a text box", [](
     play.Step();
     Input::SendKey(Key::Enter, false);
     play.Step();
+});
+
+static const PlayCommand retype("retype", "PATH TEXT", "the same, in place of what stands there", [](auto& play, auto& words) {
+    auto* box = play.Get(words[0])->template Get<TextBox>();
+    if (!box) Play::Fail("it is no text box");
+    box->SetText("");
+    type.run(play, words);
 });
 
 static const PlayCommand wait("wait", "SECONDS", "of game time", [](auto& play, auto& words) { play.Wait(Play::Number(words[0])); });

@@ -63,6 +63,7 @@ TEST_F(Phone, AnswersAsTheScriptSays) {
 TEST_F(Phone, TwoPhonesShareAnAccount) {
     auto& sdk = YmBaseSDKManager::Instance();
     auto bind = [] {
+        LocalPhone::Instance().Script("bind", "ok");
         bool differs = false;
         YmBaseSDKManager::Instance().BindFacebookAccount(nullptr, nullptr, nullptr, nullptr, [&differs] { differs = true; });
         Frame::Steps(2);
