@@ -11,6 +11,7 @@
 #include "level/control/Ym_FightManager.h"
 #include "levelflow/PopupLevelFlow.h"
 #include "map/world/GameMapScene.h"
+#include "ui/dialogs/YmUIDialogManager.h"
 #include "userdata/map/MapDataManager.h"
 #include "userdata/saves/YmSaveManager.h"
 #include "userdata/start/BootMoment.h"
@@ -61,8 +62,7 @@ double Megabytes() {
     return pages / 256;
 }
 
-void map_drag(benchmark::State& state) { // a frame, all but the rasterising: under 2 ms
-    Bay bay;
+void Drag(benchmark::State& state) { // a frame, all but the rasterising: under 2 ms
     Input::SendTouch(0, Touch::Phase::Began, {960, 540});
     float turn = 0;
     for (auto _ : state) {
@@ -73,7 +73,22 @@ void map_drag(benchmark::State& state) { // a frame, all but the rasterising: un
     state.counters["calls"] = DrawList::Shared().Result().Count();
     state.counters["nodes"] = Scene::NodeCount();
 }
+
+void map_drag(benchmark::State& state) {
+    Bay bay;
+    Drag(state);
+}
 BENCHMARK(map_drag)->Unit(benchmark::kMicrosecond)->Iterations(1000);
+
+void sea_drag(benchmark::State& state) { // the widest scene of an event
+    Bay bay;
+    SceneLoader::Instance().Enter(LevelType::Yacht);
+    Frame::For(10);
+    YmUIDialogManager::OnCloseAllDialog();
+    if (GameMapScene::Instance()) state.SkipWithError("the sea didn't come");
+    Drag(state);
+}
+BENCHMARK(sea_drag)->Unit(benchmark::kMicrosecond)->Iterations(1000);
 
 void map_build(benchmark::State& state) { // once loaded: under 100 ms
     Bay bay;

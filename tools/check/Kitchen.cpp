@@ -8,7 +8,7 @@
 
 // Kitchens whose pictures, sounds and templates must be complete: "KitchenFight_1_1".
 static const std::vector<std::string_view> dressed = {"KitchenFight_1_1", "KitchenFight_1_2", "KitchenFight_1_3", "KitchenFight_1_4",
-                                                      "KitchenFight_2_1"};
+                                                      "KitchenFight_2_1", "KitchenFight_900_1", "KitchenFight_900_2"};
 
 bool Kitchen::Waits(std::string_view file) {
     size_t begin = file.find("KitchenFight_");

@@ -1,5 +1,6 @@
 // Tables: they read, their rows have keys of their own, and what a column points to is there.
 #include "activities/winstreak/WinStreakConfig.h"
+#include "activities/yacht/YachtRewardConfig.h"
 #include "check/Check.h"
 #include "check/Kitchen.h"
 #include "config/game/AddressableAssetManager.h"
@@ -83,6 +84,7 @@ const std::vector<CheckedTable>& Tables() {
         Global<PopupWindow>("PopupWindows", {"id"}),
         Global<ShopDataConfig>("ShopDataConfig", {"id"}),
         Global<WinStreakConfig>("WinStreakConfig", {"id"}),
+        Global<YachtRewardConfig>("YachtRewardConfig", {"id"}),
         Global<ZraProConfig>("ZraProConfig", {"enumValue"}),
         {"Assets/Kitchen/CD/CDRN.json", &TypeOf<CDRN>(), {"n"}},
         Shared<CD2_2>("CD2_2", {}),

@@ -1,0 +1,151 @@
+#include "activities/yacht/YachtDataManager.h"
+
+#include "config/game/AddressableAssetManager.h"
+#include "config/game/CD0_GConfig.h"
+#include "config/kitchen/Ym_FightConfig.h"
+#include "config/kitchen/Ym_FightDataLoader.h"
+#include "engine/core/Log.h"
+#include "userdata/analytics/SGameLevelStats.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/saves/AllOrNothing.h"
+
+namespace {
+
+using Stat = SGameLevelStats::Stat;
+constexpr Stat Kitchen = Stat::当前游艇活动餐厅_A, Level = Stat::当前游艇活动餐厅关卡_ID, InLevel = Stat::当前游艇活动是否进入战斗;
+constexpr std::string_view KEY_SHOW_INIT_ANI = "KEY_SHOW_INIT_ANI", KEY_POPUP_DISPLAYED = "KEY_POPUP_DISPLAYED";
+constexpr std::string_view KEY_YACHT_PROGRESS_RESET_FLAG_KEY = "KEY_YACHT_PROGRESS_RESET_FLAG_KEY", LAST_LEVEL = "LAST_LEVEL";
+constexpr int FirstKitchen = 1;
+
+YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
+SGameLevelStats& Stats() { return SGameLevelStats::Instance(); }
+
+std::vector<int> ListedKitchens() { // in the order in which they take turns
+    std::vector<int> ids;
+    for (const CD0_GConfig* row : CD0_GConfig_Helper::Instance().GetConfigGameYachtList()) ids.push_back(row->p1_vint);
+    std::ranges::sort(ids);
+    if (ids.empty()) Log::Error("游艇活动配置，没有配置餐厅，请检查配置表");
+    return ids;
+}
+
+Task<bool> Loads(int kitchen) {
+    Ym_FightConfig* tables = co_await Ym_FightDataLoader::Instance().LoadKitchenData(YachtDataManager::World, kitchen, LevelType::Yacht);
+    co_return tables && tables->Loaded();
+}
+
+template <class Test>
+const YachtRewardConfig* FirstGift(Test test) {
+    auto gifts = YachtDataManager::Instance().RewardConfigs();
+    auto found = std::ranges::find_if(gifts, test);
+    return found == gifts.end() ? nullptr : &*found;
+}
+
+} // namespace
+
+// ---------------------------------------------------------------- the level
+
+int YachtDataManager::GetCurrentUserLevel() const { return std::max(1, Stats().Get(Level)); }
+void YachtDataManager::IncreaseCurrentUserLevel(int count) { Stats().Set(Level, GetCurrentUserLevel() + count); }
+void YachtDataManager::ResetPhaseLevel() { Stats().Set(Level, StageStart(GetCurrentUserLevel())); }
+int YachtDataManager::GetShipLevel() const { return GetCurrentUserLevel() > Levels ? 0 : (GetCurrentUserLevel() - 1) / StageLength + 1; }
+
+bool YachtDataManager::NeedResetYachtProgress() const {
+    return Save().ReadBool(KEY_YACHT_PROGRESS_RESET_FLAG_KEY) || Stats().Get(InLevel) > 0;
+}
+
+void YachtDataManager::SetYachtProgressResetFlag(bool flag) {
+    Save().WriteBool(KEY_YACHT_PROGRESS_RESET_FLAG_KEY, flag);
+    if (flag) Stats().Set(InLevel, 1);
+    else Stats().Delete(InLevel);
+}
+
+// ---------------------------------------------------------------- the deck
+
+bool YachtDataManager::HasKitchen() const { return Stats().Get(Kitchen) != 0; }
+
+Task<int> YachtDataManager::GetCurrentUserKitchenId() {
+    constexpr int Tries = 12;
+    int kitchen = std::max(FirstKitchen, Stats().Get(Kitchen));
+    bool loaded = co_await Loads(kitchen);
+    for (int tried = 0; !loaded && tried < Tries; ++tried) {
+        Log::Error("游艇活动关卡未加载到配置,尝试加载新餐厅,wid={}, kitchenId={}", World, ++kitchen);
+        loaded = co_await Loads(kitchen);
+    }
+    if (!loaded) {
+        kitchen = FirstKitchen;
+        if (!co_await Loads(kitchen)) Log::Error("游艇活动关卡未加载到配置,wid={}, kitchenId={}", World, kitchen);
+    }
+    Stats().Set(Kitchen, kitchen);
+    co_return kitchen;
+}
+
+void YachtDataManager::ResetKitchenData(bool increaseKKitchenId) {
+    const std::vector<int> listed = ListedKitchens();
+    const int first = listed.empty() ? FirstKitchen : listed.front();
+    int kitchen = Stats().Get(Kitchen);
+    if (kitchen < first) {
+        kitchen = first;
+    } else if (increaseKKitchenId) {
+        auto next = std::ranges::upper_bound(listed, kitchen);
+        kitchen = std::ranges::count(listed, kitchen) && next != listed.end() ? *next : first;
+    }
+    AllOrNothing::Write([&] {
+        for (const YachtRewardConfig& gift : RewardConfigs()) gift.ResetAwardStatus();
+        Stats().Set(Kitchen, kitchen);
+        Stats().Set(Level, 1);
+        Stats().DeleteAll(Stat::当前游艇活动餐厅A_阶段B_次数C);
+        Stats().DeleteAll(Stat::当前游艇活动餐厅_A完成引导的关卡B);
+    });
+}
+
+void YachtDataManager::GMIncreaseKitchenData() {
+    ResetKitchenData(false); // onto the first, if there was none
+    ResetKitchenData(true);
+}
+
+bool YachtDataManager::CheckKitchen(int kitchenId) const {
+    const std::vector<int> listed = ListedKitchens();
+    if (std::ranges::count(listed, kitchenId)) return true;
+    if (!listed.empty()) Log::Error("游艇活动配置，没有找到对应的餐厅配置，kitchenId: {}", kitchenId);
+    return false;
+}
+
+// ---------------------------------------------------------------- the gifts
+
+std::span<const YachtRewardConfig> YachtDataManager::RewardConfigs() const {
+    auto* table = AddressableAssetManager::Instance().GetAssets<YachtRewardConfig>("YachtRewardConfig");
+    return table ? std::span<const YachtRewardConfig>(table->data) : std::span<const YachtRewardConfig>();
+}
+
+const YachtRewardConfig* YachtDataManager::GetNotObtainedRewardConfig() const {
+    return FirstGift([](auto& gift) { return gift.isAwardAvailable() && !gift.IsAwardObtained(); });
+}
+const YachtRewardConfig* YachtDataManager::GetNextReward() const {
+    return FirstGift([](auto& gift) { return !gift.isAwardAvailable(); });
+}
+const YachtRewardConfig* YachtDataManager::GetRewardCfg(int level) const {
+    return FirstGift([level](auto& gift) { return gift.lv == level; });
+}
+bool YachtDataManager::IsAllRewardObtained() const { return std::ranges::all_of(RewardConfigs(), &RewardRow::IsAwardObtained); }
+
+// ---------------------------------------------------------------- what the player has seen
+
+bool YachtDataManager::NeedShowInitBoatAnimation() const { return GetCurrentUserLevel() == 1 && Save().ReadBool(KEY_SHOW_INIT_ANI, true); }
+void YachtDataManager::SetInitBoatAnimationFinished() { Save().WriteBool(KEY_SHOW_INIT_ANI, false); }
+bool YachtDataManager::YachtPopupDisplayed() const { return Save().ReadBool(KEY_POPUP_DISPLAYED); }
+void YachtDataManager::SetYachtPopupDisplayed(bool displayed) { Save().WriteBool(KEY_POPUP_DISPLAYED, displayed); }
+int YachtDataManager::BoatLevel() const { return Save().ReadInt(LAST_LEVEL); }
+
+void YachtDataManager::SetBoatLevel(int level) {
+    if (level) Save().WriteInt(LAST_LEVEL, level);
+    else Save().Delete(LAST_LEVEL);
+}
+
+void YachtDataManager::ResetAllData() {
+    ResetKitchenData(false);
+    for (std::string_view key : {KEY_SHOW_INIT_ANI, KEY_POPUP_DISPLAYED, KEY_YACHT_PROGRESS_RESET_FLAG_KEY}) Save().Delete(key);
+}
+
+void YachtDataManager::OnYachtActivityDataChanged() const {
+    if (OnDataChangedCallback) OnDataChangedCallback();
+}

@@ -1,0 +1,82 @@
+#include "activities/scenes/SceneEvent.h"
+#include "activities/yacht/YachtDataManager.h"
+#include "economy/icons/RemotePackFloatItem.h"
+#include "engine/core/Log.h"
+
+namespace {
+
+YachtDataManager& Data() { return YachtDataManager::Instance(); }
+
+// The Yacht Cruise: twenty levels on deck, with a gift behind every fifth. A loss goes back to the last gift.
+class YachtEvent final : public SceneEvent {
+public:
+    YachtEvent()
+        : SceneEvent({.name = "YachtActivity",
+                      .type = LevelType::Yacht,
+                      .kind = {.coin = "Assets/Kitchen/Act_Season/map/Sprites/coin_icon.png", .devicesFromTable = true},
+                      .model = 2,
+                      .card = "Assets/Kitchen/Act_YachtActivity/map/Prefab/YachtActivity.prefab",
+                      .rules = "Assets/Kitchen/Act_YachtActivity/map/Prefab/popup_yacht_tips.prefab",
+                      .complete = "Assets/Kitchen/Act_YachtActivity/map/Prefab/popup_yachtcomplete.prefab",
+                      .start = "Assets/Kitchen/Act_YachtActivity/fight/Prefab/popup_level_yacht.prefab",
+                      .lose = "Assets/Kitchen/Act_YachtActivity/fight/Prefab/lose_yacht.prefab",
+                      .win = "Assets/Kitchen/Act_YachtActivity/fight/Prefab/win_yacht.prefab",
+                      .warning = "Assets/Kitchen/Act_YachtActivity/fight/Prefab/popup_Quit_progress_Yacht.prefab",
+                      .panel = "Assets/Kitchen/Act_YachtActivity/fight/Prefab/ConfirmProgress_Yacht.prefab",
+                      .warningOrder = 40,
+                      .restarts = true,
+                      .teachesAfterLoss = true,
+                      .begins = "开始关卡：{1}-{2}-{3}[{4}]",
+                      .noTables = "游艇活动关卡配置错误,fc is null：[{0}]wid={1}, kitchenId={2}, level={3}, star={4}",
+                      .noRow = "游艇活动关卡配置错误,cfg is null：[{0}]wid={1}, kitchenId={2}, level={3}, star={4}"}) {}
+
+private:
+    void AfterRestart(PopupDataConfig&) override { NewCruise(true); }
+    void OnFinishExpired(PopupDataConfig&) override { NewCruise(false); }
+    bool Introduced() override { return Data().YachtPopupDisplayed(); }
+    void SetIntroduced() override { Data().SetYachtPopupDisplayed(true); }
+
+    int GetUserLevel() override { return Data().GetCurrentUserLevel(); }
+    bool HasProgressAtStake() override { return GetUserLevel() != YachtDataManager::StageStart(GetUserLevel()); }
+    void SetInLevel(bool inLevel) override { Data().SetYachtProgressResetFlag(inLevel); }
+    bool WasInLevel() override { return Data().NeedResetYachtProgress(); }
+    void OnSaveLoss() override { Data().ResetPhaseLevel(); }
+    std::vector<LevelAward> OnSaveWin() override {
+        Data().IncreaseCurrentUserLevel(1);
+        return {};
+    }
+
+    bool AddScore(PopupDataConfig&, int levels) override {
+        Data().IncreaseCurrentUserLevel(levels);
+        return true;
+    }
+
+    static void NewCruise(bool onNextDeck) {
+        Data().ResetKitchenData(onNextDeck);
+        Data().OnYachtActivityDataChanged();
+    }
+
+    Task<LevelId> NextLevel(std::string) override {
+        const int deck = co_await Data().GetCurrentUserKitchenId();
+        co_return LevelId{YachtDataManager::World, deck, GetUserLevel(), 1};
+    }
+
+    const CF2_1* LevelRow(Ym_FightConfig& tables, LevelId& id) override {
+        if (const CF2_1* row = SceneEvent::LevelRow(tables, id)) return row;
+        Log::Error("{}", fmt::format(fmt::runtime(Is.noRow), Is.name, id.world, id.kitchen, id.level, id.star));
+        id.level = 1;
+        return SceneEvent::LevelRow(tables, id);
+    }
+};
+const PopupEntry::Register<YachtEvent> yacht;
+
+// A save from the cloud comes without a deck: its cruise begins anew.
+class YachtActivityFloatItem final : public RemotePackFloatItem {
+    COMPONENT(YachtActivityFloatItem)
+    void OnCheckResourceSucceed() override {
+        RemotePackFloatItem::OnCheckResourceSucceed();
+        if (!Data().HasKitchen()) Data().ResetKitchenData(false);
+    }
+};
+
+} // namespace

@@ -1,0 +1,118 @@
+#include "activities/yacht/YachtMapScene.h"
+
+#include "activities/yacht/YachtDataManager.h"
+#include "app/scenes/EventScene.h"
+#include "config/game/CD2_1_Guide.h"
+#include "foundation/core/YmDebug.h"
+#include "map/world/TouchBlock.h"
+#include "ui/ScreenLessons.h"
+
+static const AssetKey sceneKey("Assets/Kitchen/Act_YachtActivity/map/Prefab/SceneYacht.prefab");
+static const EventScene sea({LevelType::Yacht, [] { return std::string(sceneKey); }, "加载游艇场景...", EventMapScene::Ready});
+
+constexpr int StartLesson = int(Enum_CD2_1_Guide_gt::_940_点击右下角关卡按钮);
+constexpr float SweepSeconds = 1.5f, ToLevelSeconds = 2, ToGiftSeconds = 1, ShrinkSeconds = 0.5f;
+
+static YachtDataManager& Data() { return YachtDataManager::Instance(); }
+
+Task<> YachtMapScene::Prepare() {
+    for (YachtGift* gift : GetNode()->FindAllIn<YachtGift>(Search::All)) {
+        gift->m_Touch->mEnableButtonClickScaleAni = false;
+        gift->m_Touch->m_TouchedCallback = [this, gift] { GiftBoxClickCallback(*gift); };
+        m_Gifts.emplace_back(gift);
+    }
+    Data().OnDataChangedCallback = WhileAlive(*this, [this] { UpdateView(); });
+    UpdateView();
+    co_return;
+}
+
+// The boat lies where its next sail begins, so that nothing jumps before the player's eyes.
+void YachtMapScene::UpdateView() {
+    const int level = Data().GetCurrentUserLevel(), last = Data().BoatLevel();
+    ShowLevels(level);
+    lvText->SetText(std::to_string(level));
+    m_StartLevel->SetActive(level <= YachtDataManager::Levels);
+    for (auto& gift : m_Gifts) {
+        const YachtRewardConfig* row = Data().GetRewardCfg(gift->RewardLevel);
+        gift->GetNode()->SetActive(row && !row->IsAwardObtained());
+    }
+    if (Data().NeedShowInitBoatAnimation()) {
+        if (auto* end = FindLevel(YachtDataManager::Levels)) m_Camera->LookAt(*end->GetNode());
+        return;
+    }
+    AdjustShipPosition(Data().GetNotObtainedRewardConfig() ? level - 1 : last ? std::min(last, level) : level);
+    m_Camera->LookAt(*boat);
+}
+
+void YachtMapScene::AdjustShipPosition(int userLevel) {
+    if (auto* buoy = FindLevel(std::min(userLevel, YachtDataManager::Levels)))
+        boat->SetWorldPosition(glm::vec2(buoy->GetNode()->WorldPosition().x, boat->WorldPosition().y));
+}
+
+Task<> YachtMapScene::Arrive() {
+    co_await ChargeLives();
+    while (const YachtRewardConfig* due = Data().GetNotObtainedRewardConfig())
+        if (!co_await CollectGift(*due)) co_return;
+    co_await SailToLevel();
+    Data().SetBoatLevel(Data().GetCurrentUserLevel());
+    co_await ShowPopups(FloatPosition::Right);
+    ScreenLessons::PointAt(StartLesson, {m_StartLevel.Get()}, WhileAlive(*this, [this] { OpenLevelPopup("YachtStartLevel"); }));
+}
+
+// The camera goes along, and comes to rest over the boat by itself.
+Task<> YachtMapScene::Sail(const Node& to, float seconds, Ease ease) {
+    constexpr float There = 0.01f;
+    const glm::vec2 goal(to.WorldPosition().x, boat->WorldPosition().y);
+    if (std::abs(goal.x - boat->WorldPosition().x) < There) co_return;
+    TouchBlock block;
+    m_Camera->FollowTarget(boat.Get(), true);
+    co_await Tween::MoveWorld(*boat, goal, seconds, ease);
+    if (!Alive()) co_return;
+    m_Camera->target = nullptr;
+    m_Camera->MoveToLocation(m_Camera->Clamp(goal));
+}
+
+Task<> YachtMapScene::SailToLevel() {
+    const bool opening = Data().NeedShowInitBoatAnimation();
+    if (opening) {
+        TouchBlock block;
+        co_await m_Camera->TravelTo(boat->WorldPosition(), SweepSeconds, Ease::InQuart);
+    }
+    if (auto* buoy = FindLevel(std::min(Data().GetCurrentUserLevel(), YachtDataManager::Levels)))
+        co_await Sail(*buoy->GetNode(), ToLevelSeconds, Ease::InQuart);
+    if (opening) Data().SetInitBoatAnimationFinished();
+}
+
+Task<bool> YachtMapScene::CollectGift(const YachtRewardConfig& row) {
+    auto found = std::ranges::find_if(m_Gifts, [&](auto& gift) { return gift->RewardLevel == row.lv; });
+    if (found == m_Gifts.end()) {
+        YmDebug::LogError("{} has no gift for level {}", Label(), row.lv);
+        co_return false;
+    }
+    Ref<YachtGift> gift = *found;
+    co_await Sail(*gift->m_Stop, ToGiftSeconds, Ease::InOutQuint);
+    if (!row.isAwardAvailable()) co_return true; // a new cruise has begun meanwhile
+    if (gift->m_BalloonAnimator) gift->m_BalloonAnimator->SetTrigger("Open");
+
+    bool journeyEnds = false;
+    auto marks = [&] {
+        row.SetAwardObtained();
+        if (!(journeyEnds = Data().IsAllRewardObtained())) return;
+        Data().SetBoatLevel(0);
+        if (PopupDataConfig* event = m_Event.Row()) event->SetActivityFinished();
+        Data().ResetKitchenData(false);
+    };
+    if (!co_await OpenGift(*gift->m_Box, row.Gift(), marks)) co_return false;
+    if (journeyEnds) {
+        co_await Complete();
+        co_return false;
+    }
+    TouchBlock block;
+    Node& marker = *gift->m_Touch->GetNode();
+    co_await Tween::Scale(marker, 0.f, ShrinkSeconds);
+    co_return true;
+}
+
+void YachtMapScene::GiftBoxClickCallback(YachtGift& giftItem) {
+    if (const YachtRewardConfig* row = Data().GetRewardCfg(giftItem.RewardLevel)) ShowGiftTips(*giftItem.m_OverBox, row->Gift());
+}

@@ -1,0 +1,7 @@
+#include "activities/yacht/YachtRewardConfig.h"
+
+#include "activities/yacht/YachtDataManager.h"
+#include "engine/scene/Fields.h"
+
+void YachtRewardConfig::Describe(Fields& f) { RewardRow::Describe(f), f("lv", &lv); }
+bool YachtRewardConfig::isAwardAvailable() const { return lv < YachtDataManager::Instance().GetCurrentUserLevel(); }
