@@ -7,7 +7,7 @@
 #include <pugixml.hpp>
 
 // Kitchens whose pictures, sounds and templates must be complete: "KitchenFight_1_1".
-static const std::vector<std::string_view> dressed = {"KitchenFight_1_1", "KitchenFight_1_2", "KitchenFight_1_3", "KitchenFight_1_4",
+static const std::vector<std::string_view> dressed = {"KitchenFight_1_1", "KitchenFight_1_2",   "KitchenFight_1_3",  "KitchenFight_1_4",
                                                       "KitchenFight_2_1", "KitchenFight_900_1", "KitchenFight_900_2"};
 
 bool Kitchen::Waits(std::string_view file) {

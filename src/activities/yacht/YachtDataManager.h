@@ -6,7 +6,8 @@
 #include <functional>
 #include <span>
 
-// The cruise: twenty levels on one deck, in four stages with a gift behind each. Deck and level are statistics, the rest is in the main save.
+// The cruise: twenty levels on one deck, in four stages with a gift behind each. Deck and level are statistics, the rest is in the main
+// save.
 class YachtDataManager final : public YmSingleton<YachtDataManager> {
 public:
     static constexpr int World = 900, StageLength = 5, Levels = 20;
@@ -24,7 +25,7 @@ public:
 
     // ---- the deck
     bool HasKitchen() const;
-    Task<int> GetCurrentUserKitchenId();           // the next one whose tables load, if the stored one has none
+    Task<int> GetCurrentUserKitchenId();            // the next one whose tables load, if the stored one has none
     void ResetKitchenData(bool increaseKKitchenId); // a new cruise
     void GMIncreaseKitchenData();
     bool CheckKitchen(int kitchenId) const;
