@@ -46,11 +46,6 @@ private:
         return {};
     }
 
-    bool AddScore(PopupDataConfig&, int levels) override {
-        Data().IncreaseCurrentUserLevel(levels);
-        return true;
-    }
-
     static void NewCruise(bool onNextDeck) {
         Data().ResetKitchenData(onNextDeck);
         Data().OnYachtActivityDataChanged();

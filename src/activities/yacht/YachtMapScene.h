@@ -9,6 +9,7 @@ class YachtMapScene final : public EventMapScene {
     COMPONENT(YachtMapScene)
 public:
     YachtMapScene() : EventMapScene(LevelType::Yacht) {}
+    bool ExplainsCoins() override { return false; }
 
 private:
     std::vector<Ref<YachtGift>> m_Gifts;
