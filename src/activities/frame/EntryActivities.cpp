@@ -17,7 +17,7 @@ class EntryActivities final : public LevelActivities {
     static LevelActivities* Owner(LevelType type) {
         LevelActivities* owner = nullptr;
         for (LevelActivities* event : PopupEntry::All<LevelActivities>())
-            Safely(AnEvent, [&] { owner = event->KindOf(type) ? event : owner; });
+            Safely(AnEvent, [&] { owner = !owner && event->KindOf(type) ? event : owner; });
         return owner;
     }
 
