@@ -55,8 +55,8 @@ Ym_FightTargetBar& Ym_FightMono::Banner() const { return *GetNode()->Find("Targe
 
 // The first levels have no banner: whoever opens the game for the first time can cook at once.
 void Ym_FightMono::Open() {
-    const LevelId& id = Ym_FightManager::Instance().Current().id;
-    bool first = id.world == 1 && id.kitchen == 1 && id.level < 5;
+    const LevelStart& start = Ym_FightManager::Instance().Current();
+    bool first = !LevelKind::Of(start.params.type) && start.id.world == 1 && start.id.kitchen == 1 && start.id.level < 5;
     Banner().GetNode()->SetActive(!first);
     if (first) Banner().StartWithOutAnimation();
 }
