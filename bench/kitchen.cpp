@@ -6,9 +6,12 @@
 #include "engine/frame/Time.h"
 #include "engine/input/EventSystem.h"
 #include "engine/scene/Scene.h"
+#include "guides/overlay/Ym_Guide.h"
+#include "guides/steps/Ym_GuideMap.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/dev/LevelBot.h"
 #include "level/rules/Ym_Customer.h"
+#include "userdata/player/GUserGuideData.h"
 #include "userdata/saves/YmSaveManager.h"
 
 #include <benchmark/benchmark.h>
@@ -82,5 +85,26 @@ void kitchen_frame(benchmark::State& state) { // all but the rasterising: under 
     state.counters["nodes"] = Scene::NodeCount();
 }
 BENCHMARK(kitchen_frame)->Unit(benchmark::kMicrosecond)->Iterations(3000);
+
+void kitchen_lesson(benchmark::State& state) { // the same below a step whose hole moves: under 2 ms
+    Day day;
+    GUserGuideData::Instance().Init().Forget();
+    Ym_Guide::Load().Forget();
+    while (!Ym_Guide::Instance()) Frame::Step();
+    day.Wait();
+    day.cook.reset();
+    Node* target = Node::New("target");
+    Ym_Guide::ShowSync(Ref<Ym_GuideCore>(new Ym_GuideMap(int(Enum_CD2_1_Guide_gt::_120_引导点击宝箱), {target})));
+    DrawList& list = DrawList::Shared();
+    for (auto _ : state) {
+        target->SetPosition(glm::vec2(5 * std::sin(Time::Now()), 0));
+        Frame::Step();
+        list.Collect();
+        list.Begin(Screen::Size());
+        list.DrawCameras();
+    }
+    if (!Ym_Guide::Active()) state.SkipWithError("the step has closed");
+}
+BENCHMARK(kitchen_lesson)->Unit(benchmark::kMicrosecond)->Iterations(600);
 
 } // namespace

@@ -8,6 +8,7 @@
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
+#include "guides/overlay/Ym_Guide.h"
 #include "userdata/saves/YmSaveManager.h"
 
 #include <fmt/format.h>
@@ -49,6 +50,7 @@ int main(int count, char** words) {
         last = Frame::On(Frame::Phase::End, [most] {
             if (Frame::Number() >= most) Frame::Quit();
         });
+    Ym_Guide::Enable = arguments->Has("--lessons") || (!play && !Command::Chosen(*arguments));
     int code = 1;
     if (auto* command = Command::Chosen(*arguments)) code = command->run(*arguments);
     else if (YmSaveManager::StartGame(*arguments)) code = play ? Play::Run(arguments->rest[0]) : RunFromTheStart();

@@ -14,12 +14,18 @@ public:
     using Done = std::function<void()>;
 
     virtual ~ScreenLessons() = default;
-    virtual bool IsDue(int step) = 0; // it wasn't completed yet
-    virtual void Show(int step, std::vector<Ref<Node>> targets, Done complete) = 0;
+    virtual bool IsDue(int step) = 0;                                               // it wasn't completed yet
+    virtual void Show(int step, std::vector<Ref<Node>> targets, Done complete) = 0; // it comes once, however the step ends
+    virtual bool WasFollowed() { return true; }
 
     static bool Due(int step) {
         auto* lessons = Service<ScreenLessons>::Get();
         return lessons && lessons->IsDue(step);
+    }
+    // For a completion that taps or opens something for the player: false when its step has failed or was refused.
+    static bool Followed() {
+        auto* lessons = Service<ScreenLessons>::Get();
+        return !lessons || lessons->WasFollowed();
     }
     // Completes at once when it isn't due.
     static void PointAt(int step, std::vector<Ref<Node>> targets, Done complete = {}) {

@@ -132,6 +132,8 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"1/CF6", R"("p31": 6, "p32": 5)", R"("p31": 6, "p32": 6)", "row 10, p31: Coffee maker takes 6, 5, 4 s"},
         Broken{"1/CF2_1", "30_1;40_1", "30_1;80_1", "row 51, up1: upgrade 80 isn't open yet"},
         // tutorials
+        Broken{"CD/Assets/CD2_1_Guide.asset", R"("c": 31)", R"("c": 11)", "31 is for the steps that wait for a food"},
+        Broken{"CD/Assets/CD2_1_Guide.asset", R"("s": 1)", R"("s": 0)", "no row saves this step"},
         Broken{"1/CF2_2", R"("p1": 3010, "p2": 4010)", R"("p1": 3030, "p2": 4050)",
                "the tutorial of level 1 misses it: no Coffee in Coffee maker"},
         Broken{"1/CF2_1", R"("t1":  28, "lc": 2)", R"("t1":  28, "lc": 0)",

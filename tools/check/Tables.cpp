@@ -33,6 +33,7 @@
 #include "engine/files/Asset.h"
 #include "engine/files/Json.h"
 #include "foundation/core/Lists.h"
+#include "guides/overlay/YmGuideScriptData.h"
 #include "ui/sound/CD11_Sounds.h"
 
 #include <nlohmann/json.hpp>
@@ -76,6 +77,7 @@ const std::vector<CheckedTable>& Tables() {
         Global<WheelRewardConfig>("WheelRewardConfig", {"id"}),
         Global<EndlessPartyRewardConfig>("EndlessPartyRewardConfig", {"id"}),
         Global<GoldenTicketActivityConfig>("GoldenTicketActivityConfig", {"id"}),
+        Global<YmGuideScript_Data>("GuideData", {"gt"}),
         Global<MapKitchenConfig>("MapKitchenConfig", {"world", "kitchen"}),
         Global<MapWorldConfig>("MapWorldConfig", {"world_id"}),
         Global<NotificationConfig>("NotificationConfig", {"id"}),

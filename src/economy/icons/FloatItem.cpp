@@ -100,7 +100,7 @@ void FloatItem::ShowGuide(Done complete) {
     auto* lessons = Service<ScreenLessons>::Get();
     if (!lessons || !m_GuideStep || !_config) return complete ? complete() : void();
     lessons->Show(m_GuideStep, {GetNode()}, [row = _config, complete = std::move(complete)] {
-        if (FloatItem* icon = Of(*row)) icon->OnButtonClicked(); // it may have been rebuilt meanwhile
+        if (FloatItem* icon = Of(*row); icon && ScreenLessons::Followed()) icon->OnButtonClicked(); // it may have been rebuilt meanwhile
         if (complete) complete();
     });
 }

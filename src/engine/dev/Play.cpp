@@ -163,6 +163,8 @@ int Play::Run(const std::string& file) {
     }
 }
 
+bool Play::Shoot(const std::string& file) { return !TakesPictures() || Screen::Shoot().WritePng(file); }
+
 void Play::Step() {
     Frame::Step();
     if (!m_Unexpected.empty()) Fail("an error in the log: " + m_Unexpected);
@@ -391,5 +393,5 @@ static const PlayCommand screen("screen", "WIDTHxHEIGHT [SIDE] [NOTCH]", "its si
                                 });
 
 static const PlayCommand shot("shot", "FILE", "writes a picture of the screen", [](auto&, auto& words) {
-    if (TakesPictures() && !Screen::Shoot().WritePng(words[0])) Play::Fail("it can't be written");
+    if (!Play::Shoot(words[0])) Play::Fail("it can't be written");
 });

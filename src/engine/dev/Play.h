@@ -34,9 +34,10 @@ public:
     }
     [[noreturn]] static void Fail(std::string text) { throw std::runtime_error(std::move(text)); }
     static float Number(const std::string& word);
-    void HearSounds();        // from now on; again after a reset of the engine
-    void Step();              // a frame; fails when the log took an error that the play doesn't expect
-    void Wait(float seconds); // of game time
+    static bool Shoot(const std::string& file); // a picture of the screen, unless none are wanted; false when it can't be written
+    void HearSounds();                          // from now on; again after a reset of the engine
+    void Step();                                // a frame; fails when the log took an error that the play doesn't expect
+    void Wait(float seconds);                   // of game time
     bool WaitFor(const std::function<bool()>& condition, float seconds); // false when they are over
 
     Node* Find(std::string_view path) const;                  // the active node whose path ends so, the topmost first; none

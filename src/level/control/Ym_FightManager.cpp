@@ -296,6 +296,7 @@ void Ym_FightManager::OnUpdateStart(float dt) {
         m_TriggerCondition = m_TriggerPause = false;
         m_TriggerRetry &= m_DataManager->CheckFlag; // it stays held behind an open offer
     }
+    if (m_GuidePause && IsLessonActive()) m_DataManager->Waits.Step(); // what a lesson has served lands, and is paid
     if (m_TriggerCondition || m_GuidePause) return m_DataManager->OnUpdatePause();
     if (m_TriggerRetry) {
         m_DataManager->OnUpdatePause();
@@ -554,11 +555,16 @@ bool Ym_FightManager::OnTriggerFoodCooking(Ym_DeviceTool* tool, Ym_Food& food) {
 }
 
 bool Ym_FightManager::OnTriggerFoodDiscard(Ym_Food& food) {
+    if (!ThrowAway(food)) return false;
+    OnTriggerCondition_垃圾(food);
+    return true;
+}
+
+bool Ym_FightManager::ThrowAway(Ym_Food& food) {
     if (!food.CanDiscard() || !food.TriggerDiscard()) return false;
     if (Ym_DeviceTool* slot = food.m_DeviceTool; slot && slot->m_ToolObject && m_FightMono)
         m_FightMono->PlayEffectOnce("FoodTrashEffect", *slot->m_ToolObject->GetNode(), 0.6f);
     YmKitchenSoundsManager::Play(Sound::ThrowAway);
-    OnTriggerCondition_垃圾(food);
     return true;
 }
 

@@ -75,6 +75,7 @@ public:
     bool OnTriggerFoodServe(Ym_Food& food);
     bool OnTriggerFoodCooking(Ym_DeviceTool* tool, Ym_Food& food);
     bool OnTriggerFoodDiscard(Ym_Food& food);
+    bool ThrowAway(Ym_Food& food); // whatever the level forbids
     bool ServeFood(Ym_Food& food);
     void OnTriggerCombo(Ym_FightOrder& order);
     void OnUseItem(Ym_FightRightItem& button, bool freeuse); // an item for the customers; a free one is a tutorial's

@@ -66,7 +66,7 @@ void Ym_FightManager::OnUseItem(Ym_FightRightItem& button, bool freeuse) {
         if (customer->HasRequestFood()) customers.push_back(customer.Raw());
     std::ranges::stable_sort(customers, {}, &Ym_Customer::m_Patience);
     if (customers.empty() || !row->use(customers, *button.m_itemIcon->GetNode())) return;
-    GUserData::Instance().AddItemCount(row->item, -1);
+    if (!freeuse) GUserData::Instance().AddItemCount(row->item, -1);
     YmKitchenSoundsManager::Play(row->sound);
     m_NextUseItemTime[button.Item()] = Time::RealSeconds() + row->pause;
     ReportCustomerItem(button.Item(), freeuse);

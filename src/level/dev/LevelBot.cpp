@@ -25,7 +25,7 @@ void LevelBot::Step() {
     Ym_FightManager& controller = Ym_FightManager::Instance();
     if (controller.FightState() == Ym_FightState::Init && controller.FightMono() && controller.FightMono()->m_Story->Running())
         controller.FightMono()->m_Story->Stop();
-    if (controller.FightState() != Ym_FightState::Start || !controller.EnableTouch()) return;
+    if (controller.FightState() != Ym_FightState::Start || !controller.EnableTouch() || controller.IsLessonActive()) return;
     m_Wait -= Time::Delta();
     if (m_Wait > 0) return;
     Tap tap = Decide(*controller.FightData());

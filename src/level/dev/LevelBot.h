@@ -24,6 +24,8 @@ struct BotSkill {
 // order forward, and taps through the input that fingers use. It knows the kitchen by its tables alone.
 class LevelBot {
 public:
+    inline static std::shared_ptr<void> (*FollowLessons)() = nullptr; // the tutorials' own bot, for as long as one keeps it
+
     explicit LevelBot(const BotSkill& skill);
 
 private:
@@ -38,6 +40,7 @@ private:
     };
     const BotSkill& m_Skill;
     Subscription m_Step;
+    std::shared_ptr<void> m_Pupil = FollowLessons ? FollowLessons() : nullptr;
     float m_Wait = 1; // until the next tap
 
     // While it decides: what lies there, and the free places of the devices, as far as no plan needs them.

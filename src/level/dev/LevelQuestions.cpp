@@ -69,6 +69,11 @@ const PlayCommand serve("serve", "DISH", "taps it in this very frame, wherever i
     if (!food || !Ym_FightManager::Instance().OnTriggerFoodServe(*food)) Play::Fail("it isn't there, or nobody wants it");
 });
 
+const PlayCommand bin("bin", "FOOD", "throws it away, wherever it lies", [](Play&, const PlayWords& words) {
+    Ym_Food* food = Level().FindFood(int(Play::Number(words[0])));
+    if (!food || !Ym_FightManager::Instance().OnTriggerFoodDiscard(*food)) Play::Fail("it isn't there, or can't be thrown away");
+});
+
 const PlayCommand win("win", "", "the level is won now", [](Play&, const PlayWords&) { Ym_FightManager::Instance().OnGMTriggerWin(); });
 const PlayCommand lose("lose", "", "the level is lost now", [](Play&, const PlayWords&) { Ym_FightManager::Instance().OnTriggerLose(); });
 

@@ -23,6 +23,7 @@ Task<> Ym_FightDeviceTip::Point(glm::vec2 at) {
     co_await Until(runs);
     m_FightTipHand->SetWorldPosition(at);
     m_FightTipHand->SetActive(true);
+    m_HandAnimator->ShowClick();
     co_await Milliseconds(3000);
     co_await Until(runs);
     m_FightTipHand->SetActive(false);

@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/dialogs/Bound.h"
+#include "ui/widgets/YmKitchenPlayerGuideTargetHandAnimator.h"
 
 // A hand that points at a device when somebody doesn't know what to tap. Any tap takes it away.
 class Ym_FightDeviceTip final : public Component, public Bound {
@@ -11,5 +12,6 @@ public:
 
 private:
     Child<Node> m_FightTipHand{this, "hand"};
+    Child<YmKitchenPlayerGuideTargetHandAnimator> m_HandAnimator{this, "hand/picture"};
     Task<> Point(glm::vec2 at);
 };

@@ -95,6 +95,7 @@ public:
     void OnUpdatePause();
     void OnUpdateFighEnd(float dt);
     void OnUpdate_Retry(float dt);
+    void OfferSecondChance(); // while the level is held
 
     // ---- customers
     void CustomerStandBy(); // one has taken its place
@@ -160,7 +161,6 @@ private:
     void CheckArrival(float dt);
     bool CallsNextCustomer(float dt);
     void CheckEnd(bool over);
-    void OfferSecondChance();
     void OnUseItemTryagain(const LevelContinue& paid);
     void Credit(int value, const Node* icon); // lands after its flight
 

@@ -36,6 +36,7 @@ public:
     // ---- for tutorials
     Child<Node> m_DetailContent{this, "Bg/detail/content"}, m_UpgradeBtnCost{this, "Bg/detail/content/btn/btn_cost"};
     Ym_Popup_UpgradeItem* GetUpgradeItemById(int upgradeId) const;
+    void ScrollTo(const Ym_Popup_UpgradeItem& item);
     void OnUpgradeGuide(); // takes the coins that there are
 
     void OnConfig() override;
@@ -70,7 +71,6 @@ private:
 
     void OnSelectOrderItem(Item& item);
     void UpdateRecommend();
-    void ScrollTo(const Item& item);
     std::optional<int> SelectedCost() const;
     void Upgrade(Item& item, Price price);
     void Report(const Price& paid) const;

@@ -69,7 +69,6 @@ public:
     // ---- lessons (GameMapScene_Guides.cpp)
     bool ExistUserGuide() { return DueGuide().has_value(); }
     Task<> ShowUserGuide();
-    Node* CreateReferenceUINode(const Node& worldNode); // a node of the interface over it; the caller destroys it
 
     bool OnEscapePressed() override;
     void Describe(Fields& f) override;
@@ -83,7 +82,7 @@ private:
     struct Guide {
         int step;
         Ref<Node> target;
-        enum { Interface, Map, FarOnMap } lies;
+        enum { InSight, FarOnMap } lies;
         std::function<void()> then;
     };
 

@@ -1,14 +1,12 @@
 // GameMapScene: the lessons that point at something on the map.
 #include "config/game/CD2_1_Guide.h"
-#include "engine/frame/Answer.h"
+#include "engine/frame/OneShot.h"
 #include "engine/scene/Scene.h"
-#include "map/camera/SceneCameraController.h"
 #include "map/dialogs/WorldChoosePage.h"
 #include "map/world/GameMapScene.h"
 #include "map/world/MapLevelItem.h"
 #include "map/world/MapStageGiftBox.h"
 #include "map/world/TouchBlock.h"
-#include "ui/dialogs/YmUIRootObject.h"
 #include "ui/ScreenLessons.h"
 #include "userdata/map/MapDataManager.h"
 
@@ -22,7 +20,7 @@ constexpr int WorldButton = int(Step::_910_点击世界按钮), FirstBox = int(S
 std::optional<GameMapScene::Guide> GameMapScene::WorldButtonGuide() {
     auto* button = Scene::Find<ButtonToChoosePage>();
     if (_currentWorldConfig->world_id != 1 || !button || !ScreenLessons::Due(WorldButton)) return std::nullopt;
-    return Guide{WorldButton, button->GetNode(), Guide::Interface, [] { WorldChoosePage::Show().Forget(); }};
+    return Guide{WorldButton, button->GetNode(), Guide::InSight, [] { WorldChoosePage::Show().Forget(); }};
 }
 
 // The first that is due and has something to point at.
@@ -39,7 +37,7 @@ std::optional<GameMapScene::Guide> GameMapScene::DueGuide() {
     if (MapStage* stage = _stageGiftBox ? _stageGiftBox->StageConfig() : nullptr; stage && stage->id == 1 && !stage->IsAwardObtained() &&
                                                                                   world.GetCurrentKeyCount() >= stage->key_count &&
                                                                                   ScreenLessons::Due(FirstBox))
-        return Guide{FirstBox, _stageGiftBox->GetNode(), Guide::Map, [box = _stageGiftBox] { box->SimulatedTouch(); }};
+        return Guide{FirstBox, _stageGiftBox->GetNode(), Guide::FarOnMap, [box = _stageGiftBox] { box->SimulatedTouch(); }};
 
     if (MapLevelItem* item = GetMapLevelItemByLv(11); item && isWon(1, 11) && ScreenLessons::Due(SecondStar))
         return onLevel(SecondStar, item);
@@ -50,7 +48,7 @@ std::optional<GameMapScene::Guide> GameMapScene::DueGuide() {
     Node* avatar = m_Interface ? m_Interface->Find("content/Avatar") : nullptr;
     if (Ref<YmUIButton> button = avatar && avatar->ActiveInTree() ? avatar->Get<YmUIButton>() : nullptr;
         button && isWon(2, 15) && ScreenLessons::Due(AvatarPopup))
-        return Guide{AvatarButton, avatar, Guide::Interface, [button] { button->SimTouched(); }};
+        return Guide{AvatarButton, avatar, Guide::InSight, [button] { button->SimTouched(); }};
     return std::nullopt;
 }
 
@@ -64,16 +62,8 @@ Task<> GameMapScene::Teach(Guide guide) {
         Locate(*guide.target, false);
         co_await EndOfFrame();
     }
-    Ref<Node> reference = guide.lies == Guide::Interface ? nullptr : CreateReferenceUINode(*guide.target);
-    co_await Answer("a lesson on the map",
-                    [&](auto done) { ScreenLessons::PointAt(guide.step, {reference ? reference : guide.target}, done); });
-    if (reference) reference->Destroy();
-    if (guide.target) guide.then();
-}
-
-Node* GameMapScene::CreateReferenceUINode(const Node& worldNode) {
-    glm::vec2 onScreen = SceneCameraController::Instance()->CachedCamera()->ToScreen(worldNode.WorldPosition());
-    Node* reference = Node::New("guideNode_" + worldNode.Name(), m_Interface.Get());
-    reference->SetWorldPosition(YmUIRootObject::Instance().GetCamera().ToWorld(onScreen));
-    return reference;
+    Completion<bool> followed;
+    ScreenLessons::PointAt(guide.step, {guide.target},
+                           OneShot<>("a lesson on the map", [followed]() mutable { followed.Set(ScreenLessons::Followed()); }));
+    if (co_await followed && guide.target) guide.then();
 }

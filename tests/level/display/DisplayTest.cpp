@@ -89,7 +89,7 @@ TEST_F(Display, ItemsHelpCustomersWait) {
     std::size_t wanted = guest.WaitFoodList().size();
     items.Item3().Use(true); // the wand, from a tutorial
     EXPECT_EQ(guest.WaitFoodList().size(), wanted - 1);
-    EXPECT_EQ(left(Item::魔法棒), 1);
+    EXPECT_EQ(left(Item::魔法棒), 2) << "it was free";
 
     items.Item2().Use(false); // cake
     Frame::For(0.5f);

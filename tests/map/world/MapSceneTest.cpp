@@ -31,7 +31,7 @@ constexpr std::string_view smallWorld = R"(
 
 struct Teacher : ScreenLessons {
     std::set<int> due;
-    std::string pointed; // "120 guideNode_stageGift"
+    std::string pointed; // "120 stageGift"
     Done end;
 
     bool IsDue(int step) override { return due.contains(step); }
@@ -158,9 +158,9 @@ TEST_F(MapSceneTest, LessonsPointAtTheMapAndThenTapIt) {
     };
     const Case cases[] = {
         {{1, 1, 3, 1}, 120, "", {}}, // a key is missing
-        {{1, 1, 3, 2}, 120, "120 guideNode_stageGift", [] { return World().GetStages()[0]->IsAwardObtained(); }},
+        {{1, 1, 3, 2}, 120, "120 stageGift", [] { return World().GetStages()[0]->IsAwardObtained(); }},
         {{1, 2, 2, 0}, 630, "", {}},
-        {{1, 2, 3, 0}, 630, "630 guideNode_7", IsOpen<Ym_Popup_Level>},
+        {{1, 2, 3, 0}, 630, "630 7", IsOpen<Ym_Popup_Level>},
         {{1, 2, 6, 2}, 910, "", {}}, // its last box is still there
         {{2, 1, 1, 0}, 910, "910 btn_map", IsOpen<WorldChoosePage>},
     };

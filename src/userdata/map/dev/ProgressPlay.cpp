@@ -1,7 +1,15 @@
+#include "userdata/map/dev/ProgressPlay.h"
+
 #include "engine/dev/Play.h"
 #include "userdata/map/GUserMapData.h"
 #include "userdata/map/MapDataManager.h"
 #include "userdata/player/GUserData.h"
+
+static auto& CatchUps() {
+    static std::vector<void (*)(const MapPlace&)> all;
+    return all;
+}
+AfterReached::AfterReached(void (*catchUp)(const MapPlace&)) { CatchUps().push_back(catchUp); }
 
 static MapPlace PlaceOf(const std::string& name) {
     MapPlace place;
@@ -16,6 +24,7 @@ static void Jump(Play& play, MapPlace place, bool three) {
     if (!play.WaitFor([&] { return jump.Done(); }, 5) || !jump.await_resume()) Play::Fail("there is no such level");
     map.UpdateCurrentUserStayWorldId(place.world);
     GUserData::Instance().SetPlayedStartVideo(true);
+    for (auto catchUp : CatchUps()) catchUp(place);
 }
 
 // The last level of the last open kitchen is won, and its box is taken.

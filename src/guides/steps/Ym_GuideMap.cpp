@@ -1,0 +1,33 @@
+#include "guides/steps/Ym_GuideMap.h"
+
+#include "engine/layout/Canvas.h"
+
+namespace {
+
+enum class Holes {
+    Circles,
+    Rounded,
+    ByShape, // what isn't square gets a rectangle of its very size
+    Row,     // a circle, then a row across the screen
+};
+const std::map<int, Holes> holesOfSteps = {{610, Holes::Rounded}, {960, Holes::Row}, {1010, Holes::ByShape}, {1060, Holes::ByShape}};
+
+constexpr float NearlySquare = 10, BesideRow = 280;
+
+YmGuideCfg Hole(Node& node, Holes holes, bool first, Enum_CD2_1_Guide_ht mark) {
+    constexpr auto Rounded = Ym_GuideTargetType::圆角矩形;
+    const glm::vec2 size = node.Size();
+    Canvas* canvas = node.FindUp<Canvas>();
+    if (holes == Holes::ByShape && node.HasRect() && std::abs(size.x - size.y) > NearlySquare) return {&node, mark, Rounded, size};
+    if (holes == Holes::Row && !first && canvas) return {&node, mark, Rounded, {canvas->Root().GetNode()->Size().x - BesideRow, size.y}};
+    return {&node, mark, holes == Holes::Rounded ? Rounded : Ym_GuideTargetType::圆, glm::vec2(180), true};
+}
+
+} // namespace
+
+Task<> Ym_GuideMap::OnShow() {
+    co_await Milliseconds(20);
+    if (_targets.empty() || std::ranges::any_of(_targets, [](auto& node) { return !node; })) ErrorStop("找不到引导目标节点");
+    const Holes holes = holesOfSteps.contains(m_GuideType) ? holesOfSteps.at(m_GuideType) : Holes::Circles;
+    for (const Ref<Node>& node : _targets) m_GuideCfgs.push_back(Hole(*node, holes, m_GuideCfgs.empty(), m_GuideData->ht_enum));
+}

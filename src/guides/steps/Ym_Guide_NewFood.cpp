@@ -1,0 +1,60 @@
+#include "guides/steps/Ym_Guide_NewFood.h"
+
+#include "level/control/Ym_FightManager.h"
+#include "level/kitchen/Ym_MonoDeviceTool.h"
+#include "level/kitchen/Ym_MonoFood.h"
+
+namespace {
+constexpr int Attempts = 30, AttemptPause = 50; // milliseconds; what a script sends flying takes a while to land
+constexpr float SpeedUp = 3;
+
+Ym_FightManager& Controller() { return Ym_FightManager::Instance(); }
+} // namespace
+
+Ym_Guide_NewFood::Ym_Guide_NewFood(const CF1& row) : Ym_GuideCore(0), m_GuideCfg(row) {
+    using Mark = Enum_CD2_1_Guide_ht;
+    m_Row.text = row.p4;
+    m_Row.b_enum = Enum_CD2_1_Guide_b::背景暗_浅;
+    m_Row.ht_enum = row.p6 == 1 ? Mark::高亮_粉笔圈_手 : row.p5 == 1 ? Mark::高亮_粉笔圈 : Mark::高亮;
+    m_Row.c_enum = Waits() ? Mode::等待完成后自动下一个引导 : Mode::暂停游戏等待点击引导区;
+    m_GuideData = &m_Row;
+    m_Place = {0, 1.5f};
+}
+
+bool Ym_Guide_NewFood::Waits() const { return m_GuideCfg.p7 > 0; }
+bool Ym_Guide_NewFood::Completed() const {
+    return Waits() && Controller().FightMono() && Controller().FightData()->FindFood(m_GuideCfg.p7);
+}
+
+Node* Ym_Guide_NewFood::FindTarget() {
+    if (!Controller().FightMono()) ErrorStop("找不到Ym_FightMono");
+    const Ym_FightDataManager& level = *Controller().FightData();
+    if (m_GuideCfg.p2 > 0) m_Tool = level.FindDeviceTool(m_GuideCfg.p2);
+    if (m_Tool && m_Tool->m_ToolObject) return m_Tool->m_ToolObject->GetNode();
+    if (m_GuideCfg.p3 > 0) m_Food = level.FindFood(m_GuideCfg.p3);
+    if (!m_Food) return nullptr;
+    m_Food->EnableGuideSpeed(SpeedUp);
+    return m_Food->m_FoodObject->GetNode()->Parent();
+}
+
+Task<> Ym_Guide_NewFood::OnShow() {
+    const CF1& row = m_GuideCfg;
+    Node* target = FindTarget();
+    for (int i = 1; i < Attempts && !target && (row.p2 > 0 || row.p3 > 0) && !Completed(); ++i) {
+        co_await Milliseconds(AttemptPause);
+        target = FindTarget();
+    }
+    if (!Waits()) Controller().OnGuideTriggerPause();
+
+    if (target) m_GuideCfgs.push_back({target, m_Row.ht_enum, Ym_GuideTargetType::圆, glm::vec2(180), true});
+    else if (row.p4 > 0) m_Row.c_enum = Waits() ? m_Row.c_enum : Mode::点击任意位置继续引导; // words alone
+    else if (Completed()) DoNext = true;
+    else ErrorStop(fmt::format("食物强引导:[{}]找不到设备{},菜品{},语言ID为:{}", row.id, row.p2, row.p3, row.p4));
+}
+
+void Ym_Guide_NewFood::OnNext() {
+    Ym_DeviceTool* slot = m_Food ? m_Food->m_DeviceTool : m_Tool.Get();
+    if (Waits() || !slot) return;
+    if (slot->m_ToolObject) slot->m_ToolObject->OnSimTouchDown();
+    slot->Device().OnTouchDown(*slot); // as a finger does: a device may pass it on to another
+}
