@@ -28,6 +28,8 @@
 #include "config/rewards/NoviceAwardConfig.h"
 #include "config/rewards/WheelRewardConfig.h"
 #include "economy/ads/RewardAdsDataConfig.h"
+#include "economy/offers/permanent/PermanentPackConfig.h"
+#include "economy/offers/strategy/YmGiftConfig.h"
 #include "economy/popups/PopupDataConfig.h"
 #include "economy/shop/ShopDataConfig.h"
 #include "engine/files/Asset.h"
@@ -82,6 +84,8 @@ const std::vector<CheckedTable>& Tables() {
         Global<MapWorldConfig>("MapWorldConfig", {"world_id"}),
         Global<NotificationConfig>("NotificationConfig", {"id"}),
         Global<RewardAdsDataConfig>("RewardAdsDataConfig", {"PositionType"}),
+        Global<PermanentPackConfig>("PermanentPackConfig", {"id"}),
+        {YmGiftConfig::Key, &TypeOf<YmGiftConfig>(), {"id"}},
         Global<PopupColumns>("PopupDataConfig", {"id"}),
         Global<PopupWindow>("PopupWindows", {"id"}),
         Global<ShopDataConfig>("ShopDataConfig", {"id"}),

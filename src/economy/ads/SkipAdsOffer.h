@@ -6,6 +6,6 @@ class SkipAdsOffer {
 public:
     virtual ~SkipAdsOffer() = default;
     virtual bool NeedShowTips() = 0;
-    virtual Task<bool> ShowTips() = 0; // and the pack, if the player wants; true: it was bought, and no video follows
+    virtual Task<bool> ShowTips() = 0; // and the pack, if the player wants; true: no video follows, as it was bought or swept away
     virtual Task<> ShowPack() = 0;     // to who turns the free diamonds down
 };

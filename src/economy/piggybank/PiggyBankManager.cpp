@@ -1,6 +1,7 @@
 #include "economy/piggybank/PiggyBankManager.h"
 
 #include "economy/piggybank/PiggyBankDialog.h"
+#include "economy/popups/PopupEntry.h"
 #include "economy/popups/PopupManager.h"
 #include "economy/shop/ShopDataManager.h"
 #include "platform/clock/YmTimeSystem.h"
@@ -67,6 +68,7 @@ void PiggyBankManager::SetPiggyBankFinished() {
 
 void PiggyBankManager::UpdateView() {
     if (auto* dialog = YmUIDialogManager::GetDialog<PiggyBankDialog>()) dialog->UpdateView();
+    if (PopupDataConfig* row = Row()) row->Entry().RefreshIcon();
 }
 
 bool PiggyBankManager::IsPurchaseableDisplayed() { return Save().ReadBool(KEY_PURCHASEABLE_DISPLAYED); }

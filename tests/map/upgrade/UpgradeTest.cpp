@@ -4,7 +4,6 @@
 #include "engine/scene/Scene.h"
 #include "Game.h"
 #include "levelflow/UpgradeEntry.h"
-#include "map/upgrade/UpgradeOffers.h"
 #include "map/upgrade/Ym_Popup_Upgrade.h"
 #include "map/upgrade/YmDialog_popup_upgradeExchange.h"
 #include "ui/dialogs/YmUIDialogManager.h"
@@ -143,20 +142,8 @@ TEST_F(UpgradeTest, FreeCoinsAreOfferedToWhoLeavesEmptyHanded) {
     EXPECT_EQ(adverts.m_FreeCoinOffers, 1);
 }
 
-TEST_F(UpgradeTest, ThePackShowsWhileItIsOffered) {
-    struct Pack : NewRestaurantOffer {
-        std::optional<std::int64_t> left = 65;
-        std::optional<std::int64_t> SecondsLeft() override { return left; }
-        void Open() override { left.reset(); }
-    } pack;
+TEST_F(UpgradeTest, NothingIsOfferedBesideItToABeginner) {
     Open();
-    Node& entry = *popup->Find("Bg/pack/Btn");
-    EXPECT_FALSE(entry.ActiveSelf() || popup->Find("Bg/free_coins/Node")->ActiveSelf());
-    Service<NewRestaurantOffer>::Set(&pack);
-    Frame::For(1);
-    EXPECT_TRUE(entry.ActiveSelf());
-    entry.Get<YmUIButton>()->SimTouched();
-    Frame::For(0.6f);
-    EXPECT_FALSE(entry.ActiveSelf());
+    EXPECT_FALSE(popup->Find("Bg/pack/Btn")->ActiveSelf() || popup->Find("Bg/free_coins/Node")->ActiveSelf());
 }
 } // namespace

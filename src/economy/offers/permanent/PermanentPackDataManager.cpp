@@ -1,0 +1,27 @@
+#include "economy/offers/permanent/PermanentPackDataManager.h"
+
+#include "config/game/AddressableAssetManager.h"
+
+const PermanentPackDataManager::Rows& PermanentPackDataManager::GetPackDatas() {
+    if (!PermanentPackConfigs.empty()) return PermanentPackConfigs;
+    if (auto* table = AddressableAssetManager::Instance().GetAssets<PermanentPackConfig>("PermanentPackConfig"))
+        for (const PermanentPackConfig& row : table->data) PermanentPackConfigs.push_back(&row);
+    std::ranges::stable_sort(PermanentPackConfigs, {}, &PermanentPackConfig::id);
+    return PermanentPackConfigs;
+}
+
+PermanentPackDataManager::Rows PermanentPackDataManager::GetAvailableConfigs() {
+    Rows rows = GetPackDatas();
+    std::erase_if(rows, [](auto* row) { return !row->IsAvailable(); });
+    return rows;
+}
+
+const PermanentPackConfig* PermanentPackDataManager::GetPermanentPackConfig(std::string_view productID) {
+    auto found = std::ranges::find(GetPackDatas(), productID, &PermanentPackConfig::ref_product_id);
+    return found == PermanentPackConfigs.end() ? nullptr : *found;
+}
+
+std::string PermanentPackDataManager::GetFloateResourceName() {
+    Rows rows = GetAvailableConfigs();
+    return rows.empty() ? "" : rows[0]->floatResourceName;
+}

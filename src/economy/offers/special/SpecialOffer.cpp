@@ -1,0 +1,94 @@
+#include "economy/offers/special/SpecialOffer.h"
+
+#include "economy/offers/special/LimitedTimePopup.h"
+#include "economy/popups/UserGameCountManager.h"
+#include "economy/shop/ShopDataManager.h"
+#include "foundation/tables/TextAsset.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/start/BootMoment.h"
+
+namespace {
+
+const AssetKey table(YmGiftConfig::Key);
+constexpr MapPlace PlaceOfPurchases{1, 2, 10}; // the offer after a bought one is drawn from the rows that are open here
+constexpr int LossesBetweenPopups = 3;
+
+YmGiftManagerSDK& Strategy() { return YmGiftManagerSDK::Instance(); }
+DateTime Now() { return YmTimeSystem::GetCurrentDateTime(); }
+
+const PopupEntry::Register<SpecialOffer> specialOffer;
+const BootMoment start(BootMoment::TimeValid, [] { PopupEntry::Get<SpecialOffer>().InitLimitedPack().Forget(); });
+
+} // namespace
+
+Task<> SpecialOffer::InitLimitedPack() {
+    Ref<TextAsset> text = co_await TextAsset::Load(table);
+    if (!Alive()) co_return;
+    Strategy().Init(text ? text->Text() : "", Now(), YmGameConfigManager::DebugMode());
+    m_HasTable = true;
+    if (Row()) RebuildIcons();
+}
+
+bool SpecialOffer::Ready() const { return m_HasTable && YmTimeSystem::IsNetworkTimeValid(); }
+
+void SpecialOffer::Forget() {
+    m_Unreported.clear();
+    Strategy().ForgetRecord();
+}
+
+// ---------------------------------------------------------------- what runs
+
+std::int64_t SpecialOffer::Running::SecondsLeft() const { return std::int64_t((gift.exp - Now()).TotalSeconds()); }
+
+std::optional<SpecialOffer::Running> SpecialOffer::Current() {
+    auto at = MapPlace::Latest();
+    if (!at || !Ready()) return {};
+    Report();
+    auto offers = Strategy().GetActiveGiftConfigList(at->world, at->kitchen, at->level, Now(), Enum_YmGiftConfig_t::限时特惠);
+    if (offers.empty()) return {};
+    Running offer{offers[0], ShopDataManager::Instance().GetProductByID(offers[0].id)};
+    return offer.product && offer.SecondsLeft() > 0 ? std::optional(offer) : std::nullopt;
+}
+
+// After the first lost level, and then after every third.
+bool SpecialOffer::PopsUp(PopupDataConfig& row) {
+    if (!LimitedCfgAvailable(row)) return false;
+    int lost = UserGameCountManager::Instance().GetUserFightFailedCount(row.availableLevel);
+    return lost == 1 ? LastDisplayFailedCount < 1 : lost - LastDisplayFailedCount >= LossesBetweenPopups;
+}
+
+Task<> SpecialOffer::Open(PopupDataConfig& row, bool automatic) {
+    auto offer = Current();
+    if (!offer) co_return RebuildIcons();
+    LastDisplayFailedCount = UserGameCountManager::Instance().GetUserFightFailedCount(row.availableLevel);
+    co_await PopupBase::Show<LimitedTimePopup>(row, automatic, [&](LimitedTimePopup& popup) {
+        popup.currentGift = offer->gift;
+        popup.currentShopDataConfig = offer->product;
+    });
+}
+
+// ---------------------------------------------------------------- what was paid
+
+void SpecialOffer::PaySuccess(int cents, int product) {
+    m_Unreported.push_back({cents, product});
+    if (Ready()) Report();
+    else ReportWhenReady().Forget();
+}
+
+Task<> SpecialOffer::ReportWhenReady() {
+    co_await Until([this] { return !Alive() || Ready(); });
+    if (!Alive()) co_return;
+    Report();
+    RebuildIcons();
+}
+
+void SpecialOffer::Report() {
+    for (auto [cents, product] : std::exchange(m_Unreported, {}))
+        Strategy().PaySuccess(PlaceOfPurchases.world, PlaceOfPurchases.kitchen, PlaceOfPurchases.level, cents, product, Now());
+}
+
+int SpecialOffer::PaidInLastWeek() {
+    int cents = Strategy().GetRecordHelper(Now()).GetLast7DayPayAmount(Now());
+    for (const Payment& payment : m_Unreported) cents += payment.cents;
+    return cents;
+}

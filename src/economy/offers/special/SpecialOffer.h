@@ -1,0 +1,43 @@
+#pragma once
+#include "economy/offers/strategy/YmGiftManagerSDK.h"
+#include "economy/popups/PopupEntry.h"
+#include "economy/shop/PayRecords.h"
+
+struct ShopDataConfig;
+
+// The Special Offer: it asks the strategy what runs, and tells it what was paid. Both only by the server's time.
+class SpecialOffer final : public PopupEntry, public PayRecords {
+public:
+    struct Running {
+        DGift gift;
+        const ShopDataConfig* product;
+        std::int64_t SecondsLeft() const;
+    };
+    int LastDisplayFailedCount = 0; // levels that were lost when it was last shown
+
+    SpecialOffer() { Service<PayRecords>::Set(this); }
+    Task<> InitLimitedPack();
+    std::optional<Running> Current(); // none also for an offer without a product
+
+    void PaySuccess(int cents, int product) override;
+    int PaidInLastWeek() override;
+
+private:
+    struct Payment {
+        int cents, product;
+    };
+    std::vector<Payment> m_Unreported; // the store's sheet often takes so long that the time must be asked anew
+    bool m_HasTable = false;
+
+    bool Ready() const;
+    void Report();
+    Task<> ReportWhenReady();
+    bool LimitedCfgAvailable(PopupDataConfig& row) { return row.IsAvailable() && Current(); }
+
+    bool Serves(std::string_view name) const override { return name == "LimitedTime"; }
+    Task<> Open(PopupDataConfig& row, bool automatic) override;
+    std::string PopupKey(PopupDataConfig& row) override { return PeripheryKey(row); }
+    bool IsListed(PopupDataConfig& row) override { return LimitedCfgAvailable(row); }
+    bool PopsUp(PopupDataConfig& row) override;
+    void Forget() override;
+};
