@@ -64,6 +64,11 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"CD/Assets/DailyTaskConfig.asset", R"("taget": 90)", R"("taget": 50)", "row 2003, taget: it must be above"},
         Broken{"CD/Assets/WheelRewardConfig.asset", "1008", "1009", "its rows are 1001 to 1008"},
         Broken{"CD/Assets/NoviceAwardConfig.asset", R"("25")", R"("26")", "row 1004, globalLv: 26 is not the level 1-2-10"},
+        Broken{"CD/Assets/ShopDataConfig.asset", R"("109101_2", "discount": 40)", R"("109101,109102,109103,109104,109121", "discount": 40)",
+               "row 1200050, props: Assets/Kitchen/UI_Pub/Prefab/PeripheryPopup/LimitedTime.prefab has room for 4"},
+        Broken{"CD/YmGiftConfig.json", "1200050", "1200028", "row 1200028, id: its product can be bought only once"},
+        Broken{"CD/YmGiftConfig.json", "1-2-1", "2-1-1", "row 1200050, lv: 2-1-1 is no level of world 1"},
+        Broken{"CD/Assets/PermanentPackConfig.asset", "6,7", "6,8", "row 1, adt: 8 is no weekday"},
         // what columns point to
         Broken{"1/CF5", R"("fr": 4050)", R"("fr": 4051)", "CF5.json row 7, fr: there is no food 4051"},
         Broken{"1/CF5", R"("fr": 4050)", R"("fr": 4051)",

@@ -35,7 +35,9 @@ class NewRestaurantPack final : public PopupEntry, public ProductFamily {
 
     // Each asks for the start first: in a newer restaurant that clears the flags.
     Stamp CountDownStart(PopupDataConfig&) override { return Pack().GetCountDownStartTime(); }
-    Stamp LeftTime(PopupDataConfig& row) override { return CountDownStart(row) ? PopupEntry::LeftTime(row) : row.CountDown() * Stamps::Hour; }
+    Stamp LeftTime(PopupDataConfig& row) override {
+        return CountDownStart(row) ? PopupEntry::LeftTime(row) : row.CountDown() * Stamps::Hour;
+    }
     bool IsListed(PopupDataConfig& row) override { return CountDownStart(row) && !Pack().IsNewRestaurantPackPurchased(); }
     bool PopsUp(PopupDataConfig& row) override {
         CountDownStart(row);

@@ -2,6 +2,7 @@
 
 #include "economy/offers/special/LimitedTimePopup.h"
 #include "economy/popups/UserGameCountManager.h"
+#include "economy/services/PlayNext.h"
 #include "economy/shop/ShopDataManager.h"
 #include "foundation/tables/TextAsset.h"
 #include "platform/clock/YmTimeSystem.h"
@@ -11,7 +12,7 @@ namespace {
 
 const AssetKey table(YmGiftConfig::Key);
 constexpr MapPlace PlaceOfPurchases{1, 2, 10}; // the offer after a bought one is drawn from the rows that are open here
-constexpr int LossesBetweenPopups = 3;
+constexpr int LossesBetweenPopups = 3, SecondsBetweenLooks = 5;
 
 YmGiftManagerSDK& Strategy() { return YmGiftManagerSDK::Instance(); }
 DateTime Now() { return YmTimeSystem::GetCurrentDateTime(); }
@@ -48,6 +49,22 @@ std::optional<SpecialOffer::Running> SpecialOffer::Current() {
     if (offers.empty()) return {};
     Running offer{offers[0], ShopDataManager::Instance().GetProductByID(offers[0].id)};
     return offer.product && offer.SecondsLeft() > 0 ? std::optional(offer) : std::nullopt;
+}
+
+bool SpecialOffer::IsListed(PopupDataConfig& row) {
+    if (LimitedCfgAvailable(row)) return true;
+    if (row.IsAvailable() && !m_Lookout) LookOut();
+    return false;
+}
+
+// No icon counts the pause down, so somebody must bring the next one to a map that is open.
+void SpecialOffer::LookOut() {
+    auto look = [this](std::int64_t left) {
+        if (!m_Lookout || left % SecondsBetweenLooks || !Service<PlayNext>::Get() || !Current()) return;
+        YmTimeSystem::Instance().CloseCountdown(std::exchange(m_Lookout, 0));
+        RebuildIcons();
+    };
+    m_Lookout = YmTimeSystem::Instance().OpenCountdown(std::numeric_limits<int>::max(), nullptr, look, this);
 }
 
 // After the first lost level, and then after every third.

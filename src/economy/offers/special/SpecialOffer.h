@@ -28,16 +28,18 @@ private:
     };
     std::vector<Payment> m_Unreported; // the store's sheet often takes so long that the time must be asked anew
     bool m_HasTable = false;
+    int m_Lookout = 0; // a count-down, while the next offer is awaited
 
     bool Ready() const;
     void Report();
     Task<> ReportWhenReady();
+    void LookOut();
     bool LimitedCfgAvailable(PopupDataConfig& row) { return row.IsAvailable() && Current(); }
 
     bool Serves(std::string_view name) const override { return name == "LimitedTime"; }
     Task<> Open(PopupDataConfig& row, bool automatic) override;
     std::string PopupKey(PopupDataConfig& row) override { return PeripheryKey(row); }
-    bool IsListed(PopupDataConfig& row) override { return LimitedCfgAvailable(row); }
+    bool IsListed(PopupDataConfig& row) override;
     bool PopsUp(PopupDataConfig& row) override;
     void Forget() override;
 };
