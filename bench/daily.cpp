@@ -54,5 +54,8 @@ BENCHMARK_CAPTURE(DailyPageOpens, tasks, "DailyTask")->Unit(benchmark::kMillisec
 BENCHMARK_CAPTURE(DailyPageOpens, freshStart, "DailyPass")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(DailyPageOpens, risingChef, "NoviceAward")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(DailyPageOpens, wheel, "LuckyWheel")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(DailyPageOpens, mixer, "DrinkMixer")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(DailyPageOpens, candy, "CDF")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(DailyPageOpens, trail, "EndlessParty")->Unit(benchmark::kMillisecond);
 
 } // namespace

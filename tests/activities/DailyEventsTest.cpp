@@ -148,7 +148,7 @@ TEST(FirstRewardTest, ShowsTheCountOfWhatItShows) {
 TEST_F(DailyEvents, FiftyOpeningsLeaveNothingBehind) {
     Bar();
     auto openAll = [] {
-        for (auto* name : {"DailyBonus", "DailyTask", "DailyPass", "NoviceAward", "LuckyWheel"}) {
+        for (auto* name : {"DailyBonus", "DailyTask", "DailyPass", "NoviceAward", "LuckyWheel", "DrinkMixer", "CDF", "EndlessParty"}) {
             RowOf(name).Entry().Open(RowOf(name), false).Forget();
             Frame::Steps(16);
             YmUIDialogManager::OnCloseAllDialog();

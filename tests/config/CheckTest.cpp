@@ -63,6 +63,8 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"CD/Assets/DailyAwardConfig.asset", "109101_1", "109111_300", "row 5, props: 109111 is timed"},
         Broken{"CD/Assets/DailyTaskConfig.asset", R"("taget": 90)", R"("taget": 50)", "row 2003, taget: it must be above"},
         Broken{"CD/Assets/WheelRewardConfig.asset", "1008", "1009", "its rows are 1001 to 1008"},
+        Broken{"CD/Assets/DrinkMixerConfig.asset", "红,黄,蓝", "绿,黄,蓝", "row 1, colors: the lesson takes the red bottle"},
+        Broken{"CD/Assets/EndlessPartyRewardConfig.asset", R"("diamond": 60)", R"("diamond": 90)", "row 1003: it shows other goods"},
         Broken{"CD/Assets/NoviceAwardConfig.asset", R"("25")", R"("26")", "row 1004, globalLv: 26 is not the level 1-2-10"},
         Broken{"CD/Assets/ShopDataConfig.asset", R"("109101_2", "discount": 40)", R"("109101,109102,109103,109104,109121", "discount": 40)",
                "row 1200050, props: Assets/Kitchen/UI_Pub/Prefab/PeripheryPopup/LimitedTime.prefab has room for 4"},

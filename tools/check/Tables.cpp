@@ -1,4 +1,6 @@
 // Tables: they read, their rows have keys of their own, and what a column points to is there.
+#include "activities/candyevent/CDFRewardConfig.h"
+#include "activities/drinkmixer/DrinkMixerConfig.h"
 #include "activities/winstreak/WinStreakConfig.h"
 #include "activities/yacht/YachtRewardConfig.h"
 #include "check/Check.h"
@@ -73,10 +75,12 @@ const std::vector<CheckedTable>& Tables() {
         Global<CD11_Sounds>("CD11_Sounds", {"gt"}),
         Global<CD19_Statistics>("CD19_Statistics", {"event_description"}),
         Global<CD2_1_Guide>("CD2_1_Guide", {"gt"}),
+        Global<CDFRewardConfig>("CDFRewardConfig", {"id"}),
         Global<DailyAwardConfig>("DailyAwardConfig", {"dayIndex"}),
         Global<DailyTaskConfig>("DailyTaskConfig", {"id"}),
         Global<NoviceAwardConfig>("NoviceAwardConfig", {"id"}),
         Global<WheelRewardConfig>("WheelRewardConfig", {"id"}),
+        Global<DrinkMixerConfig>("DrinkMixerConfig", {"level"}),
         Global<EndlessPartyRewardConfig>("EndlessPartyRewardConfig", {"id"}),
         Global<GoldenTicketActivityConfig>("GoldenTicketActivityConfig", {"id"}),
         Global<YmGuideScript_Data>("GuideData", {"gt"}),

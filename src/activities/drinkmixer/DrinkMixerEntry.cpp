@@ -1,0 +1,85 @@
+#include "activities/drinkmixer/pages/DrinkMixerMainPage.h"
+#include "activities/frame/EventEntryPopup.h"
+#include "activities/frame/Ym_Popup_LeftIcon.h"
+#include "config/kitchen/Ym_FightDataLoader.h"
+#include "economy/popups/PopupEntry.h"
+#include "level/control/Ym_FightManager.h"
+#include "level/rules/Ym_FightDataManager.h"
+
+namespace {
+
+const AssetKey bottleIcon("Assets/Kitchen/Act_DrinkMixer/map/Sprites/qw_icon.png");
+
+DrinkMixerManager& Mixer() { return DrinkMixerManager::Instance(); }
+int BottlesFor(const CF2_1* level) { return Mixer().GetCurrentLevelScore(level && level->lt_enum == Enum_CF2_1_lt::主线困难关卡); }
+
+class DrinkMixerEntry final : public PopupEntry, public LevelActivities {
+    bool NeedShowRedDot = true; // until the page was opened with bottles in hand
+
+    bool Serves(std::string_view name) const override { return name == "DrinkMixer"; }
+    void AfterRestart(PopupDataConfig&) override { Mixer().ResetAllData(); }
+    IconDot RedDot(PopupDataConfig&) override { return {NeedShowRedDot && Mixer().GetCurrentUserScore() > 0}; }
+    bool AddScore(PopupDataConfig&, int bottles) override { return Mixer().IncreaseUserScore(bottles), true; }
+
+    Task<> Open(PopupDataConfig& row, bool automatic) override {
+        if (Mixer().IsMainPopupDisplayed()) return OpenPage(row);
+        return EventEntryPopup::Show(row, automatic,
+                                     {.next = [this, &row] { return OpenPage(row); },
+                                      .shown = [] { Mixer().SetMainPopupDisplayed(true); },
+                                      .rules = {.key = DrinkMixerMainPage::HowToPlay().key}});
+    }
+    Task<> OpenPage(PopupDataConfig& row) {
+        if (Mixer().GetCurrentUserScore() > 0) NeedShowRedDot = false;
+        co_await DrinkMixerMainPage::Show(row);
+        RefreshIcon();
+    }
+
+    // ---- in a level
+    static bool Counts(const LevelStart& start) { return start.params.isBlueLevel && Mixer().IsMainPopupDisplayed(); }
+    static int AtStake() {
+        const Ym_FightDataManager* level = Ym_FightManager::Instance().FightData();
+        return BottlesFor(level ? level->LevelCfg : nullptr);
+    }
+
+    bool HasLeftIcon(const LevelStart&) override { return Mixer().IsMainPopupDisplayed(); }
+    std::vector<LevelAward> OnWin(const LevelStart& start) override {
+        if (!Counts(start)) return {};
+        const int bottles = AtStake();
+        Mixer().IncreaseUserScore(bottles);
+        Mixer().SetFailedFlag(false);
+        return {{.type = Ym_RewardType::摇一摇活动_分数, .count = bottles, .icon = bottleIcon}};
+    }
+    void OnLose(const LevelStart& start) override {
+        if (Counts(start)) Mixer().SetFailedFlag(true);
+    }
+    void OnClearAllActData(const LevelStart&) override {
+        if (Mixer().IsMainPopupDisplayed()) Mixer().SetFailedFlag(true);
+    }
+    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) override {
+        if (!Counts(start)) return {};
+        return {{.Order = 130, .items = {{.Icon = bottleIcon, .Count = AtStake()}}}};
+    }
+};
+const PopupEntry::Register<DrinkMixerEntry> drinkMixer;
+
+class Ym_Popup_LeftIcon_DrinkMixer final : public Ym_Popup_LeftIcon {
+    COMPONENT(Ym_Popup_LeftIcon_DrinkMixer)
+
+    void Init(YmUIDialog& dialog, PopupDataConfig& act, const LevelStart& start) override {
+        Ym_Popup_LeftIcon::Init(dialog, act, start);
+        ShowBottles(start).Forget();
+    }
+    Task<> ShowBottles(LevelStart start) {
+        const CF2_1* level = start.lvConfig;
+        if (!level && !LevelKind::Of(start.params.type))
+            if (Ym_FightConfig* kitchen = co_await Ym_FightDataLoader::Instance().LoadKitchenData(start.id.world, start.id.kitchen))
+                level = kitchen->GetLevelConfigByLevelStar(start.id.level, start.id.star);
+        if (Alive()) SetScore(BottlesFor(level));
+    }
+    void OnActCallback(PopupDataConfig& act) override {
+        YmUIDialogManager::OnCloseAllDialog();
+        Ym_Popup_LeftIcon::OnActCallback(act);
+    }
+};
+
+} // namespace

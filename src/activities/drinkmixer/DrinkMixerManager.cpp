@@ -1,0 +1,181 @@
+#include "activities/drinkmixer/DrinkMixerManager.h"
+
+#include "activities/frame/RewardRow.h"
+#include "config/game/AddressableAssetManager.h"
+#include "economy/popups/PopupManager.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/saves/AllOrNothing.h"
+
+namespace {
+
+constexpr auto KEY_DM_LEVEL = "KEY_DM_LEVEL", KEY_DM_USER_SCORE = "KEY_DM_USER_SCORE", KEY_DM_MAIN_DISPLAYED = "KEY_DM_MAIN_DISPLAYED";
+constexpr auto KEY_DM_STEP = "KEY_DM_STEP", KEY_DM_STEP_RECORD = "KEY_DM_STEP_RECORD", KEY_DM_COLOR_TARGET = "KEY_DM_COLOR_TARGET";
+constexpr auto KEY_DM_FAILED_FLAG = "KEY_DM_NORMAL_SCORE";
+constexpr int BottlesAfterFailure = 1, BottlesForAWin = 3, BottlesForAHardWin = 5;
+
+YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
+std::string RecordKey(int round) { return KEY_DM_STEP_RECORD + std::to_string(round); }
+
+void DeleteRounds() {
+    Save().Delete(KEY_DM_STEP);
+    Save().DeleteAll(KEY_DM_STEP_RECORD);
+}
+
+std::optional<Receipt> Pay(const DrinkMixerConfig& row) {
+    auto receipt = Booking::Give("drink mixer", row.Gift());
+    AllOrNothing::Afterwards([&row] {
+        RewardRow::Report(RewardRow::Source::猜颜色活动获得, row.Gift());
+        DrinkMixerManager::Report("get_resource", row.level);
+    });
+    return receipt;
+}
+
+} // namespace
+
+PopupDataConfig* DrinkMixerManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName("DrinkMixer"); }
+bool DrinkMixerManager::IsActAvailable() { return Row() && Row()->IsAvailable(); }
+bool DrinkMixerManager::IsActivityFinished() { return !Row() || Row()->IsActivityFinished(); }
+bool DrinkMixerManager::IsMainPopupDisplayed() { return Save().ReadBool(KEY_DM_MAIN_DISPLAYED); }
+void DrinkMixerManager::SetMainPopupDisplayed(bool displayed) { Save().WriteBool(KEY_DM_MAIN_DISPLAYED, displayed); }
+
+void DrinkMixerManager::ResetAllData() {
+    for (auto key : {KEY_DM_LEVEL, KEY_DM_USER_SCORE, KEY_DM_MAIN_DISPLAYED, KEY_DM_FAILED_FLAG, KEY_DM_GUIDE_FLAG}) Save().Delete(key);
+    DeleteRounds();
+}
+
+void DrinkMixerManager::Report(const char* action, int stage) {
+    ZRAPro_SGameEvent::Instance().SendEvent_Activity(
+        ZRAParam().AddParam("activity_name", "guess_the_color").AddParam("action_name", action).AddParam("stage", std::to_string(stage)));
+}
+
+// ---------------------------------------------------------------- levels
+
+const std::vector<DrinkMixerConfig>& DrinkMixerManager::RewardConfigs() {
+    return AddressableAssetManager::Instance().GetAssets<DrinkMixerConfig>("DrinkMixerConfig")->data;
+}
+
+int DrinkMixerManager::GetCurrentUserLevel() { return std::clamp(Save().ReadInt(KEY_DM_LEVEL, 1), 1, LastLevel); }
+
+const DrinkMixerConfig* DrinkMixerManager::GetCurrentMixConfig() {
+    auto row = std::ranges::find(RewardConfigs(), GetCurrentUserLevel(), &DrinkMixerConfig::level);
+    return row == RewardConfigs().end() ? nullptr : &*row;
+}
+
+const DrinkMixerConfig* DrinkMixerManager::GetFinalMixConfig() {
+    auto row = std::ranges::find(RewardConfigs(), "", &DrinkMixerConfig::colors);
+    return row == RewardConfigs().end() ? nullptr : &*row;
+}
+
+void DrinkMixerManager::IncreaseUserLevel() {
+    Save().WriteInt(KEY_DM_LEVEL, GetCurrentUserLevel() + 1);
+    ClearUserRoundRecord();
+}
+
+// ---------------------------------------------------------------- bottles
+
+int DrinkMixerManager::GetCurrentUserScore() { return Save().ReadInt(KEY_DM_USER_SCORE); }
+void DrinkMixerManager::IncreaseUserScore(int score) { Save().WriteInt(KEY_DM_USER_SCORE, std::max(0, GetCurrentUserScore() + score)); }
+void DrinkMixerManager::ClearUserScore() { Save().WriteInt(KEY_DM_USER_SCORE, 0); }
+void DrinkMixerManager::SetFailedFlag(bool failed) { Save().WriteBool(KEY_DM_FAILED_FLAG, failed); }
+
+int DrinkMixerManager::GetCurrentLevelScore(bool isDifficultLevel) {
+    return Save().ReadBool(KEY_DM_FAILED_FLAG) ? BottlesAfterFailure : isDifficultLevel ? BottlesForAHardWin : BottlesForAWin;
+}
+
+// ---------------------------------------------------------------- rounds
+
+std::vector<int> DrinkMixerManager::GetCurrentColorTarget() { return SplitToIntList(Save().ReadString(KEY_DM_COLOR_TARGET)); }
+
+void DrinkMixerManager::SaveUserRoundRecord(const MixerRound& round) {
+    Save().WriteString(RecordKey(Save().ReadInt(KEY_DM_STEP)), round.Record());
+}
+
+void DrinkMixerManager::AddUserRoundRecord(const MixerRound& round) {
+    Save().WriteInt(KEY_DM_STEP, Save().ReadInt(KEY_DM_STEP) + 1);
+    SaveUserRoundRecord(round);
+}
+
+void DrinkMixerManager::ClearUserRoundRecord() {
+    DeleteRounds();
+    Save().Delete(KEY_DM_COLOR_TARGET);
+}
+
+std::vector<MixerRound> DrinkMixerManager::GetUserRoundRecord() {
+    const DrinkMixerConfig* level = GetCurrentMixConfig();
+    if (!level) return {MixerRound()};
+    std::vector<MixerRound> rounds;
+    for (int round = 1; round <= Save().ReadInt(KEY_DM_STEP); ++round)
+        if (rounds.emplace_back(MixerRound::Read(Save().ReadString(RecordKey(round)))).entries.empty()) break;
+    if (!rounds.empty() && MakeSense(rounds, level->BottleColors)) return rounds;
+    if (!rounds.empty()) Log::Error("the Drink Mixer's rounds make no sense: level {} begins again", level->level);
+
+    std::vector<int> target = level->BottleColors;
+    Random::Shared().Shuffle(target);
+    const MixerRound first{std::vector(target.size(), MixerRound::Empty)};
+    AllOrNothing::Write([&] {
+        DeleteRounds();
+        AddUserRoundRecord(first);
+        Save().WriteString(KEY_DM_COLOR_TARGET, MixerRound{target}.Record());
+    });
+    return {first};
+}
+
+bool DrinkMixerManager::MakeSense(const std::vector<MixerRound>& rounds, const std::vector<int>& colors) {
+    const std::vector<int> target = GetCurrentColorTarget();
+    if (!std::ranges::is_permutation(target, colors)) return false;
+    for (const MixerRound& round : rounds) {
+        if (round.entries.size() != colors.size()) return false;
+        const int otherMark = &round == &rounds.back() ? MixerRound::Placed : MixerRound::Wrong;
+        for (size_t stage = 0; stage < colors.size(); ++stage) {
+            const int entry = round.entries[stage], color = MixerRound::ColorOf(entry);
+            if (entry == MixerRound::Empty) continue;
+            const bool once = std::ranges::count(colors, color) && std::ranges::count(round.entries, color, MixerRound::ColorOf) == 1;
+            if (!once || (entry != target[stage] && entry != color + otherMark)) return false;
+        }
+    }
+    return true;
+}
+
+std::optional<int> DrinkMixerManager::Place(int color) {
+    MixerRound round = GetLatestRoundRecord();
+    if (GetCurrentUserScore() < 1 || round.IsFull() || round.Holds(color)) return std::nullopt;
+    auto stage = std::ranges::find(round.entries, MixerRound::Empty);
+    *stage = color + MixerRound::Placed;
+    if (!AllOrNothing::Write([&] { IncreaseUserScore(-1), SaveUserRoundRecord(round); })) return std::nullopt;
+    return int(stage - round.entries.begin());
+}
+
+bool DrinkMixerManager::TakeBack(int color) {
+    MixerRound round = GetLatestRoundRecord();
+    auto stage = std::ranges::find(round.entries, color + MixerRound::Placed);
+    if (stage == round.entries.end()) return false;
+    *stage = MixerRound::Empty;
+    return AllOrNothing::Write([&] { IncreaseUserScore(1), SaveUserRoundRecord(round); });
+}
+
+std::optional<DrinkMixerManager::Verdict> DrinkMixerManager::Check() {
+    const bool runs = IsActAvailable(); // first, as it may begin the next run
+    const MixerRound round = GetLatestRoundRecord();
+    if (round.entries.empty() || !round.IsFull()) return std::nullopt;
+    Verdict verdict{.judged = round.Judged(GetCurrentColorTarget())};
+    const bool saved = AllOrNothing::Write([&] {
+        if (verdict.judged.Next().IsFull()) return PassLevel(verdict, runs);
+        SaveUserRoundRecord(verdict.judged);
+        AddUserRoundRecord(verdict.judged.Next());
+    });
+    return saved ? std::optional(verdict) : std::nullopt;
+}
+
+void DrinkMixerManager::PassLevel(Verdict& verdict, bool runs) {
+    verdict.level = Pay(*GetCurrentMixConfig());
+    if (GetCurrentUserLevel() < LastLevel) return IncreaseUserLevel();
+
+    verdict.finalBox = Pay(*GetFinalMixConfig());
+    verdict.leftovers = GetCurrentUserScore();
+    Booking::Give("drink mixer's end", {.items = {{Reward::UnlimitedLives, MinutesForLeftovers}}});
+    if (runs) Row()->SetActivityFinished(); // a later mark would hide the next run
+    ResetAllData();
+}

@@ -1,0 +1,60 @@
+#pragma once
+#include "activities/drinkmixer/DrinkMixerConfig.h"
+#include "activities/drinkmixer/MixerRound.h"
+#include "foundation/core/YmSingleton.h"
+
+#include <optional>
+
+class PopupDataConfig;
+
+// The Drink Mixer: each level hides an order of bottles, and won levels pay the bottles to guess it with. It lies in the main save.
+class DrinkMixerManager final : public YmSingleton<DrinkMixerManager> {
+public:
+    static constexpr int LastLevel = 15, MinutesForLeftovers = 15;
+    static constexpr const char* KEY_DM_GUIDE_FLAG = "KEY_DM_GUIDE_FLAG"; // the rules are still to be shown
+
+    // What a check has saved and paid.
+    struct Verdict {
+        MixerRound judged;
+        std::optional<Receipt> level;    // all were right
+        std::optional<Receipt> finalBox; // and that ended the run,
+        int leftovers = 0;               // with so many bottles in hand
+    };
+
+    static PopupDataConfig* Row();
+    bool IsActAvailable();
+    bool IsActivityFinished();
+    bool IsMainPopupDisplayed(); // the entry popup, in this run
+    void SetMainPopupDisplayed(bool displayed);
+    void ResetAllData();
+    static void Report(const char* action, int stage);
+
+    // ---- levels
+    const std::vector<DrinkMixerConfig>& RewardConfigs();
+    int GetCurrentUserLevel();
+    const DrinkMixerConfig* GetCurrentMixConfig();
+    const DrinkMixerConfig* GetFinalMixConfig();
+    void IncreaseUserLevel();
+
+    // ---- bottles
+    int GetCurrentUserScore();
+    int GetCurrentLevelScore(bool isDifficultLevel); // what the next won level pays
+    void IncreaseUserScore(int score);
+    void ClearUserScore();
+    void SetFailedFlag(bool failed);
+
+    // ---- rounds; each move is saved as one step
+    std::vector<MixerRound> GetUserRoundRecord(); // begins the level when it has none, or none that make sense
+    MixerRound GetLatestRoundRecord() { return GetUserRoundRecord().back(); }
+    std::vector<int> GetCurrentColorTarget();
+    std::optional<int> Place(int color); // on the first empty stage, counted from 0; none: it can't be
+    bool TakeBack(int color);
+    std::optional<Verdict> Check(); // none: the round isn't full, or nothing could be saved
+
+private:
+    void SaveUserRoundRecord(const MixerRound& round);
+    void AddUserRoundRecord(const MixerRound& round);
+    void ClearUserRoundRecord();
+    bool MakeSense(const std::vector<MixerRound>& rounds, const std::vector<int>& colors);
+    void PassLevel(Verdict& verdict, bool runs);
+};

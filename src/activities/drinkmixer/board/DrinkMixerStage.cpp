@@ -1,0 +1,48 @@
+#include "activities/drinkmixer/board/DrinkMixerStage.h"
+
+#include "activities/drinkmixer/board/MixerSounds.h"
+#include "engine/core/Format.h"
+#include "engine/motion/Tween.h"
+#include "ui/dialogs/YmGameResManager.h"
+
+static const AssetKey puddle("Assets/Kitchen/Act_DrinkMixer/map/Sprites/drinks/{0}.png", AssetKey::State::Needed,
+                             "101,102,103,104,105,106,107");
+
+void DrinkMixerStage::PlaceBottle(BottleItem& bottle) {
+    Bottle = &bottle;
+    m_Riddle->SetActive(false);
+    bottle.GetNode()->SetParent(m_BottleContainer);
+    bottle.GetNode()->SetPosition(glm::vec2(0));
+    bottle.GetNode()->SetScale(BottleScale);
+}
+
+Ref<BottleItem> DrinkMixerStage::GiveBack() {
+    m_Riddle->SetActive(true);
+    return std::exchange(Bottle, nullptr);
+}
+
+void DrinkMixerStage::PlaceErrorIcon(int color) {
+    YmGameResManager::SetSprite(*m_ErrorIcon, *Format(puddle, color));
+    m_ErrorIcon->GetNode()->SetActive(true);
+    m_Riddle->SetActive(false);
+}
+
+Task<> DrinkMixerStage::ShowResult(bool right, float delay) {
+    constexpr float BurstsAfter = 0.2f, PuddleGrows = 0.4f; // seconds
+    co_await Seconds(delay);
+    if (!Bottle) co_return;
+    if (right) {
+        if (!m_Correct->ActiveSelf()) m_Sparks->SetActive(true);
+        ShowCorrect();
+        co_await Bottle->PlayAnimation("bottle_correct");
+        co_return;
+    }
+    Bottle->PlayAnimation("bottle_broken");
+    co_await Seconds(BurstsAfter);
+    if (!Bottle) co_return;
+    YmKitchenSoundsManager::Play(MixerSounds::Bursts);
+    PlaceErrorIcon(Bottle->Color);
+    m_ErrorIcon->GetNode()->SetScale(0.f);
+    co_await Tween::Scale(*m_ErrorIcon->GetNode(), 1.f, PuddleGrows, Ease::OutBack);
+    if (Bottle) Bottle->GetNode()->Destroy();
+}

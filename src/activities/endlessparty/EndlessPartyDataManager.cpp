@@ -1,0 +1,71 @@
+#include "activities/endlessparty/EndlessPartyDataManager.h"
+
+#include "config/game/AddressableAssetManager.h"
+#include "economy/popups/PopupManager.h"
+#include "economy/shop/ShopDataManager.h"
+#include "userdata/player/GUserData.h"
+
+using Step = EndlessPartyRewardConfig;
+
+static constexpr auto StepsTaken = "KEY_ENDLESS_PARTY_CURRENT_USER_REWARD_LEVEL", HasPaid = "KEY_ENDLESS_PARTY_USER_PAID_FLAG";
+static constexpr auto Phase = "KEY_ENDLESS_PARTY_CURRENT_USER_PHASE";
+
+static YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
+static const std::vector<Step>& Steps() { return AddressableAssetManager::Instance().GetAssets<Step>("EndlessPartyRewardConfig")->data; }
+
+PopupDataConfig* EndlessPartyDataManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName("EndlessParty"); }
+bool EndlessPartyDataManager::IsActAvailable() { return Row() && Row()->IsAvailable(); }
+int EndlessPartyDataManager::GetCurrentUserLevel() { return Save().ReadInt(StepsTaken); }
+bool EndlessPartyDataManager::GetUserPaidFlag() { return Save().ReadBool(HasPaid); }
+
+void EndlessPartyDataManager::ResetData() {
+    Save().Delete(StepsTaken);
+    Save().WriteInt(Phase, GetUserPaidFlag() ? 2 : 1);
+    Save().Delete(HasPaid);
+    for (auto* product : ShopDataManager::Instance().GetProductByProductIDSubstring(Products)) product->UnPurchase();
+}
+
+// ---------------------------------------------------------------- its steps
+
+std::vector<const Step*> EndlessPartyDataManager::GetRewardCfgs() { return GetRewardCfgsByPhase(Save().ReadInt(Phase, 1)); }
+
+std::vector<const Step*> EndlessPartyDataManager::GetRewardCfgsByPhase(int phase) {
+    std::vector<const Step*> track;
+    for (const Step& step : Steps())
+        if (step.phase == phase) track.push_back(&step);
+    return track;
+}
+
+const Step* EndlessPartyDataManager::GetRewardCfgByLevel(int index) {
+    for (const Step* step : GetRewardCfgs())
+        if (step->index == index) return step;
+    return nullptr;
+}
+
+const Step* EndlessPartyDataManager::GetRewardCfgByProductId(std::string_view internalProductId) {
+    auto step = std::ranges::find(Steps(), internalProductId, &Step::ref_product_id);
+    return step == Steps().end() ? nullptr : &*step;
+}
+
+Reward EndlessPartyDataManager::RewardOf(const Step& step) {
+    return {.diamonds = step.diamond, .coins = step.coin, .passScore = step.goldenTicketScore, .items = step.PropsDictionary};
+}
+
+// ---------------------------------------------------------------- taking them
+
+std::optional<Receipt> EndlessPartyDataManager::TakeFree(const Step& step) {
+    if (!IsActAvailable() || &step != Next() || !step.ref_product_id.empty()) return std::nullopt;
+    return Booking::Give("gift trail", RewardOf(step), [this] { Advance(); });
+}
+
+void EndlessPartyDataManager::OnDelivered(const ShopDataConfig& product) {
+    IsActAvailable(); // a new run may be due, and then the order was for the last one
+    if (!Next() || Next()->ref_product_id != product.product_id_internal) return product.UnPurchase();
+    Save().WriteBool(HasPaid, true);
+    Advance();
+}
+
+void EndlessPartyDataManager::Advance() {
+    Save().WriteInt(StepsTaken, GetCurrentUserLevel() + 1);
+    if (!Next() && Row()) Row()->SetActivityFinished();
+}

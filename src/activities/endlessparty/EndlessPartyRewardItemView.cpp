@@ -1,0 +1,46 @@
+#include "activities/endlessparty/EndlessPartyRewardItemView.h"
+
+#include "activities/frame/GiftBar.h"
+#include "economy/services/PassScore.h"
+#include "economy/shop/ShopDataConfig.h"
+#include "engine/layout/CanvasGroup.h"
+#include "engine/motion/Tween.h"
+#include "ui/dialogs/YmGameResManager.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
+
+void EndlessPartyRewardItemView::UpdateView(const EndlessPartyRewardConfig& cfg, bool next) {
+    using enum RewardObject::Kind;
+    if (!Cfg) Bind(*GetNode());
+    Cfg = &cfg;
+    const bool boxed = cfg.boxLevel > 0;
+    Reward shown = boxed ? Reward() : EndlessPartyDataManager::RewardOf(cfg);
+    if (!PassScore::Runs()) shown.passScore = 0;
+    _rewardItems = RewardCells::Lay(*_itemPrefab, *_content, shown, {Coins, Diamonds, Score, Items});
+    _giftBoxButton->GetNode()->SetActive(boxed);
+    if (boxed) YmGameResManager::SetSprite(*_giftBoxButton->GetNode()->Get<Image>(), GiftBar::BoxPicture(cfg.boxLevel));
+
+    const ShopDataConfig* product = cfg.GetRefShopDataConfig();
+    _btnGet->SetActive(!product);
+    _btnPrice->SetActive(product);
+    if (product) _priceText->SetText(product->GetPriceString());
+    _animator->Play(next ? "EndlessParty_next" : "EndlessParty_default");
+}
+
+Task<> EndlessPartyRewardItemView::ShowCollectAnimation() {
+    constexpr float Rise = 80, Moves = 0.4f;
+    YmKitchenSoundsManager::Play(Sound::FreeGift);
+    if (_rewardItems.empty()) co_return;
+    const glm::vec2 place = _content->Position();
+    if (!co_await Tween::Move(*_content, place + glm::vec2(0, Rise), Moves, Ease::InQuad)) co_return;
+    if (!co_await Tween::Alpha(*_content, 0, Moves)) co_return;
+    for (auto& cell : std::exchange(_rewardItems, {})) cell->GetNode()->Destroy();
+    _content->SetPosition(place);
+    _content->Get<CanvasGroup>()->m_Alpha = 1;
+}
+
+Task<> EndlessPartyRewardItemView::DoUnlockAnimation() {
+    YmKitchenSoundsManager::Play(Sound::LockDrop);
+    GetNode()->SetSiblingIndex(GetNode()->Parent()->ChildCount() - 1); // its lock falls in front of the others
+    _animator->Play("EndlessParty_lock");
+    co_await _animator->End("EndlessParty_lock");
+}
