@@ -1,10 +1,10 @@
 #include "activities/frame/RewardRow.h"
 
+#include "economy/rewards/RewardReport.h"
 #include "economy/services/PassScore.h"
 #include "economy/services/TreasureHunts.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Fields.h"
-#include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/GUserData.h"
 
 void RewardRow::Describe(Fields& f) {
@@ -50,11 +50,6 @@ std::optional<Receipt> RewardRow::Pay(Source source, const Booking::Marks& marks
 
 void RewardRow::Report(Source source, const Reward& given, int model) {
     ZRAParam record;
-    record.SetResSourcePosition(source);
-    record.AddResouce(Enum_ZraProConfig_ResType::钻石数量, given.diamonds).AddResouce(Enum_ZraProConfig_ResType::金币数量, given.coins);
-    for (auto [item, count] : given.items)
-        if (auto type = ZRAParam::PropResTypeFromPropId(item); int(type)) record.AddResouce(type, count);
-        else Log::Info("错误的道具id,请检查传入的参数{}", int(item));
     if (model) record.Model(model);
-    ZRAPro_SGameEvent::Instance().SendEvent_ResourceGet(record);
+    ReportReward(source, given, record);
 }

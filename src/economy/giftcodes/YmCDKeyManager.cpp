@@ -4,6 +4,7 @@
 #include "economy/giftcodes/YmCDKeyDialog.h"
 #include "economy/popups/PopupEntry.h"
 #include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/RewardReport.h"
 #include "economy/services/PlayNext.h"
 #include "economy/shop/ShopDataConfig.h"
 #include "engine/core/Log.h"
@@ -15,7 +16,6 @@
 #include "ui/messages/FloatTips.h"
 #include "ui/messages/OperationLoading.h"
 #include "ui/words/TextId.h"
-#include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/map/MapDataManager.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/saves/YmSaveManager.h"
@@ -49,17 +49,6 @@ Task<> Jump(MapPlace place) {
     if (!co_await MapDataManager::Instance().JumpToLevle(place, {.updateCurrentWorldInfo = true}))
         Log::Error("a gift code leads to {}-{}-{}, where no level is open", place.world, place.kitchen, place.level);
     else if (auto* scene = Service<PlayNext>::Get()) scene->OnProgressRewritten();
-}
-
-void Report(const Reward& given) {
-    using Type = Enum_ZraProConfig_ResType;
-    ZRAParam record;
-    record.SetResSourcePosition(Enum_ZraProConfig_ResSourceGet::兑换码获得);
-    record.AddResouce(Type::钻石数量, given.diamonds).AddResouce(Type::金币数量, given.coins);
-    for (auto [item, count] : given.items)
-        if (Type type = ZRAParam::PropResTypeFromPropId(item); type != Type{}) record.AddResouce(type, count);
-        else Log::Info("错误的道具id,请检查传入的参数{}", int(item));
-    ZRAPro_SGameEvent::Instance().SendEvent_ResourceGet(record);
 }
 
 const AtGameStart codes([] { Service<GiftCodes>::Set(&YmCDKeyManager::Instance()); });
@@ -119,6 +108,6 @@ Task<> YmCDKeyManager::Redeem(std::string cdKey, CodeGift gift) {
     if (!receipt) co_return;
     YmBaseSDKManager::Instance().finishCDKey(cdKey);
     FloatTips::ShowTips(Redeemed());
-    Report(receipt->given);
+    ReportReward(Enum_ZraProConfig_ResSourceGet::兑换码获得, receipt->given);
     PopupEntry::RebuildIcons();
 }

@@ -103,5 +103,9 @@ YmGiftBoxRewardView::GiftBoxParam YmRewardGift::Param() const {
     auto* sprite = GetNode()->Get<SpriteRenderer>();
     float width = sprite ? sprite->Size().x : GetNode()->Size().x * PixelsPerUnit;
     float scale = picture ? YmIconAnimationHelper::SeenScale(*GetNode()) * width / picture->Size().x : 1;
-    return {.worldPosition = YmIconAnimationHelper::SeenAt(*GetNode()), .Scale = glm::vec3(scale), .Sprite = picture};
+    glm::vec3 middle = YmIconAnimationHelper::SeenAt(*GetNode());
+    if (sprite) // it may stand on its foot
+        middle +=
+            glm::vec3((0.5f - sprite->m_Pivot) * sprite->Size() / float(PixelsPerUnit) * YmIconAnimationHelper::SeenScale(*GetNode()), 0);
+    return {.worldPosition = middle, .Scale = glm::vec3(scale), .Sprite = picture};
 }

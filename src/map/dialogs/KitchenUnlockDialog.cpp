@@ -2,30 +2,18 @@
 
 #include "economy/bar/CurrencyBar.h"
 #include "economy/booking/Booking.h"
+#include "economy/rewards/RewardReport.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/ScreenLessons.h"
 #include "ui/words/TextId.h"
-#include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/map/GUserMapData.h"
 #include "userdata/map/MapDataManager.h"
 
 namespace {
 const TextId ClosedTitle{9120021};
 constexpr int NewCoinLesson = 930; // world 2 has a coin of its own
-
-void Report(const Reward& gifts) {
-    ZRAParam event;
-    event.SetResSourcePosition(Enum_ZraProConfig_ResSourceGet::解锁餐厅);
-    if (gifts.diamonds > 0) event.AddResouce(Enum_ZraProConfig_ResType::钻石数量, gifts.diamonds);
-    if (gifts.coins > 0) event.AddResouce(Enum_ZraProConfig_ResType::金币数量, gifts.coins);
-    for (auto [item, count] : gifts.items) {
-        if (auto type = ZRAParam::PropResTypeFromPropId(item); int(type)) event.AddResouce(type, count);
-        else Log::Info("错误的道具id,请检查传入的参数{}", int(item));
-    }
-    ZRAPro_SGameEvent::Instance().SendEvent_ResourceGet(event);
-}
 } // namespace
 
 Task<> KitchenUnlockDialog::Show(const MapKitchenConfig* kitchenConfig, std::function<void()> completeAction) {
@@ -99,7 +87,7 @@ std::optional<Receipt> KitchenUnlockDialog::BookAward() const {
     if (save.IsAwardObtained(kitchen.world, kitchen.kitchen, 0)) return {};
     Reward gifts{.diamonds = kitchen.diamond, .coins = kitchen.coin, .items = kitchen.PropsDictionary, .world = kitchen.world};
     auto receipt = Booking::Give("new kitchen", gifts, [&] { save.SetAwardObtained(true, kitchen.world, kitchen.kitchen, 0); });
-    if (receipt) Report(gifts);
+    if (receipt) ReportReward(Enum_ZraProConfig_ResSourceGet::解锁餐厅, gifts);
     return receipt;
 }
 

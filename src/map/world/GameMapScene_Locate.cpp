@@ -11,6 +11,7 @@
 void GameMapScene::AdjustCameraPosition(glm::vec2 position) {
     SceneCameraController& camera = *SceneCameraController::Instance();
     camera.SetCameraPosition(camera.Clamp({position.x, 0})); // else it would be seen to spring back
+    if (camera.Glides()) camera.MoveToLocation(position);    // or the glide would carry it off again
 }
 
 void GameMapScene::Locate(const Node& node, bool needAnimation) {

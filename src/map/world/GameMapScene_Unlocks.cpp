@@ -1,5 +1,6 @@
 // GameMapScene: keys fill the gift box, the box opens the next stage, and the last box of a kitchen opens the next one.
 #include "economy/flights/YmIconAnimationHelper.h"
+#include "economy/rewards/RewardReport.h"
 #include "economy/rewards/YmGiftBoxRewardView.h"
 #include "engine/frame/Answer.h"
 #include "foundation/core/YmDebug.h"
@@ -13,7 +14,6 @@
 #include "map/world/MapStageGiftBox.h"
 #include "map/world/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
-#include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/map/GUserMapData.h"
 #include "userdata/map/MapDataManager.h"
 
@@ -23,17 +23,18 @@ constexpr int KeyTask = 106; // of the daily tasks
 constexpr int LevelsOfAWorld = 120;
 constexpr float PopSeconds = 0.8f; // new levels are seen to pop onto the road before a popup covers them
 
-void ReportGifts(const MapStage& stage) {
-    using Resource = Enum_ZraProConfig_ResType;
-    ZRAParam report;
-    report.SetResSourcePosition(Enum_ZraProConfig_ResSourceGet::关卡钥匙宝箱);
-    if (stage.diamond > 0) report.AddResouce(Resource::钻石数量, stage.diamond);
-    if (stage.coin > 0) report.AddResouce(Resource::金币数量, stage.coin);
-    for (auto [item, count] : stage.PropsDictionary) {
-        if (Resource type = ZRAParam::PropResTypeFromPropId(item); type != Resource{}) report.AddResouce(type, count);
-        else YmDebug::Log("错误的道具id,请检查传入的参数{}", int(item));
+// The box flies from where it stands. When the player doesn't see that, it comes from the top of the screen.
+YmGiftBoxRewardView::GiftBoxParam Flight(Ref<MapStageGiftBox> box) {
+    YmGiftBoxRewardView::GiftBoxParam flight{.worldPosition = {0, 3.6f, 0}};
+    if (box) {
+        if (SceneCameraController::Instance()->CachedCamera()->View().Holds(box->GetNode()->WorldPosition())) flight = box->Gift().Param();
+        flight.Sprite = box->GetGiftBoxSprite();
+        flight.boxFlyEndCallback = [box] {
+            if (box) box->GetNode()->SetActive(false);
+        };
     }
-    ZRAPro_SGameEvent::Instance().SendEvent_ResourceGet(report);
+    flight.Speed = 2;
+    return flight;
 }
 
 } // namespace
@@ -73,19 +74,18 @@ Task<bool> GameMapScene::CheckFinalStageGift() {
 
 Task<bool> GameMapScene::ShowStageGiftBoxUnlockAnimation(MapStage& stage) {
     MapStage* next = _currentWorldConfig->GetNextLockedStage();
-    YmGiftBoxRewardView::GiftBoxParam box{.worldPosition = {0, 3.6f, 0}, .Scale = {1, 1, 0}, .Speed = 2};
-    if (_stageGiftBox) box.Sprite = _stageGiftBox->GetGiftBoxSprite();
     Completion<> collected;
     const Reward reward{.diamonds = stage.diamond, .coins = stage.coin, .items = stage.PropsDictionary};
     auto marks = [&] {
         stage.SetAwardObtained(true);
         if (next) next->Unlock();
     };
-    if (!YmGiftBoxRewardView::ShowReward(box, "stage box", reward, {.complete = [collected]() mutable { collected.Set(); }}, marks))
+    if (!YmGiftBoxRewardView::ShowReward(Flight(_stageGiftBox), "stage box", reward,
+                                         {.complete = [collected]() mutable { collected.Set(); }}, marks))
         co_return false;
-    ReportGifts(stage);
-    if (_stageGiftBox) _stageGiftBox->GetNode()->SetActive(false);
+    ReportReward(Enum_ZraProConfig_ResSourceGet::关卡钥匙宝箱, reward);
     co_await collected;
+    if (_stageGiftBox) _stageGiftBox->GetNode()->SetActive(false); // an empty one never took off
 
     if (!next) {
         UpdateStageGiftBox();

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/draw/SpriteRenderer.h"
+#include "economy/rewards/YmGiftBoxRewardView.h"
 #include "engine/motion/Animator.h"
 #include "engine/text/TextRenderer.h"
 #include "map/camera/YmTouchAbleGameObject.h"
@@ -20,7 +20,8 @@ public:
     void SimulatedTouch() { OnItemTouched(); }
 
     Node& GetKeyTranform() const { return *_keyTransform; }
-    Picture* GetGiftBoxSprite() const { return _icon->m_Picture.Get(); }
+    YmRewardGift& Gift() const { return *_icon; }
+    Picture* GetGiftBoxSprite() const { return _icon->GetGiftBoxSprite(); }
 
     void Awake() override;
 
@@ -31,7 +32,7 @@ private:
 
     Child<MapTouchAbleGameObject> _touchNode{this, ""};
     Child<Animator> _iconAnimator{this, "icon"};
-    Child<SpriteRenderer> _icon{this, "icon"};
+    Child<YmRewardGift> _icon{this, "icon"};
     Child<TextRenderer> _text{this, "number"};
     Child<Node> _handAnimationNode{this, "hand"}, _keyTransform{this, "key_bg/key"};
 

@@ -9,6 +9,7 @@
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "userdata/map/MapDataManager.h"
 #include "userdata/player/GUserFightData.h"
+#include "userdata/saves/KilledSaves.h"
 
 namespace {
 constexpr int Griddle = 30, Plates = 40, Batter = 50, Oven = 100; // of Sunrise Pancakes
@@ -77,6 +78,19 @@ TEST_F(UpgradeTest, ASecondTapPaysNothingWhileTheOldPriceShows) {
     }
     EXPECT_EQ(Star(Griddle), 3);
     EXPECT_TRUE(GUserFightData::Instance().IfUpgradeEffect(1, 1, griddle.UpgradeIdList[0]));
+}
+
+TEST_F(UpgradeTest, AKillLeavesItPaidAndDoneOrNeither) {
+    Reach(1, 5);
+    Booking::Give("test", {.coins = 5000});
+    Open();
+    const auto kills = KilledSaves::Kills([this] { popup->OnBtn_Upgrade(); });
+    ASSERT_GT(kills.size(), 3u);
+    for (const auto& killed : kills) {
+        KilledSaves::StartWith(killed);
+        const int coins = Balances::Now().coins;
+        EXPECT_EQ(coins, Star(Griddle) == 2 ? 5000 - Cost(Griddle) : 5000);
+    }
 }
 
 TEST_F(UpgradeTest, DiamondsMakeUpTheRestAndNoMore) {

@@ -1,5 +1,6 @@
 #include "app/scenes/SceneLoader.h"
 #include "economy/booking/Booking.h"
+#include "economy/flights/YmIconAnimationHelper.h"
 #include "economy/popups/PopupEntry.h"
 #include "economy/popups/PopupManager.h"
 #include "engine/files/PutAsset.h"
@@ -15,6 +16,7 @@
 #include "map/world/MapLevelItem.h"
 #include "map/world/MapStageGiftBox.h"
 #include "ui/ScreenLessons.h"
+#include "userdata/saves/KilledSaves.h"
 
 namespace {
 
@@ -95,6 +97,63 @@ TEST_F(MapSceneTest, AClosedKitchenSaysSoAndOpensWhenItsDayHasCome) {
     Frame::For(5);
     Back(3);
     EXPECT_TRUE(kitchen.IsUnlocked() && Shows(7) && IsOpen<Ym_Popup_Level>());
+}
+
+TEST_F(MapSceneTest, TheBoxFliesFromWhereItStood) {
+    Jump({1, 1, 3, 2});
+    Open(6);
+    Node& box = *Shown().StageGiftBox()->GetNode();
+    Shown().AdjustCameraPosition(box.WorldPosition() + glm::vec3(4, 0, 0));
+    Frame::For(2);
+    const glm::vec2 stood = YmIconAnimationHelper::SeenAt(box);
+    Shown().StageGiftBox()->SimulatedTouch();
+    for (int frame = 0; frame < 600 && box.ActiveSelf(); ++frame) Frame::Step();
+    EXPECT_LT(glm::distance(stood, glm::vec2(Scene::Find<YmGiftBoxRewardView>()->GetNode()->Find("gift_ani")->WorldPosition())), 0.8f);
+}
+
+TEST_F(MapSceneTest, AJumpEndsAGlide) {
+    Jump({1, 2, 5, 0});
+    Open();
+    Shown().AdjustCameraPosition({0, 0});
+    auto x = [] { return SceneCameraController::Instance()->GetNode()->WorldPosition().x; };
+    const float start = x();
+    SceneCameraController::Instance()->MoveToLocation(glm::vec2(start + 40, 0));
+    Frame::For(0.3f);
+    Shown().AdjustCameraPosition({0, 0});
+    Frame::For(3);
+    EXPECT_NEAR(x(), start, 0.1f);
+}
+
+TEST_F(MapSceneTest, ABoxAndTheKitchenBehindItArePaidOnceWhereverTheyAreKilled) {
+    World().GetKitchenCfg(2)->coin = 200;
+    Jump({1, 1, 6, 2});
+    auto playOn = [] {
+        Shown().StageGiftBox()->SimulatedTouch();
+        for (int step = 0; step < 3 && !Shows(7); ++step) Frame::For(5), Back(2);
+    };
+    Open();
+    const auto kills = KilledSaves::Kills(playOn);
+    ASSERT_GT(kills.size(), 10u);
+    for (const auto& killed : kills) {
+        KilledSaves::StartWith(killed);
+        Open();
+        playOn();
+        ASSERT_TRUE(Shows(7));
+        EXPECT_EQ(std::tuple(Balances::Now().coins, Map().GetLatestLevelString(), Map().GetLatestGloablLevel()),
+                  std::tuple(250, "1_2_1_0", 7));
+    }
+}
+
+TEST_F(MapSceneTest, PlayNextLeadsBackIntoTheLatestWorld) {
+    PutSecondWorld();
+    Jump({2, 1, 2, 0});
+    for (auto locate : {+[] { Shown().GoToNextLevel("ThewDialog"); }, +[] { Shown().LocateToFlagLevel(true, true); }}) {
+        Map().UpdateCurrentUserStayWorldId(1);
+        Open();
+        locate();
+        Frame::For(5);
+        EXPECT_TRUE(Map().CurrentWorldId() == 2 && IsOpen<Ym_Popup_Level>() && !Blocked());
+    }
 }
 
 TEST_F(MapSceneTest, ASecondWorldIsEnteredAndLeft) {

@@ -1,0 +1,6 @@
+#pragma once
+#include "economy/booking/Reward.h"
+#include "userdata/analytics/ZRAParam.h"
+
+// Tells analytics ("resget") what a player was given, and where. `record` may hold more about it.
+void ReportReward(Enum_ZraProConfig_ResSourceGet source, const Reward& given, ZRAParam record = {});
