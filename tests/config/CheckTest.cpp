@@ -13,6 +13,20 @@ TEST(CheckTest, FindsNothingWrong) {
     EXPECT_EQ(check.Summary().find(" 0 kitchens"), std::string::npos) << check.Summary();
 }
 
+TEST(CheckTest, AScriptHasFiftyRowsAtMost) {
+    std::string rows = R"({"id": 500, "e": 1, "op": 2, "p1": 3100, "oa": 1},)";
+    for (int id = 501; id <= 551; ++id) rows += fmt::format(R"({{"id": {}, "op": 592, "oa": {}}},)", id, int(id < 551));
+    const std::string key = "Assets/Kitchen/KitchenFight_1_4/CD/CF9.json";
+    Check check;
+    std::string text = *check.Text(key);
+    check.Put(key, text.insert(text.find('[') + 1, rows));
+    auto found = [&] {
+        return std::ranges::any_of(check.Faults(), [](auto& fault) { return fault.Line().ends_with("may take 51 rows; it has 50"); });
+    };
+    check.Run(found);
+    EXPECT_TRUE(found());
+}
+
 // A file with one thing changed, and what the check says about it.
 struct Broken {
     std::string_view file, from, to, fault;
