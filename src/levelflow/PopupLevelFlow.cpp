@@ -2,6 +2,7 @@
 
 #include "economy/bar/CurrencyBar.h"
 #include "economy/popups/PopupManager.h"
+#include "engine/frame/Time.h"
 #include "engine/scene/Scene.h"
 #include "level/control/Ym_FightManager.h"
 #include "levelflow/boosters/Ym_FightUserData.h"
@@ -84,13 +85,33 @@ bool PopupLevelFlow::IsAnyDialogShow() { return m_Pausing || YmUIDialogManager::
 
 // ---------------------------------------------------------------- out
 
+static Task<bool> OpenResult(bool won, LevelWin win) {
+    if (LevelKind::Of(Controller().Current().params.type)) co_return co_await Service<LevelActivities>::Get()->ShowResult(won, win.awards);
+    if (won) co_return bool(co_await Ym_Popup_Win::Show(win));
+    co_return bool(co_await Ym_Popup_Lose::Show());
+}
+
+// Nobody is left alone in a level that is over: not when all dialogs were closed, nor when a retry's interstitial never answers.
+static Task<> WatchResult(bool won) {
+    bool stands = false;
+    auto look = Controller().WhileRunning([&stands] { stands = true; });
+    auto leave = Controller().WhileRunning([won] { Controller().OnQuitFight(won ? Ym_FightResultState::Win : Ym_FightResultState::Fail); });
+    for (double seen = Time::RealSeconds(); Time::RealSeconds() < seen + LevelVideo::PatienceSeconds;) {
+        co_await Milliseconds(100);
+        look();
+        if (!std::exchange(stands, false)) co_return;
+        if (YmUIDialogManager::IsAnyDialogShow()) seen = Time::RealSeconds();
+    }
+    if (!won && co_await OpenResult(false, {})) WatchResult(false).Forget();
+    else leave();
+}
+
 Task<bool> PopupLevelFlow::ShowResult(bool won) {
     LevelWin win;
     if (won) win = Ym_FightHelper::OnFightWin();
     else Ym_FightHelper::OnFightLose();
-    if (LevelKind::Of(Controller().Current().params.type)) co_return co_await Service<LevelActivities>::Get()->ShowResult(won, win.awards);
-    if (won) co_return bool(co_await Ym_Popup_Win::Show(win));
-    co_return bool(co_await Ym_Popup_Lose::Show());
+    WatchResult(won).Forget();
+    return OpenResult(won, std::move(win));
 }
 
 void PopupLevelFlow::Leave(Ym_FightResultState result, Node& scene) {

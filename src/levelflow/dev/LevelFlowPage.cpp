@@ -29,7 +29,7 @@ void Win(int combos) {
     PopupLevelFlow::Instance().ShowResult(true).Forget();
 }
 void Warn() {
-    LevelStakes::OnCheckActConfirmPause([] {});
+    LevelStakes::OnCheckActConfirmPause(LevelType::MainLine, "", [] {}, {}, {});
 }
 
 // A button of the page: how far the player has come, the level that runs behind the popup, and the popup.

@@ -83,7 +83,7 @@ void Ym_Popup_Offer::OnShowed() {
 }
 
 void Ym_Popup_Offer::OnUpdateUI() {
-    const int stock = GUserData::Instance().GetItemCount(m_Row->item);
+    const int stock = m_ShownStock = GUserData::Instance().GetItemCount(m_Row->item);
     const bool restarts = m_FlagConfirm && !m_FreeUse && LevelRestart::Possible();
     m_Content->SetActive(!m_FlagConfirm);
     m_ActConfirm->SetActive(m_FlagConfirm);
@@ -102,6 +102,7 @@ int Ym_Popup_Offer::GetPrice() const { return m_Row->terms.prices[std::clamp(Con
 
 void Ym_Popup_Offer::OnUpdateDialog(float dt) {
     if (m_Paid && (m_CloseDelay -= dt) <= 0 && !Closing()) OnClose();
+    if (!Decided() && GUserData::Instance().GetItemCount(m_Row->item) != m_ShownStock) OnUpdateUI(); // a pack that came late
     if (!Pulses()) return;
     m_AniTime += dt;
     m_ActConfirm->SetScale(Pulses() ? 1 + 0.1f * std::sin(10 * m_AniTime) : 1);

@@ -34,6 +34,7 @@ private:
     LevelAnswer m_Answer;
     std::optional<LevelContinue> m_Paid;
     float m_CloseDelay = 0; // seconds from then on
+    int m_ShownStock = 0;
     bool m_FreeUse = false, m_FlagConfirm = false;
     float m_AniTime = 0; // of the warning's pulse
     std::optional<LevelVideo> m_Video;

@@ -40,10 +40,11 @@ LevelStakes::Items LevelStakes::OnCheckActConfirmItem() {
     return items;
 }
 
-void LevelStakes::OnCheckActConfirmPause(const std::function<void()>& onNoAct) {
-    Go([onNoAct]() -> Task<> {
+void LevelStakes::OnCheckActConfirmPause(LevelType, std::string_view, Action onNoAct, Action onQuit, Action onContinue) {
+    Go([=]() -> Task<> {
         auto progress = OnCheckActConfirmProgress();
-        if (progress && !progress->warning.empty() && co_await Ym_Popup_LostItem::ShowProgress(progress->warning)) co_return;
+        if (progress && !progress->warning.empty() && co_await Ym_Popup_LostItem::ShowProgress(progress->warning, onQuit, onContinue))
+            co_return;
         Items items = OnCheckActConfirmItem();
         if (items.empty()) onNoAct();
         else co_await Ym_Popup_LostItem::Show(Ym_ActFightConfirmType::Pause, items);

@@ -7,10 +7,12 @@ class YmUILangText;
 class LevelStakes {
 public:
     using Items = std::vector<Ym_ActFightConfirmItem>;
+    using Action = std::function<void()>;
 
     static std::optional<Ym_ActFightConfirmCheck> OnCheckActConfirmProgress(); // the first event that has some to lose
     static Items OnCheckActConfirmItem();                                      // it stops at four or more
-    static void OnCheckActConfirmPause(const std::function<void()>& onNoAct);  // opens the warning, if there is anything to warn of
+    // Opens the warning, if there is anything to warn of. That of an event's progress ends in one of the last two.
+    static void OnCheckActConfirmPause(LevelType, std::string_view logText, Action onNoAct, Action onQuit, Action onContinue);
 
     static void ShowItems(const Items& items, Node& cell, YmUILangText& detail); // four at most, as copies beside the cell
 };

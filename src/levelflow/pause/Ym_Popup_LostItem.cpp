@@ -1,7 +1,6 @@
 #include "levelflow/pause/Ym_Popup_LostItem.h"
 
 #include "engine/core/Log.h"
-#include "levelflow/pause/QuitLevel.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/words/TextId.h"
 
@@ -21,8 +20,11 @@ Task<bool> Ym_Popup_LostItem::Show(Ym_ActFightConfirmType moment, LevelStakes::I
     });
 }
 
-Task<bool> Ym_Popup_LostItem::ShowProgress(std::string warning) {
-    return Open(std::move(warning), [](Ym_Popup_LostItem& popup) { popup.m_InDetail->GetNode()->SetActive(false); });
+Task<bool> Ym_Popup_LostItem::ShowProgress(std::string warning, LevelStakes::Action onQuit, LevelStakes::Action onContinue) {
+    return Open(std::move(warning), [=](Ym_Popup_LostItem& popup) {
+        popup.m_InDetail->GetNode()->SetActive(false);
+        popup.m_OnQuitting = onQuit, popup.m_OnGoingOn = onContinue;
+    });
 }
 
 void Ym_Popup_LostItem::OnShow() {
@@ -36,11 +38,17 @@ void Ym_Popup_LostItem::OnShow() {
 }
 
 bool Ym_Popup_LostItem::OnEscapePressed() {
-    OnClosed();
+    OnBtn_btn_continue();
     return true;
+}
+
+void Ym_Popup_LostItem::OnBtn_btn_continue() {
+    if (Closing()) return; // Quit was tapped
+    if (m_OnGoingOn) m_OnGoingOn();
+    OnClosed();
 }
 
 void Ym_Popup_LostItem::OnBtn_btn_quit() {
     OnSetButtonsEnable(false);
-    OnClose(QuitLevel);
+    OnClose(m_OnQuitting);
 }

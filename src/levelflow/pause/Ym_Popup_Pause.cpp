@@ -33,5 +33,6 @@ bool Ym_Popup_Pause::OnEscapePressed() {
 }
 
 void Ym_Popup_Pause::OnBtn_QuitAsync() {
-    if (!Closing()) LevelStakes::OnCheckActConfirmPause(QuitLevel);
+    if (Closing()) return;
+    LevelStakes::OnCheckActConfirmPause(Ym_FightManager::Instance().Current().params.type, "暂停界面点击退出", QuitLevel, QuitLevel, {});
 }

@@ -58,7 +58,7 @@ void Ym_Popup_Lose::CheckLoseGuide() {
 void Ym_Popup_Lose::OnBtn_Retry() {
     if (Time::RealSeconds() < m_WaitClose) return;
     std::vector<int> items = m_ItemProp->GetUsingItemList();
-    if (!GUserData::Instance().HaveEnoughIthewToPlay()) return ThewDialog::Show([items] { RetryAfterRefill(items).Forget(); });
+    if (!GUserData::Instance().HaveEnoughIthewToPlay()) return ThewDialog::Show([items] { Retry(items); });
     m_WaitClose = Time::RealSeconds() + LevelVideo::PatienceSeconds;
     Retry(items);
 }
@@ -70,17 +70,6 @@ void Ym_Popup_Lose::Retry(std::vector<int> items) {
         YmUIDialogManager::OnCloseAllDialog();
         Controller().OnRetry(items);
     }));
-}
-
-// The lives' dialog has closed this one too. It comes back when the interstitial doesn't answer.
-Task<> Ym_Popup_Lose::RetryAfterRefill(std::vector<int> items) {
-    auto showAgain = Controller().WhileRunning([] {
-        if (LevelKind::Of(Controller().Current().params.type)) Service<LevelActivities>::Get()->ShowResult(false, {}).Forget();
-        else Show().Forget();
-    });
-    Retry(items);
-    co_await Milliseconds(int(1000 * LevelVideo::PatienceSeconds));
-    showAgain();
 }
 
 void Ym_Popup_Lose::OnBtn_Close() {

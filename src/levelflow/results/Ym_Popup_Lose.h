@@ -32,5 +32,4 @@ private:
     void CheckLoseGuide();
     void OnBtn_Retry();
     static void Retry(std::vector<int> items);
-    static Task<> RetryAfterRefill(std::vector<int> items);
 };

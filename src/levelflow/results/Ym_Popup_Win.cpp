@@ -10,7 +10,7 @@
 
 constexpr CurrencyType Paid = CurrencyType::COIN | CurrencyType::DIAMOND;
 constexpr int ComboSteps = 20, DoubleSteps = 30;
-constexpr float StarFalls = 0.26f; // seconds until it is stamped on
+constexpr float FirstStar = 0.1f, StarsApart = 0.25f, StarFalls = 0.26f; // seconds
 
 Task<Ref<Ym_Popup_Win>> Ym_Popup_Win::Show(LevelWin win) {
     YmKitchenSoundsManager::StopMusic();
@@ -53,27 +53,28 @@ void Ym_Popup_Win::OnShowed() {
 
 // ---------------------------------------------------------------- the show
 
+// Jar, cells and stars come side by side, and the buttons as the last star lands: the panel never stands empty.
 Task<> Ym_Popup_Win::OnPlayAnimation() {
-    co_await m_win_pig->CheckAndPlayPiggyBank(m_Win.jar);
-    if (!Alive()) co_return;
-    m_StarTimes->Event1 = [this] { StampStar(1); };
-    m_StarTimes->Event2 = [this] { StampStar(2); };
-    m_StarTimes->Event3 = [this] { StampStar(3); };
-    co_await YmAnimatorExt::PlayAsync(*m_ElementAnimator, "popup_win_1");
-    co_await Milliseconds(50);
-    if (!Alive()) co_return;
+    m_win_pig->CheckAndPlayPiggyBank(m_Win.jar).Forget();
+    m_ElementAnimator->Play("popup_win_1");
+    Task<> cells = Ym_Popup_Win_Award::ShowAwardAnimation(m_AwardItems);
+    for (int star = 1; star <= m_Win.stars; ++star) {
+        co_await Seconds(star == 1 ? FirstStar : StarsApart);
+        if (!Alive()) co_return;
+        StampStar(star);
+    }
     if (auto* activities = Service<LevelActivities>::Get())
         Safely(*this,
                [&] { activities->ShowTags(*m_ActFightDropContainer, LevelActivities::Popup::Win, Ym_FightManager::Instance().Current()); });
     PlayComboItemAnimationAsync().Forget();
-    co_await Ym_Popup_Win_Award::ShowAwardAnimation(m_AwardItems);
+    co_await Seconds(StarFalls);
+    co_await cells;
     if (!Alive()) co_return;
     m_Video.ShowButton(*m_BtnAdDouble, !m_Win.doubled && m_Video.Available());
     m_ButtonGroup->SetActive(true);
 }
 
 void Ym_Popup_Win::StampStar(int star) {
-    if (star > m_Win.stars) return;
     m_Stars->Find(fmt::format("{}/lit", star))->SetActive(true);
     YmKitchenSoundsManager::PlayDelay(Sound::GoalLands, StarFalls);
 }

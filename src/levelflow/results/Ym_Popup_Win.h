@@ -30,7 +30,6 @@ private:
     LevelVideo m_Video{{VideoPlace::DoubleCoins, "vaddouble", 20006, 20007}};
 
     Child<Animator> m_ElementAnimator{this, "Bg/ele"};
-    Child<YmAnimatorEventTrigger> m_StarTimes{this, "Bg/ele"};
     Child<Node> m_Stars{this, "Bg/ele/stars"}, m_coin{this, "Bg/ele/coin"}, m_AwardPrafab{this, "Bg/content/prefab_coin"};
     Child<Image> m_CoinIcon{this, "Bg/ele/coin/icon"}, m_ComboIcon{this, "Bg/Combo/coin"};
     Child<Text> m_CoinText{this, "Bg/ele/txt_number"}, m_ComboText{this, "Bg/Combo/text2"};

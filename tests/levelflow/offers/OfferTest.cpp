@@ -1,6 +1,8 @@
+#include "ExpectError.h"
 #include "levelflow/LevelPopups.h"
 #include "levelflow/offers/Ym_Popup_Offer.h"
 #include "levelflow/pause/LevelStakes.h"
+#include "levelflow/SpoiltTemplate.h"
 
 namespace {
 
@@ -129,6 +131,16 @@ TEST_F(OfferTest, APackThatIsCancelledAndThenBoughtContinuesOnceWithItsOwnItem) 
     EXPECT_TRUE(Seen("btn_act"));
 }
 
+TEST_F(OfferTest, AnItemThatComesLateTakesThePlaceOfThePrice) {
+    Open(7);
+    Offer(Cause::Time);
+    Booking::Give("test", {.items = {{Item::获得额外30秒, 1}}});
+    Frame::For(0.1f);
+    EXPECT_FALSE(Seen("btn_cost"));
+    Tap("btn_use");
+    EXPECT_EQ(answers, "item ");
+}
+
 TEST_F(OfferTest, ARestartWaitsForThePhonesVideoAndNoPauseFollows) {
     FakeEvents::Install().restarts = true;
     Open(7);
@@ -154,7 +166,7 @@ TEST_F(OfferTest, ARestartGivesNothingUpAndIsPaidOnceItStands) {
     EXPECT_EQ(std::pair(Diamonds(), starts), std::pair(15, 2));
 
     adverts.m_HasVideo = true;
-    LevelStakes::OnCheckActConfirmPause([] {});
+    LevelStakes::OnCheckActConfirmPause(LevelType::MainLine, "", [] {}, {}, {});
     ASSERT_TRUE(Comes("btn_continue_ad"));
     adverts.m_Watches = false;
     Tap("btn_continue_ad");
@@ -164,6 +176,28 @@ TEST_F(OfferTest, ARestartGivesNothingUpAndIsPaidOnceItStands) {
     ASSERT_TRUE(Runs());
     EXPECT_EQ(answers, "");
     EXPECT_EQ(events.heard, "start start start ");
+}
+
+TEST_F(OfferTest, ARestartThatCantLoadIsFree) {
+    FakeEvents::Install().restarts = true;
+    FakeAdverts::Install().m_HasVideo = false;
+    Open(7);
+    Offer(Cause::Time), Tap("Bg/btn_close");
+    ExpectError("spoilt");
+    SpoiltTemplate level("Assets/Kitchen/KitchenFight/Fight.prefab");
+    Press("btn_replay");
+    EXPECT_TRUE(Comes("touchNode")) << "the map is back";
+    EXPECT_EQ(std::tuple(Diamonds(), Lives::Left(), starts), std::tuple(50, 4, 1));
+}
+
+TEST_F(OfferTest, OneThatCantOpenIsGivenUp) {
+    ExpectError("未加载到弹窗资源");
+    Open(7);
+    SpoiltTemplate offer(Ym_Popup_Offer::Templates()[0]);
+    Ym_Popup_Offer::Show(Cause::Angry, LevelAnswer("test", [this](std::optional<LevelContinue> paid) { answers = paid ? "yes" : "no"; }))
+        .Forget();
+    Frame::For(1);
+    EXPECT_EQ(answers, "no");
 }
 
 TEST_F(OfferTest, WhatIsAtStake) {

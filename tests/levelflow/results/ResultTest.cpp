@@ -1,7 +1,10 @@
 #include "economy/popups/PopupManager.h"
+#include "ExpectError.h"
 #include "levelflow/LevelPopups.h"
+#include "levelflow/results/Ym_Popup_Lose.h"
 #include "levelflow/results/Ym_Popup_Win.h"
 #include "levelflow/SceneChange.h"
+#include "levelflow/SpoiltTemplate.h"
 
 namespace {
 
@@ -48,12 +51,54 @@ TEST_F(ResultTest, TheJarAndTheEventsShareAWin) {
         Open(level);
         Win(100, 0);
         EXPECT_EQ(FakeJar::Install().diamonds, after);
-        Frame::For(3);
-        EXPECT_TRUE(Seen("btn_continue")) << "within three seconds";
-        Frame::For(2);
+        Frame::For(1);
+        EXPECT_TRUE(Seen("btn_continue") && Seen("award1/ani")) << "they don't wait for the jar";
+        Frame::For(4);
         EXPECT_EQ(Reads("pop/normal/Text"), before == 450 ? "not seen" : std::to_string(after));
         EXPECT_EQ(Reads("award2/ani/text"), "30");
     }
+}
+
+TEST_F(ResultTest, TheCellsOfManyEventsStayOnThePanel) {
+    FakeEvents::Install().awards.assign(6, {.type = Ym_RewardType::黄金券积分, .count = 15, .doubled = true});
+    Open(7);
+    Win(100, 0);
+    Frame::For(3);
+    ASSERT_TRUE(Seen("btn_continue")) << "within three seconds";
+    auto rightEdge = [](Node* node) { return node->ToWorld({node->Size().x / 2, 0}).x; };
+    EXPECT_LT(rightEdge(Seen("award7")), rightEdge(Seen("award7")->Parent()->Parent()));
+}
+
+TEST_F(ResultTest, NobodyIsLeftAloneInALevelThatIsOver) {
+    Open(7);
+    Lose();
+    for (int again = 0; again < 2; ++again) {
+        YmUIDialogManager::OnCloseAllDialog();
+        EXPECT_TRUE(Comes("btn_retry"));
+    }
+    EXPECT_EQ(Reported("levelresult"), 1);
+
+    Open(7);
+    Win(100, 0);
+    Frame::For(20);
+    ASSERT_TRUE(Seen("btn_continue"));
+    YmUIDialogManager::OnCloseAllDialog();
+    EXPECT_TRUE(Comes("touchNode")) << "the map is back";
+    EXPECT_EQ(Coins(), 100);
+}
+
+TEST_F(ResultTest, AResultCountsWithoutItsPopup) {
+    ExpectError("未加载到弹窗资源");
+    FakeEvents& events = FakeEvents::Install();
+    SpoiltTemplate win(Ym_Popup_Win::Templates()[0]), lose(Ym_Popup_Lose::Templates()[0]);
+    Open(7);
+    Win(100, 0);
+    EXPECT_TRUE(Comes("touchNode"));
+    EXPECT_EQ(std::pair(Coins(), BarHolds::Shown().coins), std::pair(100, 100));
+    Open(8);
+    controller.OnTriggerLose();
+    EXPECT_TRUE(Comes("touchNode"));
+    EXPECT_EQ(events.heard, "start win leave start lose leave ");
 }
 
 TEST_F(ResultTest, TheBlueLevelStaysBlueUntilItIsLeft) {

@@ -42,8 +42,7 @@ void SceneWinPopup::OnShowed() {
 
 Task<> SceneWinPopup::OnPlayAnimation() {
     const SceneEvent::Result result = m_Event->LastResult();
-    co_await m_win_pig->CheckAndPlayPiggyBank(result.jar);
-    if (!Alive()) co_return;
+    m_win_pig->CheckAndPlayPiggyBank(result.jar).Forget();
     co_await YmAnimatorExt::PlayAsync(*m_ElementAnimator, "popup_win_yacht");
     co_await Milliseconds(50);
     if (!Alive()) co_return;

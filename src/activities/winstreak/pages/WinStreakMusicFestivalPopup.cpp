@@ -13,8 +13,8 @@ public:
     static constexpr StreakType Type = StreakType::音乐节;
     WinStreakMusicFestivalPopup() : WinStreakPage(Type) {}
 
-    void OnStart() override {
-        WinStreakPage::OnStart();
+    void OnShow() override {
+        WinStreakPage::OnShow();
         Report("expo", m_Streak.GetCurrentActivityPhase());
     }
 
