@@ -102,6 +102,16 @@ TEST_F(StreakTest, TheTimeRunsOutWhileTheBarMoves) {
     EXPECT_TRUE(through.Done());
 }
 
+TEST_F(StreakTest, TheBackKeyLeavesThePageOpenBehindAGift) {
+    cake.SetStanding({1, 4});
+    Entry(cake).Show().Forget();
+    ASSERT_TRUE(Until([] { return Coins() == 100; }));
+    YmInputController::DispatchEscapePressedEvent(); // its box is still being loaded
+    ASSERT_TRUE(Comes("ym_reward_view(Clone)/btn"));
+    Press("ym_reward_view(Clone)/btn");
+    EXPECT_TRUE(Until([&] { return !cake.Due(); })) << "the second gift follows";
+}
+
 TEST_F(StreakTest, AGiftThatIsBookedOutlivesItsPage) {
     cake.SetStanding({1, 2});
     Task<> through = Entry(cake).Show();

@@ -46,7 +46,9 @@ Task<bool> WinStreakPage::OpenGift(Row row, const GiftBar& bar, int step, Sound 
     box.opens = sound;
     box.boxFlyEndCallback = WhileAlive(*this, [this] { ShowBoxes(); });
     Completion<> shown;
+    m_OpensGift = true;
     YmGiftBoxRewardView::ShowRewardAnimation(box, *receipt, {.complete = [shown]() mutable { shown.Set(); }});
     co_await shown;
+    m_OpensGift = false;
     co_return true;
 }

@@ -19,6 +19,7 @@ public:
     bool ShowFromLevel = false;
 
     void OnShowed() override;
+    bool OnEscapePressed() override { return m_OpensGift || EventPage::OnEscapePressed(); }
 
 protected:
     using Row = WinStreakDataManager::Row;
@@ -40,6 +41,7 @@ protected:
 
 private:
     bool IsInitEvent = true;
+    bool m_OpensGift = false; // the back key leaves it open meanwhile: another gift may be due
     Tap m_OnPlay{this, "Bg/btn_play", &WinStreakPage::OnPlayBtnClicked};
 
     EventRules::Sheet Rules() const override;
