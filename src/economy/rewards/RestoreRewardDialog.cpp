@@ -2,8 +2,9 @@
 
 #include "economy/bar/CurrencyBar.h"
 #include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/RewardTurn.h"
 #include "economy/rewards/RewardView.h"
-#include "foundation/tables/YmAsyncLoader.h"
+#include "ui/dialogs/YmGameResManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 namespace {
@@ -12,9 +13,11 @@ constexpr int SortingOrder = 999;
 
 Task<> Show(Receipt receipt, RewardOptions options) {
     auto holds = RewardView::HoldBar(receipt);
-    holds.push_back(YmInputController::HoldEscape()); // or it would close a dialog below
+    auto turn = RewardTurn::Take();
     co_await RewardView::CacheResource(receipt);
-    if (auto prefab = co_await YmAsyncLoader::LoadAssetAsync<Template>(std::string(CommonRewardDialog::Templates()[0]))) {
+    co_await Until([&] { return turn->HasCome(); });
+    holds.push_back(YmInputController::HoldEscape()); // or it would close a dialog below
+    if (auto prefab = co_await YmGameResManager::LoadPrefab(std::string(CommonRewardDialog::Templates()[0]))) {
         Ref<Node> node = prefab->Instantiate();
         node->Get<Canvas>()->m_SortingOrder = SortingOrder;
         Ref<RewardView> view = node->Get<RewardView>();
@@ -31,6 +34,7 @@ Task<> Show(Receipt receipt, RewardOptions options) {
         node->Destroy();
     }
     holds.clear();
+    turn.reset();
     if (options.complete) options.complete();
 }
 

@@ -1,31 +1,14 @@
 #include "economy/rewards/RewardDialog.h"
 
 #include "economy/bar/CurrencyBar.h"
+#include "economy/rewards/RewardTurn.h"
 #include "economy/rewards/RewardView.h"
-#include "engine/core/Service.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
-
-namespace {
-
-// It lasts from the call until the dialog is gone.
-struct Turn {
-    std::weak_ptr<Turn> before;
-    Ref<RewardDialog> dialog;
-
-    // One that lies hidden below another dialog lets the next one pass: that dialog may be waiting for it.
-    bool HasCome() const {
-        auto other = before.lock();
-        return !other || (other->dialog && other->dialog->State() == YmUIDialogState::OnHide);
-    }
-};
-
-} // namespace
 
 Task<> RewardDialog::ShowInTurn(Receipt receipt, RewardOptions options, Task<Ref<RewardDialog>> (*open)(Configure)) {
     if (!receipt.Empty()) {
         auto holds = RewardView::HoldBar(receipt);
-        auto turn = std::make_shared<Turn>();
-        turn->before = std::exchange(Instances::Of<std::weak_ptr<Turn>>(), turn);
+        auto turn = RewardTurn::Take();
         co_await RewardView::CacheResource(receipt);
         co_await Until([&] { return turn->HasCome(); });
 

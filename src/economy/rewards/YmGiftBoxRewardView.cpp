@@ -2,9 +2,10 @@
 
 #include "economy/bar/CurrencyBar.h"
 #include "economy/flights/YmIconAnimationHelper.h"
+#include "economy/rewards/RewardTurn.h"
 #include "engine/core/Service.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "foundation/tables/YmAsyncLoader.h"
+#include "ui/dialogs/YmGameResManager.h"
 #include "ui/looks/AnimationEventHandler.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
@@ -14,15 +15,15 @@ const AssetKey viewTemplate("Assets/Kitchen/UI_Pub/Prefab/ym_reward_view.prefab"
 constexpr AnimatorId ID_ANI_OPEN = "giftOpen", ID_ANI_SHOW = "Show";
 constexpr float PixelsPerUnit = 100;
 
-struct OpenBox {
-    bool exists = false; // from the call on
+struct OpenBoxes {
+    int count = 0; // from the call on
 };
 
 } // namespace
 
 std::optional<Receipt> YmGiftBoxRewardView::ShowReward(GiftBoxParam param, std::string reason, const Reward& reward, RewardOptions options,
                                                        const Booking::Marks& marks) {
-    if (Instances::Of<OpenBox>().exists) return {};
+    if (Instances::Of<OpenBoxes>().count) return {};
     auto receipt = Booking::Give(std::move(reason), reward, marks);
     ShowRewardAnimation(std::move(param), receipt.value_or(Receipt()), std::move(options));
     return receipt;
@@ -35,10 +36,11 @@ void YmGiftBoxRewardView::ShowRewardAnimation(GiftBoxParam param, const Receipt&
 
 Task<> YmGiftBoxRewardView::Show(GiftBoxParam param, Receipt receipt, RewardOptions options) {
     auto holds = RewardView::HoldBar(receipt);
-    while (Instances::Of<OpenBox>().exists) co_await NextFrame();
-    Instances::Of<OpenBox>().exists = true;
+    auto turn = RewardTurn::Take();
+    ++Instances::Of<OpenBoxes>().count;
     co_await RewardView::CacheResource(receipt);
-    if (auto prefab = co_await YmAsyncLoader::LoadAssetAsync<Template>(viewTemplate)) {
+    co_await Until([&] { return turn->HasCome(); });
+    if (auto prefab = co_await YmGameResManager::LoadPrefab(viewTemplate)) {
         Ref<Node> node = prefab->Instantiate();
         Ref<YmGiftBoxRewardView> box = node->Get<YmGiftBoxRewardView>();
         box->Bind(*node);
@@ -53,7 +55,8 @@ Task<> YmGiftBoxRewardView::Show(GiftBoxParam param, Receipt receipt, RewardOpti
         node->Destroy();
     }
     holds.clear();
-    Instances::Of<OpenBox>().exists = false;
+    turn.reset();
+    --Instances::Of<OpenBoxes>().count;
     if (options.complete) options.complete();
 }
 

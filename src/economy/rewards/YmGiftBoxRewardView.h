@@ -25,7 +25,7 @@ public:
     // Books now, then shows. While another box is open it gives no receipt: nothing is booked or marked, nobody is called.
     static std::optional<Receipt> ShowReward(GiftBoxParam param, std::string reason, const Reward& reward, RewardOptions options = {},
                                              const Booking::Marks& marks = {});
-    // What the caller has booked; after the box that is open.
+    // What the caller has booked; after the rewards that are on screen.
     static void ShowRewardAnimation(GiftBoxParam param, const Receipt& receipt, RewardOptions options = {});
 
     bool OnEscapePressed() override;

@@ -79,6 +79,7 @@ Task<Ref<Asset>> Assets::LoadAny(const AssetClass& type, std::string key) {
     auto found = The().entries.find(std::pair(&type, key));
     if (found != The().entries.end()) {
         if (found->second.loading) co_await found->second.loaded;
+        else if (!found->second.asset.Raw()) throw std::runtime_error("it can't be read");
         if (auto loaded = LoadedAny(type, key)) co_return loaded;
     }
     Completion<bool> loaded;

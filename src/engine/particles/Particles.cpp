@@ -128,6 +128,7 @@ void Particles::FitShape() {
     if (m_Shape == ParticleShape::Line) m_Length = size.x;
     if (m_Shape == ParticleShape::Rectangle) m_Width = size.x, m_Height = size.y;
     if (m_Shape == ParticleShape::Circle) m_Radius = std::min(size.x, size.y) / 2;
+    m_Thickness = std::clamp(m_Thickness, 0.f, std::max(0.f, m_Shape == ParticleShape::Rectangle ? std::min(size.x, size.y) : m_Radius));
 }
 
 // ---------------------------------------------------------------- a frame

@@ -9,6 +9,8 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 #include <array>
+#include <cstdarg>
+#include <cstdio>
 
 namespace {
 
@@ -21,6 +23,23 @@ struct Playing {
     float volume = 1; // of a one-shot, beside its source's
 };
 
+void LogComplaint(const char*, int, const char*, int, const char* format, ...) {
+    char text[256];
+    va_list arguments;
+    va_start(arguments, format);
+    std::vsnprintf(text, sizeof text, format, arguments);
+    va_end(arguments);
+    Log::Warning("ALSA: {}", text);
+}
+
+// ALSA, below SDL, prints its complaints on the terminal unless somebody takes them.
+void LogSoundSystem() {
+    using Handler = void (*)(const char* file, int line, const char* function, int error, const char* format, ...);
+    static void* alsa = SDL_LoadObject("libasound.so.2"); // stays loaded, or it would forget the handler
+    auto listen = reinterpret_cast<int (*)(Handler)>(alsa ? SDL_LoadFunction(alsa, "snd_lib_error_set_handler") : nullptr);
+    if (listen) listen(LogComplaint);
+}
+
 struct Device {
     bool open = false;
     std::array<Playing, Channels> channels;
@@ -29,9 +48,13 @@ struct Device {
     Subscription pause;
 
     Device() {
-        if (Time::Stepped() || SDL_InitSubSystem(SDL_INIT_AUDIO)) return;
-        open = Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0;
-        if (!open) return;
+        if (Time::Stepped()) return;
+        LogSoundSystem();
+        open = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0;
+        if (!open) {
+            Log::Warning("the game stays silent: {}", SDL_GetError());
+            return;
+        }
         Mix_AllocateChannels(Channels);
         pause = Lifecycle::OnPause().Add([](bool paused) {
             if (paused) Mix_Pause(-1), Mix_PauseMusic();

@@ -304,6 +304,7 @@ void LocalPhone::AddCloudStorage() {
         }
         Save();
     });
+    add("syncCompareStorage", [](auto&) {}); // no answer is known for it
     add("setStorage", [this](auto& a) {
         if (Answer("choose") != Outcome::Ok) return;
         bool remote = std::get<std::int32_t>(a.at(0)) == 1;

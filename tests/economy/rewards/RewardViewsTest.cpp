@@ -8,7 +8,9 @@
 #include "economy/rewards/GiftBox.h"
 #include "economy/rewards/RestoreRewardDialog.h"
 #include "economy/rewards/YmGiftBoxRewardView.h"
+#include "engine/files/PutAsset.h"
 #include "engine/motion/Puppet.h"
+#include "ExpectError.h"
 #include "userdata/update/YmUpdateCheck.h"
 
 #include <nlohmann/json.hpp>
@@ -86,6 +88,44 @@ TEST_F(RewardViews, TwoInOneFrameAreBookedAtOnceAndShownInTurn) {
     EXPECT_EQ(Reads("currency_coin/Text"), "100");
     Frame::For(2);
     EXPECT_EQ(m_Completed, 2);
+    ExpectTheBarRight();
+}
+
+TEST_F(RewardViews, WhicheverTwoMeetTheBarIsAsItWas) {
+    const RewardOptions byItself{.complete = m_Complete, .autoCollection = true};
+    const std::function<void()> views[] = {
+        [&] { CommonRewardDialog::ShowReward("dialog", {.coins = 10}, byItself); },
+        [&] { YmGiftBoxRewardView::ShowRewardAnimation({}, *Booking::Give("box", {.coins = 10}), byItself); },
+        [&] { RestoreRewardDialog::ShowReward(*Booking::Give("restore", {.coins = 10}), byItself); },
+    };
+    for (int pair = 0; pair < 9; ++pair) {
+        SCOPED_TRACE(fmt::format("view {} during view {}", pair % 3, pair / 3));
+        m_Completed = 0;
+        views[pair / 3]();
+        Frame::For(1);
+        views[pair % 3]();
+        Frame::For(12);
+        ASSERT_EQ(m_Completed, 2);
+        ExpectTheBarRight();
+    }
+}
+
+TEST_F(RewardViews, WithoutTheirTemplatesTheyBookAndComplete) {
+    ExpectError("");
+    auto lose = [](std::initializer_list<const char*> names) {
+        for (auto name : names) PutAsset(AssetClassOf<Template>(), fmt::format("Assets/Kitchen/UI_Pub/Prefab/{}.prefab", name), nullptr);
+    };
+    lose({"Coin_ani"});
+    CommonRewardDialog::ShowReward("nothing flies", {.coins = 1}, {.complete = m_Complete, .autoCollection = true});
+    Frame::For(3);
+    lose({"common_reward_dialog", "ym_reward_view", "YmFloatAnimationItem"});
+    CommonRewardDialog::ShowReward("dialog", {.coins = 1}, {.complete = m_Complete});
+    YmGiftBoxRewardView::ShowReward({}, "box", {.coins = 1}, {.complete = m_Complete});
+    RestoreRewardDialog::ShowReward(*Booking::Give("restore", {.coins = 1}), {.complete = m_Complete});
+    YmFloatAnimationHelper::ShowFloatAnimationAndProcessReward(*Node::New("list"), {80, 80}, "float", {.coins = 1}, m_Complete);
+    Frame::For(1);
+    EXPECT_EQ(m_Completed, 5);
+    EXPECT_EQ(Balances::Now().coins, 5);
     ExpectTheBarRight();
 }
 

@@ -1,6 +1,8 @@
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "engine/pictures/Colour.h"
+#include "engine/scene/Node.h"
 #include "ExpectError.h"
 #include "foundation/core/YmBezier.h"
 #include "foundation/core/YmCoreExtensions.h"
@@ -9,6 +11,7 @@
 #include "foundation/core/YmMath.h"
 #include "foundation/core/YmStringExtensions.h"
 #include "foundation/saves/YmKVDataBase.h"
+#include "foundation/scene/YmGameUtil.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "foundation/tables/YmJsonHelper.h"
 #include "TestServer.h"
@@ -124,6 +127,31 @@ TEST(Foundation, TextsAreTakenApart) {
     EXPECT_EQ(AddSpaces("HelloWide World"), "Hello Wide World");
     EXPECT_EQ(FindStringInsideBrackets("x[a][b]"), "a][b");
     EXPECT_EQ(ToHex({2, 0.5f, -1, 0.2f}), "#FF7F00");
+}
+
+TEST(Foundation, FlipsAreSetNotToggledAndSignsComeByChance) {
+    Node& node = *Node::New("figure");
+    node.SetScale({2, -3, 1});
+    FlipX(node, true), FlipX(node, true), FlipY(node, false);
+    EXPECT_EQ(node.Scale(), glm::vec3(-2, 3, 1));
+
+    int even = 0, uneven = 0;
+    for (int i = 0; i < 1000; ++i) even += SetRandomSign(1), uneven += SetRandomSign(5);
+    EXPECT_NEAR(even, 0, 150);
+    EXPECT_NEAR(uneven, -800, 150);
+}
+
+TEST(Foundation, AComponentIsLookedForOnlyWhenItIsNotKnown) {
+    Node *parent = Node::New("parent"), *child = Node::New("child", parent);
+    auto* below = child->Add<SpriteRenderer>();
+    auto find = [&](SpriteRenderer* known, bool all) { return YmGameUtil::GetComponentOrInChindrenIfNull(*parent, known, all); };
+    EXPECT_EQ(find(nullptr, false), below);
+    YmGameUtil::DeactiveComponentInScene<SpriteRenderer>();
+    EXPECT_EQ(find(nullptr, false), nullptr);
+    EXPECT_EQ(find(nullptr, true), below);
+    auto* own = parent->Add<SpriteRenderer>();
+    EXPECT_EQ(find(nullptr, true), own);
+    EXPECT_EQ(find(below, false), below);
 }
 
 TEST(Foundation, RecordsAreCopiedInTheirType) {

@@ -1,3 +1,5 @@
+#include "engine/files/PutAsset.h"
+#include "engine/scene/Template.h"
 #include "ExpectError.h"
 #include "level/control/Ym_DynamicDifficulty.h"
 #include "level/LevelGame.h"
@@ -242,6 +244,19 @@ TEST_F(LevelGame, ALevelThatDoesNotOpenCostsNothing) {
     EXPECT_EQ(data.GetItemCount(item), 3);
     Open(1, 6, 1, {int(item)});
     EXPECT_EQ(data.GetItemCount(item), 2);
+}
+
+TEST_F(LevelGame, ATemplateThatDoesNotLoadIsAFailedStart) {
+    for (auto key : {"Assets/Kitchen/KitchenFight/Fight.prefab", "Assets/Kitchen/KitchenFight_1_1/GameLv.prefab"}) {
+        ExpectError(key);
+        PutAsset(AssetClassOf<Template>(), key, nullptr);
+        Open(1, 6);
+        EXPECT_EQ(controller.FightState(), Ym_FightState::ErrorLoadData) << key;
+        EXPECT_EQ(GUserData::Instance().GetTempThewCostValue(), 0);
+        Assets::Release(key);
+    }
+    Open(1, 6);
+    EXPECT_EQ(controller.FightState(), Ym_FightState::Start);
 }
 
 } // namespace

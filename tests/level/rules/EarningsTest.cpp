@@ -1,4 +1,6 @@
+#include "engine/scene/Scene.h"
 #include "level/control/Ym_FightMono.h"
+#include "level/customers/Ym_MonoUIFood.h"
 #include "level/display/YmUIFightUsePropTip.h"
 #include "level/LevelGame.h"
 
@@ -72,6 +74,37 @@ TEST_F(LevelGame, ALessonsTouchActsAfterItsPress) {
     EXPECT_TRUE(guest.HasRequestFood());
     Frame::For(0.1f);
     EXPECT_FALSE(guest.HasRequestFood());
+}
+
+class TappedThing final : public Ym_FightTouchGameObject {
+    COMPONENT(TappedThing)
+public:
+    int taps = 0;
+    void OnTouched() override { ++taps; }
+};
+
+TEST_F(LevelGame, ALessonsTapActsOnceAfterItsPress) {
+    auto* thing = Node::New("thing")->Add<TappedThing>();
+    thing->SimTouch();
+    EXPECT_EQ(thing->taps, 0);
+    Frame::For(1);
+    EXPECT_EQ(thing->taps, 1);
+    EXPECT_EQ(thing->GetNode()->Scale().x, 1);
+}
+
+TEST_F(LevelGame, DevelopersCanSeeADishsPrice) {
+    OpenQuiet(1, 5);
+    Guest(1, 40, {4050});
+    Frame::For(1);
+    auto* dish = Scene::Find<Ym_MonoUIFood>();
+    ASSERT_TRUE(dish);
+    Node& price = *dish->GetNode()->Find("TextPrice");
+    for (bool shown : {true, false}) {
+        controller.ShowFoodPrice = shown;
+        dish->DebugInfo(Tables(1).GetFoodCfgById(4050));
+        EXPECT_EQ(price.ActiveSelf(), shown);
+    }
+    EXPECT_EQ(price.Get<Text>()->m_Text, "12");
 }
 
 TEST_F(LevelGame, AUsedItemShowsForThreeSeconds) {

@@ -169,4 +169,15 @@ TEST_F(LevelGame, WildTapsBreakNothing) {
     }
 }
 
+TEST_F(LevelGame, WhatNeedsNoDeviceGoesStraightOntoADish) {
+    const int boards = 3030, slices = 4044, whole = 4999;
+    OpenQuiet(2, 17);
+    Tables(2).m_CF5_Craft->data.push_back({.id = 99, .f1 = whole, .fr = slices});
+    EXPECT_FALSE(Level().OnDoRecipeWithoutTool(whole)) << "there is no burger";
+    Put(boards, {4045});
+    EXPECT_EQ(Level().OnDoRecipeWithoutTool(whole), &Slot(boards));
+    EXPECT_EQ(Foods(boards), (std::vector{4047, 0}));
+    Tables(2).m_CF5_Craft->data.pop_back();
+}
+
 } // namespace

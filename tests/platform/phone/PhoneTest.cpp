@@ -115,4 +115,10 @@ TEST_F(Phone, FaultsStayOnItsSide) {
     EXPECT_EQ(YmBaseSDKManager::Instance().GetDeviceUniqueNumber(), "phone");
     EXPECT_TRUE(Files::Read(Files::DataFolder() / "phone.json.damaged"));
 }
+TEST_F(Phone, ACompareOfTheStoragesIsAskedForAndNeverAnswered) {
+    YmBaseSDKManager::Instance().SyncCompareStorage([](bool) { ADD_FAILURE(); });
+    Frame::For(2);
+    EXPECT_EQ(Told("syncCompareStorage"), "\n");
+}
+
 } // namespace

@@ -126,6 +126,16 @@ TEST_F(DialogTest, TheRootOutlivesEveryScene) {
     EXPECT_EQ(Scene::FindAll<YmUIRootObject>(Search::All).size(), 1u);
 }
 
+TEST_F(DialogTest, AnyNodeBecomesAButtonWithOneHandler) {
+    Node& card = *Node::New("card");
+    std::string heard;
+    YmUIButton::BindEventTouched(card, [&] { heard += "old "; });
+    YmUIButton& button = YmUIButton::BindEventTouched(
+        card, [&] { heard += "new "; }, true);
+    button.SimTouched(), button.SimTouched();
+    EXPECT_EQ(heard, "new new ");
+}
+
 TEST_F(DialogTest, ItsLockIsNotAButtonsOwnSwitch) {
     auto shop = Show<Shop>(false, [](Shop& shop) { shop.m_Button->SetEnable(false); });
     YmUIButton& button = *shop->m_Button;

@@ -1,0 +1,28 @@
+#include "engine/files/LogFile.h"
+
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// A process of its own, which ends without closing anything.
+[[noreturn]] void RunOnce(int run, const Arguments& arguments) {
+    Log::PrintFrom(Log::Level::Info);
+    LogFile::Start(arguments);
+    Log::Warning("run {}", run);
+    std::_Exit(0);
+}
+
+TEST(LogFile, KeepsTheLastTwoRunsAndTheTerminalQuiet) {
+    Files::UseEmptyDataFolder();
+    EXPECT_EXIT(RunOnce(1, {}), testing::ExitedWithCode(0), "^$");
+    EXPECT_EXIT(RunOnce(2, {}), testing::ExitedWithCode(0), "^$");
+    EXPECT_EXIT(RunOnce(3, {.options = {{"--verbose", ""}}}), testing::ExitedWithCode(0), "run 3");
+    EXPECT_EXIT(RunOnce(4, {.options = {{"--headless", ""}}}), testing::ExitedWithCode(0), "run 4");
+    EXPECT_EQ(Files::Read(Files::DataFolder() / "game.log"), "warning: run 3\n");
+    EXPECT_EQ(Files::Read(Files::DataFolder() / "game.previous.log"), "warning: run 2\n");
+}
+
+} // namespace
