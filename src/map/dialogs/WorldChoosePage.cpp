@@ -23,8 +23,13 @@ Task<> WorldChoosePage::Show() { co_await YmUIDialogManager::ShowDialog<WorldCho
 void WorldChoosePage::Init(Node* node) {
     YmUIDialog::Init(node);
     m_PreCurrency.types = CurrencyType::NONE;
-    m_Blocks.emplace();
-    WhileOpen(Subscription([this] { m_Blocks.reset(); }));
+    auto blocks = std::make_shared<std::optional<TouchBlock>>(std::in_place);
+    m_Blocks = blocks;
+    WhileOpen(Subscription([blocks] { blocks->reset(); })); // may end after this page's own fields
+}
+
+void WorldChoosePage::Unblock() {
+    if (auto blocks = m_Blocks.lock()) blocks->reset();
 }
 
 void WorldChoosePage::OnConfig() {
@@ -74,7 +79,7 @@ void WorldChoosePage::OnShowed() {
         m_PageView->MoveToPositionWithAction(PagerAt(_adjustPositionX), WhileAlive(*this, [=, this] { Unlock(tile).Forget(); }));
     } else {
         m_PageView->SetPosition(PagerAt(_adjustPositionX));
-        m_Blocks.reset();
+        Unblock();
     }
 }
 
@@ -84,7 +89,7 @@ Task<> WorldChoosePage::Unlock(Ref<WorldItem> tile) {
         YmKitchenSoundsManager::Play(Sound::NewWorld);
         co_await tile->ShowUnlockAnimation();
     }
-    m_Blocks.reset();
+    Unblock();
 }
 
 void WorldChoosePage::OnWorldItemClicked(WorldItem& tile) {

@@ -21,8 +21,8 @@ public:
 private:
     std::vector<Ref<WorldItem>> _items;
     Ref<WorldItem> _worldItemNeedUnlock;
-    float _adjustPositionX = 0;         // of the last world that is the player's
-    std::optional<TouchBlock> m_Blocks; // all input, until the pager has arrived
+    float _adjustPositionX = 0;                        // of the last world that is the player's
+    std::weak_ptr<std::optional<TouchBlock>> m_Blocks; // all input, until the pager has arrived or the page closes
 
     Child<YmScrollPageView> m_PageView{this, "Bg/ScrollView"};
     Child<Node> m_Tiles{this, "Bg/ScrollView/Content"};
@@ -30,6 +30,7 @@ private:
     Tap m_OnClose{this, "Bg/btn_close", &WorldChoosePage::OnCloseBtnClicked};
 
     void UpdateView();
+    void Unblock();
     glm::vec2 PagerAt(float x) const { return {-x, m_Tiles->GetRect().position.y}; }
     Task<> Unlock(Ref<WorldItem> tile);
     void OnWorldItemClicked(WorldItem& tile);
