@@ -170,7 +170,7 @@ TEST_F(LevelGame, WildTapsBreakNothing) {
 }
 
 TEST_F(LevelGame, WhatNeedsNoDeviceGoesStraightOntoADish) {
-    const int boards = 3030, slices = 4044, whole = 4999;
+    const int boards = 3030, slices = 4044, whole = 4040; // any food that has no such recipe yet
     OpenQuiet(2, 17);
     Tables(2).m_CF5_Craft->data.push_back({.id = 99, .f1 = whole, .fr = slices});
     EXPECT_FALSE(Level().OnDoRecipeWithoutTool(whole)) << "there is no burger";
