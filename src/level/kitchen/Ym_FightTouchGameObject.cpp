@@ -26,12 +26,12 @@ void Ym_FightTouchGameObject::OnTouchDown() {
 }
 
 void Ym_FightTouchGameObject::OnTouchUp() {
-    SwellTo(1);
+    ChangeDefaultScale();
     if (std::exchange(m_Touched, false)) OnTouched();
 }
 
 void Ym_FightTouchGameObject::OnTouchCancel() {
-    SwellTo(1);
+    ChangeDefaultScale();
     m_Touched = false;
 }
 
@@ -39,7 +39,7 @@ void Ym_FightTouchGameObject::SimPress(std::function<void()> then) {
     SwellTo(1 + TouchScaleMul);
     Go([self = Ref<Ym_FightTouchGameObject>(this), then = std::move(then)]() -> Task<> {
         co_await Seconds(0.075f);
-        self->SwellTo(1);
+        self->ChangeDefaultScale();
         if (self && then) then();
     }).Forget();
 }

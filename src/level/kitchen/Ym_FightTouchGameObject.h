@@ -42,5 +42,6 @@ private:
     bool m_TouchAni = false; // it is on its way there; at rest others may move it
     void SimPress(std::function<void()> then);
     void SwellTo(float scale);
+    void ChangeDefaultScale() { SwellTo(1); }
     std::function<void()> m_TouchDownCallback, m_TouchedDoubleCallback, m_TouchedTrebleCallback;
 };

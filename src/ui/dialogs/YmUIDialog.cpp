@@ -40,6 +40,7 @@ void YmUIDialog::Init(Node* node) {
     if (!Alive()) return;
     if (node) m_GameObject = Ref<Node>(node);
     m_DialogState = State::Init;
+    m_FirstShow = true;
     m_Closing = false;
     if (m_GameObject) {
         m_GameObject->SetActive(false);
@@ -78,6 +79,7 @@ void YmUIDialog::OnShow() {
 
 void YmUIDialog::OnShowed() {
     if (!Alive()) return;
+    m_FirstShow = false;
     m_DialogState = State::OnShowed;
     if (m_AutoEnableButtons) OnSetButtonsEnable(true);
     m_EscapeHold.End();

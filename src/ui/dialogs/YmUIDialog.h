@@ -60,6 +60,7 @@ public:
     Canvas* GetCanvas() const;
     Node* Find(std::string_view path) const;
     YmUIDialogState State() const { return m_DialogState; }
+    bool IsFirstShow() const { return m_FirstShow; } // from Init until OnShowed; not when it comes back
     bool Closing() const { return m_Closing; }
     bool ShowMask() const { return m_ShowMask; }
     bool DestoryOnClose() const { return m_DestoryOnClose; }
@@ -109,7 +110,7 @@ private:
     Child<Node> m_DialogContentObject{this, "Bg", MayMiss};
     std::vector<Ref<YmUIButton>> m_BindButtons;
     YmUIDialogState m_DialogState = YmUIDialogState::Init;
-    bool m_Nested = false, m_Closing = false;
+    bool m_Nested = false, m_Closing = false, m_FirstShow = true;
     float m_DialogAnimationTick = 0; // from 0 to just over 1
     std::function<void()> m_Onclosed;
     Subscription m_EscapeHold; // the back key does nothing while it opens

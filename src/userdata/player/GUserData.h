@@ -59,6 +59,14 @@ public:
     void SetCanShowDebugView(bool can) { GetDataBase()->WriteBool("KEY_SHOW_DEBUG_VIEW", can); }
     bool IsDebugIntersititialEnabled() { return GetDataBase()->ReadBool("KEY_ENABLE_DEBUG_INTERSTITIAL"); }
     void SetEnableDebugIntersititial(bool enable) { GetDataBase()->WriteBool("KEY_ENABLE_DEBUG_INTERSTITIAL", enable); }
+    bool IsStarCheckEnable() { return GetDataBase()->ReadBool("KEY_ENABLE_STARCHECK", true); }
+    void SetEnableStarCheck(bool enable) { GetDataBase()->WriteBool("KEY_ENABLE_STARCHECK", enable); }
+    static bool IsOneKeyPurchaseEnable() { return false; } // whatever is saved
+    void SetEnableOneKeyPurchase(bool enable) { GetDataBase()->WriteBool("KEY_ENABLE_ONEKEYPURCHASE", enable); }
+    int GetUnlockedMapKitchenID() { return GetDataBase()->ReadInt("_MapKitchenID", 10001); }
+    void SetUnlockedMapKitchenID(int regionId) { GetDataBase()->WriteInt("_MapKitchenID", regionId); }
+    int GetCurrentUnlockdFightKitchen() { return GetDataBase()->ReadInt("UnlockFightKitchen"); }
+    void SetCurrentUnlockdFightKitchen(int kitchenId) { GetDataBase()->WriteInt("UnlockFightKitchen", kitchenId); }
 
     // ---- items and boosters; the table `Booster` knows their forms
     int GetItemCount(Item item) { return GetConfigValueIntP2(Key::S_道具数量, int(item)); }
