@@ -9,6 +9,7 @@
 #include "levelflow/PopupLevelFlow.h"
 #include "levelflow/start/LevelOnMap.h"
 #include "levelflow/start/Ym_Popup_Level.h"
+#include "ui/dialogs/YmUIRootObject.h"
 #include "userdata/map/MapDataManager.h"
 #include "userdata/start/BootMoment.h"
 
@@ -115,6 +116,7 @@ private:
 
 Task<> Open() {
     co_await BootMoment::PassAll();
+    YmUIRootObject::Instance(); // its camera shows the page
     (co_await Assets::Load<Template>("gallery/levelflow"))->Instantiate();
 }
 
