@@ -1,5 +1,6 @@
 #include "activities/dailytask/DailyTaskDialog.h"
 #include "activities/dailytask/DailyTaskTips.h"
+#include "activities/frame/FullPage.h"
 #include "economy/popups/PopupEntry.h"
 #include "level/control/LevelActivities.h"
 #include "platform/clock/YmTimeSystem.h"
@@ -18,6 +19,7 @@ public:
 private:
     Subscription m_OnBalance = GUserData::Instance().OnBalanceChanged().Add(CountBalance);
     Subscription m_OnSaved = Tasks().OnSaved.Add([this] { RefreshIcon(); });
+    Subscription m_OnPageClosed = FullPage::OnClosed().Add([this] { RefreshIcon(); }); // tips have waited for it
 
     bool Serves(std::string_view name) const override { return name == "DailyTask"; }
 

@@ -2,6 +2,7 @@
 
 #include "activities/dailytask/DailyTaskDataManager.h"
 #include "activities/dailytask/DailyTaskTips.h"
+#include "activities/frame/FullPage.h"
 #include "economy/bar/BarHolds.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/dialogs/YmUIDialogManager.h"
@@ -13,7 +14,7 @@ void DailyTaskFloatItem::UpdateItemView() {
 }
 
 void DailyTaskFloatItem::Update() {
-    if (!m_TipIsDue || DailyTaskTips::AreShown() || YmUIDialogManager::IsAnyDialogShow()) return;
+    if (!m_TipIsDue || DailyTaskTips::AreShown() || YmUIDialogManager::IsAnyDialogShow() || FullPage::IsOpen()) return;
     if (GlobalEventInterrupter::Instance()->IsEventInterrupted() || !BarHolds::TouchEnable()) return; // a sequence or a reward runs
     m_TipIsDue = false;
     DailyTaskTips::CheckTips().Forget();

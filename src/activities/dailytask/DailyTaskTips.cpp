@@ -2,6 +2,7 @@
 
 #include "activities/dailytask/DailyTaskDataManager.h"
 #include "activities/dailytask/DailyTaskFloatItem.h"
+#include "activities/frame/FullPage.h"
 #include "economy/bar/BarHolds.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scene.h"
@@ -39,7 +40,7 @@ Task<> DailyTaskTips::CheckTips() {
     if (!prefab) Log::Error("资源加载失败=====>{}", tipTemplate.Text());
 
     Ref<MapMainUI> map = MapMainUI::Instance();
-    while (prefab && map && Due() && !YmUIDialogManager::IsAnyDialogShow()) {
+    while (prefab && map && Due() && !YmUIDialogManager::IsAnyDialogShow() && !FullPage::IsOpen()) {
         auto* icon = Scene::Find<DailyTaskFloatItem>();
         if (!icon) break;
         Node* tip = prefab->Instantiate(map->GetNode());
