@@ -9,8 +9,9 @@
 #define STB_RECT_PACK_IMPLEMENTATION
 #include <stb/stb_rect_pack.h>
 
-constexpr int PageSize = 2048;
-constexpr int LargestShared = 1024; // larger pictures stay alone
+// One picture on the screen keeps its whole page in memory, so pages are small and hold neighbours.
+constexpr int PageSize = 1024;
+constexpr int LargestSharedArea = 400 * 400; // larger pictures stay alone
 constexpr int LargestTexture = 4096;
 constexpr int SmallFrom = 96, SmallTo = 200; // pixels: foods and icons, which are also shown tiny, get a smaller sister
 
@@ -61,7 +62,7 @@ void ArrangePages(const std::vector<DrawnPicture>& pictures, const fs::path& bak
     for (size_t i = 0; i < pictures.size(); ++i) {
         const DrawnPicture& p = pictures[i];
         index.pictures.push_back({p.key, float(p.drawing.width), float(p.drawing.height), p.drawing.bleed, {}, {}, p.drawing.slices});
-        if (std::max(p.width, p.height) > LargestShared) {
+        if (std::max(p.width, p.height) + 2 > PageSize || p.width * p.height > LargestSharedArea) {
             index.pictures[i].piece = {int(pages.size()), 0, 0, p.width, p.height};
             index.pages.push_back({"", p.width, p.height});
             pages.push_back({{&p, false, 0, 0, p.width, p.height}});
@@ -78,8 +79,10 @@ void ArrangePages(const std::vector<DrawnPicture>& pictures, const fs::path& bak
             stbrp_context packer;
             std::vector<stbrp_node> nodes(PageSize);
             stbrp_init_target(&packer, PageSize, PageSize, nodes.data(), PageSize);
-            stbrp_pack_rects(&packer, open.data(), int(open.size()));
-            auto left = std::ranges::partition(open, [](const stbrp_rect& r) { return r.was_packed; });
+            int next = 0; // as many as a page holds, in the order of their keys
+            for (int area = 0; next < std::ssize(open) && area < PageSize * PageSize; ++next) area += open[next].w * open[next].h;
+            stbrp_pack_rects(&packer, open.data(), next);
+            auto left = std::ranges::stable_partition(open, [](const stbrp_rect& r) { return r.was_packed; });
             BakedPage& page = index.pages.emplace_back();
             std::vector<Piece>& pieces = pages.emplace_back();
             for (auto r = open.begin(); r != left.begin(); ++r) {

@@ -29,7 +29,7 @@ struct BakedPicture {
 
 struct BakedPage {
     std::string file;          // below the baked folder
-    int width = 0, height = 0; // at most 2048 × 2048, unless a large picture has it alone
+    int width = 0, height = 0; // at most 1024 × 1024, unless a large picture has it alone
 };
 
 struct BakedSound {

@@ -87,7 +87,7 @@ Task<> Texture::Load() {
         m_Loaded = {};
         Pixels pixels = co_await InBackground([page = m_Page] { return ReadPage(page); });
         m_Loading = false;
-        if (!m_Plain.texture) m_Pixels = std::move(pixels);
+        if (!m_Plain.texture) m_Pixels = std::move(pixels), m_Plain.frame = Frame::Number();
         m_Loaded.Set();
     } else {
         co_await m_Loaded;
@@ -136,7 +136,7 @@ void Texture::DropOldest() {
     std::int64_t total = 0;
     for (Texture* texture : All())
         for (Sent* sent : {&texture->m_Plain, &texture->m_Grey})
-            if (sent->texture) {
+            if (sent->texture || (sent == &texture->m_Plain && texture->m_Page >= 0 && !texture->m_Pixels.rgba.empty())) { // or read ahead
                 list.push_back({texture, sent, std::int64_t(texture->m_Size.x) * texture->m_Size.y * 4});
                 total += list.back().bytes;
             }
@@ -145,6 +145,7 @@ void Texture::DropOldest() {
     for (auto& old : list) {
         if (total <= MostBytes || old.sent->frame >= Frame::Number()) break;
         old.texture->Drop(*old.sent);
+        if (old.texture->m_Page >= 0) old.texture->m_Pixels = {};
         total -= old.bytes;
     }
 }
