@@ -1,6 +1,8 @@
 // Tables: they read, their rows have keys of their own, and what a column points to is there.
 #include "activities/candyevent/CDFRewardConfig.h"
 #include "activities/drinkmixer/DrinkMixerConfig.h"
+#include "activities/leaderboard/board/CDRank.h"
+#include "activities/leaderboard/RankingRewardConfig.h"
 #include "activities/winstreak/WinStreakConfig.h"
 #include "activities/yacht/YachtRewardConfig.h"
 #include "check/Check.h"
@@ -76,6 +78,9 @@ const std::vector<CheckedTable>& Tables() {
         Global<CD19_Statistics>("CD19_Statistics", {"event_description"}),
         Global<CD2_1_Guide>("CD2_1_Guide", {"gt"}),
         Global<CDFRewardConfig>("CDFRewardConfig", {"id"}),
+        Global<CDRank>("CDRank", {"id"}),
+        Global<CDRankC>("CDRankC", {"id", "pt"}),
+        Global<RankingRewardConfig>("RankingRewardConfig", {"id"}),
         Global<DailyAwardConfig>("DailyAwardConfig", {"dayIndex"}),
         Global<DailyTaskConfig>("DailyTaskConfig", {"id"}),
         Global<NoviceAwardConfig>("NoviceAwardConfig", {"id"}),

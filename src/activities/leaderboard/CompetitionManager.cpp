@@ -1,0 +1,223 @@
+#include "activities/leaderboard/CompetitionManager.h"
+
+#include "activities/leaderboard/board/YmLocRank.h"
+#include "config/game/AddressableAssetManager.h"
+#include "economy/popups/PopupManager.h"
+#include "engine/core/Log.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/profile/AvatarDataManager.h"
+#include "userdata/profile/YmRandomName.h"
+#include "userdata/saves/AllOrNothing.h"
+
+namespace {
+
+constexpr std::string_view OpenedKey = "OPENED", OpenTimeKey = "REAL_OPEN_TIME", HoursKey = "HOURS";
+constexpr std::string_view ProgressKey = "PROGRESS", LastRankKey = "LAST_USER_RANK";
+constexpr std::string_view TimePattern = "yyyyMMddHHmmss";
+
+struct Managers : std::vector<CompetitionManager*> {};
+
+DateTime Now() { return YmTimeSystem::GetCurrentDateTime(true); }
+
+const YmRandomName::Names& AiNameList() {
+    if (YmRandomName::Instance().Users().empty()) YmRandomName::Instance().Init();
+    return YmRandomName::Instance().Users();
+}
+
+} // namespace
+
+CompetitionManager::CompetitionManager(const CompetitionKind& kind) : Kind(kind) { Instances::Of<Managers>().push_back(this); }
+
+CompetitionManager* CompetitionManager::Of(std::string_view name) {
+    for (CompetitionManager* manager : Instances::Of<Managers>())
+        if (manager->Name() == name) return manager;
+    return nullptr;
+}
+
+YmKVDataBase& CompetitionManager::Save() { return *GUserData::Instance().GetDataBase(); }
+
+// ---------------------------------------------------------------- time
+
+PopupDataConfig* CompetitionManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName(Name()); }
+bool CompetitionManager::IsActAvailable() { return YmTimeSystem::IsNetworkTimeValid() && Row() && Row()->IsAvailable(); }
+bool CompetitionManager::IsOver() { return YmTimeSystem::IsNetworkTimeValid() && !IsActAvailable(); }
+
+bool CompetitionManager::IsActivityInValid() {
+    const auto opened = GetOpenTime();
+    return opened && Now() < *opened;
+}
+
+std::optional<DateTime> CompetitionManager::GetOpenTime() {
+    const std::string text = Save().ReadString(Key(OpenTimeKey));
+    if (text.empty()) return std::nullopt;
+    const auto time = DateTime::Parse(text, TimePattern);
+    if (!time && std::exchange(m_NoDate, text) != text) Log::Warning("{} holds no date: {}", Key(OpenTimeKey), text);
+    return time;
+}
+
+// While the server's time is unknown the board stands still: the phone's clock may neither end nor close it.
+DateTime CompetitionManager::BoardTime() { return YmTimeSystem::IsNetworkTimeValid() ? Now() : GetOpenTime().value_or(Now()); }
+int CompetitionManager::Duration() { return Save().ReadInt(Key(HoursKey)); }
+
+// ---------------------------------------------------------------- the board
+
+bool CompetitionManager::Opened() { return Save().ReadBool(Key(OpenedKey)); }
+void CompetitionManager::SetOpened(bool opened) { Save().WriteBool(Key(OpenedKey), opened); }
+
+void CompetitionManager::StartLocalRank() {
+    auto& avatars = AvatarDataManager::Instance();
+    YmLocRank::Looks looks{
+        .aiicons = avatars.GetAIAvatarIds(), .aivipicons = avatars.GetAIAvatarIds(), .iconbs = avatars.GetAIAvatarFrameIds()};
+    for (const CDRN& name : AiNameList()) looks.ainames.push_back(name.n);
+    PopupDataConfig* round = Kind.clock == CompetitionKind::Clock::OfItsRow ? Row() : nullptr;
+
+    AllOrNothing::Write([&] {
+        DateTime start = Now();
+        if (round) { // its days of the week may end the round before its hours are up
+            const Stamps::Stamp end = round->GetLeftCountDownTime() + YmTimeSystem::GetTimeStamp();
+            const Stamps::Stamp begin = round->GetCountDownStartTime();
+            Save().WriteInt(Key(HoursKey), int((end - begin + Stamps::Hour / 2) / Stamps::Hour));
+            start = Stamps::DateOf(begin);
+        }
+        SetOpened(true);
+        ClearProgressRecord();
+        Save().Delete(Key(LastRankKey));
+        Save().WriteString(Key(OpenTimeKey), Now().Text(TimePattern));
+        YmLocRank::Instance().StartRank(RankId(), looks, !round, Now(), start);
+    });
+}
+
+YmLocRankState CompetitionManager::GetCurrentRankState() {
+    return RankId() ? YmLocRank::Instance().State(RankId(), BoardTime(), Duration()) : YmLocRankState::无效;
+}
+
+const YmLocRankData* CompetitionManager::Board() {
+    return RankId() ? YmLocRank::Instance().GetRank(RankId(), BoardTime(), YmLocRankSort::按照名次排序, Duration()).get() : nullptr;
+}
+
+std::vector<YmLocRankDataAI> CompetitionManager::GetRankData() {
+    const YmLocRankData* board = Board();
+    std::vector<YmLocRankDataAI> entries = board ? board->RankList : std::vector<YmLocRankDataAI>();
+    std::ranges::sort(entries, {}, &YmLocRankDataAI::Rank);
+    return entries;
+}
+
+std::optional<YmLocRankDataAI> CompetitionManager::GetPlayerRankData() {
+    const YmLocRankData* board = Board();
+    return board ? std::optional(*std::ranges::find_if(board->RankList, &YmLocRankDataAI::IsPlayer)) : std::nullopt;
+}
+
+bool CompetitionManager::AddScore(int points) {
+    if (GetCurrentRankState() != YmLocRankState::正常) return false;
+    if (points < 0) points = std::max(points, -GetUserScore());
+    return AllOrNothing::Write([&] {
+        SetActivityCollectCount(points);
+        YmLocRank::Instance().AddScore(RankId(), points);
+    });
+}
+
+std::string CompetitionManager::NameOf(const YmLocRankDataAI& entry) {
+    if (entry.IsPlayer) return AvatarDataManager::Instance().GetUserName();
+    const YmRandomName::Names& names = AiNameList();
+    if (entry.Name >= 0 && entry.Name < std::ssize(names)) return names[size_t(entry.Name)].n;
+    Log::Warning("a rival has the name {}, of {}", entry.Name, names.size());
+    return names.empty() ? "" : names[0].n;
+}
+
+// ---------------------------------------------------------------- rewards
+
+CompetitionManager::Rewards CompetitionManager::RowsOf(Enum_RankingRewardConfig_RewardType type) {
+    Rewards rows;
+    const std::string name = Name();
+    if (auto* table = AddressableAssetManager::Instance().GetAssets<RankingRewardConfig>("RankingRewardConfig"))
+        for (const RankingRewardConfig& row : table->data)
+            if (row.rankID == Kind.board && row.rankName == name && row.RewardType_enum == type) rows.push_back(&row);
+    return rows;
+}
+
+const RankingRewardConfig* CompetitionManager::RewardOfPlace(int place) {
+    for (const RankingRewardConfig* band : RankingRewardConfigs())
+        if (band->Holds(place)) return band;
+    return nullptr;
+}
+
+int CompetitionManager::RankingRewardThreshold() {
+    int worst = 0;
+    for (const RankingRewardConfig* band : RankingRewardConfigs()) worst = std::max(worst, band->RankLow);
+    return worst;
+}
+
+int CompetitionManager::GetCurrentPhase() {
+    return int(
+        std::ranges::count_if(PhaseRewardConfigs(), [score = GetUserScore()](auto* phase) { return phase->IsRewardAvailable(score); }));
+}
+
+bool CompetitionManager::IsOwed(const RankingRewardConfig& phase) {
+    const auto player = GetPlayerRankData();
+    return player && phase.IsRewardAvailable(player->Score) && !phase.IsAwardObtained();
+}
+
+bool CompetitionManager::ExsitNotObtainedAward(bool checkRankingReward) {
+    if (std::ranges::any_of(PhaseRewardConfigs(), [this](auto* phase) { return IsOwed(*phase); })) return true;
+    return checkRankingReward && RewardOfPlace(GetCurrentUserRanking());
+}
+
+std::optional<Receipt> CompetitionManager::ClaimPhase(const RankingRewardConfig& phase) {
+    auto receipt = IsOwed(phase) ? phase.Claim(Kind.source) : std::nullopt;
+    if (receipt) Report("get_resource", GetCurrentPhase());
+    return receipt;
+}
+
+std::optional<Receipt> CompetitionManager::Settle() {
+    const auto player = GetPlayerRankData();
+    if (!player) return std::nullopt;
+    const RankingRewardConfig* band = RewardOfPlace(player->Rank);
+    const int stage = Kind.rankStage ? Kind.rankStage : GetCurrentPhase();
+    auto receipt = Booking::Give(fmt::format("{} place {}", Name(), player->Rank), band ? band->Gift() : Reward{}, [&] {
+        for (const RankingRewardConfig* phase : PhaseRewardConfigs()) ClaimPhase(*phase);
+        OnSettled();
+        ResetData();
+    });
+    if (receipt && band && Kind.activity) {
+        RewardRow::Report(Kind.source, receipt->given);
+        Report(Kind.rankAction, stage);
+    }
+    return receipt;
+}
+
+void CompetitionManager::OnSettled() {
+    if (Row()) Row()->ClearCountDownStartTime();
+}
+
+void CompetitionManager::ResetData() {
+    AllOrNothing::Write([this] {
+        if (RankId()) YmLocRank::Instance().CloseRank(RankId());
+        for (std::string_view key : {OpenedKey, OpenTimeKey, HoursKey, LastRankKey}) Save().Delete(Key(key));
+        if (Kind.soundKey) Save().DeleteAll(Kind.soundKey);
+        ClearProgressRecord();
+        for (const RankingRewardConfig* phase : PhaseRewardConfigs())
+            if (phase->IsAwardObtained()) phase->ResetAwardStatus();
+    });
+}
+
+void CompetitionManager::Report(const char* action, int stage) const {
+    if (!Kind.activity) return;
+    ZRAPro_SGameEvent::Instance().SendEvent_Activity(
+        ZRAParam().AddParam("activity_name", Kind.activity).AddParam("action_name", action).AddParam("stage", std::to_string(stage)));
+}
+
+// ---------------------------------------------------------------- what was shown
+
+int CompetitionManager::GetLastUserRank() { return Save().ReadInt(Key(LastRankKey)); }
+void CompetitionManager::UpdateLastUserRank(int rank) { Save().WriteInt(Key(LastRankKey), rank); }
+
+float CompetitionManager::GetRankingLastProgress(std::string_view suffix) { return Save().ReadFloat(Key(ProgressKey).append(suffix), -1); }
+void CompetitionManager::UpdateRankingLastProgress(float progress, std::string_view suffix) {
+    Save().WriteFloat(Key(ProgressKey).append(suffix), progress);
+}
+void CompetitionManager::ClearProgressRecord() { Save().DeleteAll(Key(ProgressKey)); }
+
+bool CompetitionManager::HasAchieveSoundPlayed(int rewardId) { return Save().ReadBool(Kind.soundKey + std::to_string(rewardId)); }
+void CompetitionManager::SetAchieveSoundPlayed(int rewardId) { Save().WriteBool(Kind.soundKey + std::to_string(rewardId), true); }

@@ -1,0 +1,101 @@
+#pragma once
+#include "activities/leaderboard/board/YmLocRankData.h"
+#include "activities/leaderboard/RankingRewardConfig.h"
+#include "economy/icons/Competition.h"
+#include "engine/frame/DateTime.h"
+
+class YmKVDataBase;
+
+// What tells one competition from another; each has its line in its own folder.
+struct CompetitionKind {
+    enum class Clock {
+        OfItsRow,     // the board's time is that of the row's round, however late the player comes
+        FromItsStart, // it runs for the hours of its CDRank row
+    };
+
+    const char* name; // of its popup row
+    int board;
+    Clock clock;
+    const char* keys;               // in the main save: "KEY_TENNIS_", before "OPENED" and the others
+    const char* soundKey = nullptr; // with phases: before a row's id, whether its box has chimed
+
+    // ---- for analytics; without a name nothing is told
+    const char* activity = nullptr;
+    RewardRow::Source source{};
+    const char* rankAction = "get_resource";
+    int rankStage = 0; // that of the final reward; 0: the phases reached
+};
+
+// The rules and saves of a competition. An event derives its own, as a YmSingleton, for what differs.
+class CompetitionManager {
+public:
+    using Rewards = std::vector<const RankingRewardConfig*>; // in the table's order
+
+    const CompetitionKind Kind;
+
+    explicit CompetitionManager(const CompetitionKind& kind);
+    virtual ~CompetitionManager() = default;
+    static CompetitionManager* Of(std::string_view name); // among those that were used
+
+    // ---- its time
+    virtual std::string Name() { return Kind.name; }
+    PopupDataConfig* Row();
+    bool IsActAvailable();    // never while the server's time is unknown,
+    virtual bool IsOver();    // nor this: it is to be settled
+    bool IsActivityInValid(); // the clock was set back behind its start
+    std::optional<DateTime> GetOpenTime();
+
+    // ---- its board
+    virtual int RankId() { return Kind.board; } // 0: none now
+    virtual bool Opened();
+    void SetOpened(bool opened);
+    virtual void StartLocalRank(); // and is opened, as one step
+    YmLocRankState GetCurrentRankState();
+    std::vector<YmLocRankDataAI> GetRankData(); // by place; empty without a board
+    std::optional<YmLocRankDataAI> GetPlayerRankData();
+    int GetCurrentUserRanking() { return GetPlayerRankData().value_or(YmLocRankDataAI{}).Rank; } // 0 without a board
+    int GetUserScore() { return GetPlayerRankData().value_or(YmLocRankDataAI{}).Score; }
+    bool AddScore(int points); // false: the board doesn't run, and they are lost
+    static std::string NameOf(const YmLocRankDataAI& entry);
+
+    // ---- its rewards
+    Rewards RankingRewardConfigs() { return RowsOf(Enum_RankingRewardConfig_RewardType::排名奖励); }
+    Rewards PhaseRewardConfigs() { return RowsOf(Enum_RankingRewardConfig_RewardType::阶段奖励); }
+    const RankingRewardConfig* RewardOfPlace(int place);
+    int RankingRewardThreshold(); // the worst place that earns one
+    int GetCurrentPhase();        // how many are reached
+    bool IsOwed(const RankingRewardConfig& phase);
+    bool ExsitNotObtainedAward(bool checkRankingReward = true);
+    std::optional<Receipt> ClaimPhase(const RankingRewardConfig& phase); // none: it isn't owed, or wasn't saved
+    // Pays what is owed and resets, as one booking. The receipt is the place's, and may be empty; none: no board, or not saved.
+    std::optional<Receipt> Settle();
+    virtual void ResetData();
+    void Report(const char* action, int stage) const;
+
+    // ---- what its page and icon showed last
+    std::string GuideKey() const { return Key("ACTIVITY_GUIDE"); }
+    int GetLastUserRank();
+    void UpdateLastUserRank(int rank);
+    float GetRankingLastProgress(std::string_view suffix = {}); // -1: none yet
+    void UpdateRankingLastProgress(float progress, std::string_view suffix = {});
+    void ClearProgressRecord();
+    bool HasAchieveSoundPlayed(int rewardId);
+    void SetAchieveSoundPlayed(int rewardId);
+    virtual int GetActivityCollectCount() { return ActivityCollectCount; } // the last win's points
+    virtual void SetActivityCollectCount(int count) { ActivityCollectCount = count; }
+    void Forget() { ActivityCollectCount = 0; }
+
+protected:
+    static YmKVDataBase& Save();
+    std::string Key(std::string_view name) const { return std::string(Kind.keys).append(name); }
+    virtual void OnSettled(); // inside the booking, before the reset: its row's round is over
+
+private:
+    int ActivityCollectCount = 0;
+    std::string m_NoDate; // a stored one that makes no sense is logged once
+
+    Rewards RowsOf(Enum_RankingRewardConfig_RewardType type);
+    DateTime BoardTime();
+    int Duration();
+    const YmLocRankData* Board();
+};
