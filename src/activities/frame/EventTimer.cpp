@@ -8,6 +8,10 @@ static const TextId Over{9303194};
 
 void EventTimer::Run(PopupDataConfig& row, std::function<void()> ended) {
     if (row.IsAvailable()) return Run(row.GetLeftCountDownTime(), std::move(ended));
+    ShowOver();
+}
+
+void EventTimer::ShowOver() {
     Stop();
     Bind(*GetNode());
     m_Text->SetText(Over());

@@ -10,6 +10,7 @@ class EventTimer final : public Component, public Bound {
 public:
     void Run(PopupDataConfig& row, std::function<void()> ended); // a row that is over says so, and calls nobody
     void Run(std::int64_t seconds, std::function<void()> ended);
+    void ShowOver();
     void Stop();
 
     void OnDestroy() override { Stop(); }

@@ -4,6 +4,7 @@
 
 // A board that still runs belongs to this round: only the row has lost its start.
 PopupEntry::Round CompetitionEntry::BeforeRestart(PopupDataConfig&) {
+    if (Manager().Opened() && !YmTimeSystem::IsNetworkTimeValid()) return Round::StaysClosed;
     return !Runs() && Manager().ExsitNotObtainedAward() ? Round::StaysClosed : Round::Restarts;
 }
 
@@ -12,17 +13,14 @@ void CompetitionEntry::AfterRestart(PopupDataConfig&) {
 }
 
 bool CompetitionEntry::KeepsIcon(PopupDataConfig&) {
-    if (!Manager().Opened() || !Manager().IsOver() || IsActivityInValid()) return false;
-    if (Manager().ExsitNotObtainedAward()) return true;
-    Manager().ResetData();
-    return false;
+    return Manager().Opened() && Manager().IsOver() && !IsActivityInValid() && Manager().ExsitNotObtainedAward();
 }
 
 Task<> CompetitionEntry::OnMapReturn(MapMoment moment, PopupDataConfig* row) {
     if (moment != MapMoment::Settlement || !row || !YmTimeSystem::IsNetworkTimeValid()) co_return;
     if (!Manager().Opened() || (!Manager().IsOver() && Runs())) co_return;
-    if (Manager().ExsitNotObtainedAward()) co_return co_await OpenPage(*row, true);
-    if (!MendBoard()) Manager().ResetData();
+    if (Manager().ExsitNotObtainedAward()) co_await OpenPage(*row, true);
+    else if (!MendBoard()) Manager().ResetData();
     RebuildIcons();
 }
 

@@ -42,7 +42,11 @@ YmKVDataBase& CompetitionManager::Save() { return *GUserData::Instance().GetData
 
 PopupDataConfig* CompetitionManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName(Name()); }
 bool CompetitionManager::IsActAvailable() { return YmTimeSystem::IsNetworkTimeValid() && Row() && Row()->IsAvailable(); }
-bool CompetitionManager::IsOver() { return YmTimeSystem::IsNetworkTimeValid() && !IsActAvailable(); }
+
+bool CompetitionManager::IsOver() {
+    if (!YmTimeSystem::IsNetworkTimeValid()) return false;
+    return !IsActAvailable() || (Kind.clock == CompetitionKind::Clock::OfItsRow && GetCurrentRankState() == YmLocRankState::超时结束);
+}
 
 bool CompetitionManager::IsActivityInValid() {
     const auto opened = GetOpenTime();

@@ -1,0 +1,56 @@
+#pragma once
+#include "activities/frame/EventPage.h"
+#include "activities/frame/GiftBar.h"
+#include "activities/leaderboard/pages/RankingList.h"
+
+// A competition's page, on the kit's <ranking-page>: its ranking, and the bar of its phases if it has any. Once the
+// competition is over, also under the player's eyes, it pays what is owed and goes on showing the final list.
+class RankingPage final : public EventPage {
+    DIALOG(RankingPage)
+public:
+    struct Options {
+        std::string key, rules; // its template, and that of its rules
+        bool automatic = false;
+        std::function<void()> play;               // what "Bg/btn_play" does; none: it leads to the next level
+        std::function<void(Node& page)> updating; // the head's own move, as the player's row sets out
+    };
+
+    static Task<> Show(CompetitionManager& manager, Options options); // ends when the player is through; at once without a board
+
+    void OnShowed() override;
+    void OnClosed() override;
+
+private:
+    CompetitionManager* m_Manager = nullptr;
+    Options m_Options;
+    std::optional<DateTime> m_OpenTime; // by which it knows its board
+    CompetitionManager::Rewards m_Phases;
+    std::vector<GiftBar::Step> m_Steps;
+    bool m_Begun = false, m_OpensGift = false;
+
+    Child<RankingList> m_List{this, "Bg/list"};
+    Child<GiftBar> _progress{this, "Bg/phases/bar", MayMiss};
+    Child<Node> _failedText{this, "Bg/failed_text"}, _descriptionText{this, "Bg/description"};
+    Child<Node> _btnPlay{this, "Bg/btn_play", MayMiss};
+    Tap m_OnPlay{this, "Bg/btn_play", &RankingPage::OnPlayBtnClicked, {.mayMiss = true}};
+
+    EventRules::Sheet Rules() const override { return {m_Options.rules, m_Manager->GuideKey()}; }
+    void OnDataAssigned() override;
+    void OnTimeUp() override {} // the competition tells when it is over
+    void OnPlayBtnClicked();
+    bool IsOpen() const { return Alive() && !Closing(); }
+    bool HasItsBoard() const;
+
+    Task<> Run();
+    Task<> UpdateView();
+    void ShowList();
+    void ShowEnd();
+
+    // ---- gifts
+    void ShowBoxes(bool chime);
+    Task<> CheckProgressAnimation();
+    Task<> OnPhaseGiftBoxClicked(int step);
+    Task<> ProcessLastCycleRewards();
+    Task<> ProcessUserRankingReward();
+    Task<> OpenBox(YmGiftBoxRewardView::GiftBoxParam box, Receipt receipt);
+};

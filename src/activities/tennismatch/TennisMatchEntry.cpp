@@ -1,0 +1,67 @@
+#include "activities/frame/EventEntryPopup.h"
+#include "activities/frame/Ym_Popup_LeftIcon.h"
+#include "activities/leaderboard/CompetitionEntry.h"
+#include "activities/leaderboard/pages/RankingPage.h"
+#include "activities/tennismatch/TennisMatchBoardAniNode.h"
+#include "activities/tennismatch/TennisMatchManager.h"
+#include "level/control/LevelStart.h"
+
+namespace {
+
+const AssetKey invitation("Assets/Kitchen/Act_TennisMatch/map/Prefab/MainPopup.prefab");
+const AssetKey page("Assets/Kitchen/Act_TennisMatch/map/Prefab/MainPage.prefab");
+const AssetKey rules("Assets/Kitchen/Act_TennisMatch/map/Prefab/tips.prefab");
+const AssetKey ball("Assets/Kitchen/Act_TennisMatch/map/Sprites/wqdzz_icon.png");
+
+TennisMatchManager& Tennis() { return TennisMatchManager::Instance(); }
+
+class TennisMatchEntry final : public CompetitionEntry {
+    CompetitionManager& Manager() const override { return Tennis(); }
+    std::string PopupKey(PopupDataConfig&) override { return invitation; }
+    int MapReturnOrder() const override { return 80; }
+    IconDot RedDot(PopupDataConfig&) override { return {Tennis().ExsitNotObtainedAward(false)}; }
+
+    Task<> Open(PopupDataConfig& row, bool automatic) override {
+        if (Tennis().Opened()) return OpenPage(row, automatic);
+        return EventEntryPopup::Show(row, automatic, {.join = [] { Tennis().SetUserStartTennisMatch(true); }, .rules = {.key = rules}});
+    }
+    Task<> OpenPage(PopupDataConfig&, bool automatic) override {
+        auto moveLight = [](Node& root) { root.FindIn<TennisMatchBoardAniNode>()->CheckBoardAnimation(); };
+        return RankingPage::Show(Tennis(), {.key = page, .rules = rules, .automatic = automatic, .updating = moveLight});
+    }
+    bool AddScore(PopupDataConfig&, int balls) override {
+        if (Tennis().Plays()) Tennis().IncreaseUserScore(balls);
+        return true;
+    }
+
+    // ---- in a level
+    static bool Counts(const LevelStart& start) { return start.params.isBlueLevel && Tennis().Plays(); }
+
+    bool HasLeftIcon(const LevelStart&) override { return Tennis().Plays(); }
+    std::vector<LevelAward> OnWin(const LevelStart& start) override {
+        if (!Counts(start)) return {};
+        const int balls = Tennis().GetUserLevel();
+        Tennis().IncreaseUserScore();
+        return {{.type = Ym_RewardType::网球大作战_分数, .count = balls, .icon = ball}};
+    }
+    void OnLose(const LevelStart& start) override {
+        if (Counts(start)) Tennis().ResetUserLevel();
+    }
+    void OnClearAllActData(const LevelStart& start) override { OnLose(start); }
+    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) override {
+        if (!Counts(start)) return {};
+        return {{.Order = 130, .items = {{.Icon = ball, .Count = Tennis().GetUserLevel()}}}};
+    }
+};
+const PopupEntry::Register<TennisMatchEntry> tennisMatch;
+
+class Ym_Popup_LeftIcon_TennisMatch final : public Ym_Popup_LeftIcon {
+    COMPONENT(Ym_Popup_LeftIcon_TennisMatch)
+
+    void Init(YmUIDialog& dialog, PopupDataConfig& act, const LevelStart& start) override {
+        Ym_Popup_LeftIcon::Init(dialog, act, start);
+        SetScore(Tennis().GetUserLevel());
+    }
+};
+
+} // namespace

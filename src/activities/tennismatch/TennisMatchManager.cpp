@@ -1,0 +1,78 @@
+#include "activities/tennismatch/TennisMatchManager.h"
+
+#include "economy/popups/PopupDataConfig.h"
+#include "foundation/saves/YmKVDataBase.h"
+#include "userdata/saves/AllOrNothing.h"
+
+namespace {
+
+constexpr int Multipliers[] = {1, 5, 10, 20, 100};
+constexpr int FreeMinutes = 30;
+constexpr auto KEY_TENNIS_STARTED = "KEY_TENNIS_STARTED", KEY_TENNIS_REWARD_OBTAINED = "KEY_TENNIS_REWARD_OBTAINED";
+constexpr auto KEY_TENNIS_LEVEL = "KEY_TENNIS_LEVEL", KEY_TENNIS_COLLECT_COUNT = "KEY_TENNIS_COLLECT_COUNT";
+constexpr auto KEY_TENNIS_LAST_LEVEL_MAIN = "KEY_TENNIS_LAST_LEVEL_MAIN", KEY_TENNIS_LAST_LEVEL_FLOAT = "KEY_TENNIS_LAST_LEVEL_FLOAT";
+
+} // namespace
+
+TennisMatchManager::TennisMatchManager()
+    : CompetitionManager({.name = "TennisMatch",
+                          .board = 6001,
+                          .clock = CompetitionKind::Clock::OfItsRow,
+                          .keys = "KEY_TENNIS_",
+                          .soundKey = "KEY_TENNIS_SOUND_PLAYED",
+                          .activity = "tennis_battle",
+                          .source = RewardRow::Source::网球大作战活动获得,
+                          .rankAction = "get_rank_resource"}) {}
+
+bool TennisMatchManager::IsUserStartTennisMatch() { return Save().ReadBool(KEY_TENNIS_STARTED); }
+void TennisMatchManager::SetUserStartTennisMatch(bool start) { Save().WriteBool(KEY_TENNIS_STARTED, start); }
+
+void TennisMatchManager::IncreaseUserScore(int score) {
+    AllOrNothing::Write([&] {
+        if (GetCurrentRankState() == YmLocRankState::无效) {
+            Row()->ClearDailyDisplayCount();
+            StartLocalRank();
+        }
+        const int balls = score ? score : GetUserLevel();
+        AddScore(balls);
+        if (balls >= 1) IncreaseUserLevel();
+    });
+}
+
+void TennisMatchManager::ResetData() {
+    AllOrNothing::Write([this] {
+        CompetitionManager::ResetData();
+        for (auto key :
+             {KEY_TENNIS_STARTED, KEY_TENNIS_REWARD_OBTAINED, KEY_TENNIS_LEVEL, KEY_TENNIS_LAST_LEVEL_MAIN, KEY_TENNIS_LAST_LEVEL_FLOAT})
+            Save().Delete(key);
+        if (Row()) Row()->ClearDailyDisplayCount();
+    });
+}
+
+std::optional<Receipt> TennisMatchManager::ClaimLives() {
+    if (Save().ReadBool(KEY_TENNIS_REWARD_OBTAINED)) return std::nullopt;
+    return Booking::Give("tennis lives", {.items = {{Reward::UnlimitedLives, FreeMinutes}}},
+                         [] { Save().WriteBool(KEY_TENNIS_REWARD_OBTAINED, true); });
+}
+
+// ---------------------------------------------------------------- the multiplier
+
+int TennisMatchManager::ReadLevel(std::string_view key) {
+    const int level = Save().ReadInt(key);
+    return std::ranges::count(Multipliers, level) ? level : Multipliers[0];
+}
+
+int TennisMatchManager::GetUserLevel() { return ReadLevel(KEY_TENNIS_LEVEL); }
+void TennisMatchManager::ResetUserLevel() { Save().WriteInt(KEY_TENNIS_LEVEL, Multipliers[0]); }
+
+void TennisMatchManager::IncreaseUserLevel() {
+    const int* next = std::ranges::upper_bound(Multipliers, GetUserLevel());
+    if (next != std::end(Multipliers)) Save().WriteInt(KEY_TENNIS_LEVEL, *next);
+}
+
+int TennisMatchManager::GetLastMainPageUserLevel() { return ReadLevel(KEY_TENNIS_LAST_LEVEL_MAIN); }
+void TennisMatchManager::UpdateLastMainPageUserLevel(int level) { Save().WriteInt(KEY_TENNIS_LAST_LEVEL_MAIN, level); }
+int TennisMatchManager::GetLastFloatUserLevel() { return ReadLevel(KEY_TENNIS_LAST_LEVEL_FLOAT); }
+void TennisMatchManager::UpdateLastFloatUserLevel(int level) { Save().WriteInt(KEY_TENNIS_LAST_LEVEL_FLOAT, level); }
+int TennisMatchManager::GetActivityCollectCount() { return Save().ReadInt(KEY_TENNIS_COLLECT_COUNT); }
+void TennisMatchManager::SetActivityCollectCount(int count) { Save().WriteInt(KEY_TENNIS_COLLECT_COUNT, count); }
