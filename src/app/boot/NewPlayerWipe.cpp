@@ -1,6 +1,7 @@
 #include "app/boot/NewPlayerWipe.h"
 
 #include "app/boot/OldSave.h"
+#include "economy/giftcodes/YmCDKeyManager.h"
 #include "engine/files/Files.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "userdata/analytics/StatisticsManager.h"
@@ -15,10 +16,10 @@ bool CameFurther() {
     return map.HasStarBeyondFirstLevel() || std::tuple(latest.world, latest.kitchen, latest.level) > std::tuple(1, 1, 2);
 }
 
-bool Purchased() {
+bool PurchasedOrRedeemed() {
     auto& save = GUserData::Instance();
     return StatisticsManager::Instance().GetEventCount(StatisticsCountEventType::付费次数) > 0 ||
-           save.GetLastPurchaseDateTime().ticks > 0 || save.IsInterstitialRemoved();
+           save.GetLastPurchaseDateTime().ticks > 0 || save.IsInterstitialRemoved() || YmCDKeyManager::AnyRedeemed();
 }
 
 bool FoundDamaged() {
@@ -29,6 +30,7 @@ bool FoundDamaged() {
 } // namespace
 
 void WipeSaveOfNewPlayer() {
-    if (CameFurther() || GUserFightData::Instance().HasAnyUpgrade() || Purchased() || OldSave::WasRewarded() || FoundDamaged()) return;
+    if (CameFurther() || GUserFightData::Instance().HasAnyUpgrade() || PurchasedOrRedeemed() || OldSave::WasRewarded() || FoundDamaged())
+        return;
     YmGameUserData::ClearCurrentDataFile();
 }

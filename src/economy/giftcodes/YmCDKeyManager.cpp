@@ -25,6 +25,7 @@
 namespace {
 const TextId NoNetwork{9100089}, PleaseWait{9200025}, Unknown{9200047}, Used{9200048}, Invalid{9200049}, Redeemed{9200051};
 const std::map<int, const TextId*> ErrorTexts = {{6002, &Unknown}, {6003, &Used}, {9000, &Invalid}};
+constexpr std::string_view AnyRedeemedKey = "GiftCodeRedeemed";
 constexpr size_t LongestCode = 38; // bytes that a key of the save has room for, after the prefix
 
 struct Failure {
@@ -58,6 +59,8 @@ YmCDKeyManager::YmCDKeyManager() {
     SDKMessageHandler::Instance().On("HandleCDKEYSuccess", [this](const std::string& message) { OnUseCDKEYSucceed(message); });
     SDKMessageHandler::Instance().On("HandleCDKeyFailed", [this](const std::string& message) { HandleCDKeyFailed(message); });
 }
+
+bool YmCDKeyManager::AnyRedeemed() { return Save().ReadBool(AnyRedeemedKey); }
 
 void YmCDKeyManager::AskForCode() { YmCDKeyDialog::Show(); }
 
@@ -104,6 +107,7 @@ Task<> YmCDKeyManager::Redeem(std::string cdKey, CodeGift gift) {
     auto receipt = CommonRewardDialog::ShowReward("gift code", gift.reward, {}, [&] {
         for (ShopDataConfig* product : gift.owned) product->Purchase();
         Save().WriteBool(UseRecord(cdKey), true);
+        Save().WriteBool(AnyRedeemedKey, true);
     });
     if (!receipt) co_return;
     YmBaseSDKManager::Instance().finishCDKey(cdKey);

@@ -13,6 +13,7 @@ public:
 
     void AskForCode() override;
     void VerifyCDKey(const std::string& cdKey);
+    static bool AnyRedeemed(); // the server gives none a second time
 
 private:
     Subscription m_Waiting;

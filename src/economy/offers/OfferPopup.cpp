@@ -14,6 +14,9 @@ void OfferPopup::OnDataAssigned() {
 void OfferPopup::OnStart() {
     YmKitchenSoundsManager::Play(Sound::OfferOpen);
     if (m_Time) m_Time->SetActive(timerId);
+    WhileOpen(ShopDataManager::Instance().Delegate.Add([this](const std::string& page, bool success, const std::string& productID, auto&) {
+        if (success && page.empty()) OnLateDelivery(ShopDataManager::Instance().GetProductByProductID(productID)->id);
+    }));
 }
 
 // ---------------------------------------------------------------- what it shows
@@ -62,6 +65,14 @@ void OfferPopup::OnPayResult(int product, const std::optional<Receipt>& receipt)
     m_Bought = product;
     if (!SellsMore()) OnClose();
     LeadsTo(ShowBought(*receipt));
+}
+
+// The restore's summary shows the goods, but what is bought must not stay on sale behind it.
+void OfferPopup::OnLateDelivery(int product) {
+    if (!std::ranges::count(Cards(), product, &PackView::Product)) return;
+    m_Bought = product;
+    if (SellsMore()) UpdateView();
+    else OnClose();
 }
 
 Task<> OfferPopup::Collect(Receipt receipt, RewardOptions options) {

@@ -30,4 +30,5 @@ private:
 
     std::vector<PackView*> Cards() const;
     void UpdateTime();
+    void OnLateDelivery(int product);
 };

@@ -27,6 +27,9 @@ private:
         return goods;
     }
     void OnDelivered(const ShopDataConfig&, bool) override { Jar().SetPiggyBankFinished(); }
+    void ShowRestored(const ShopDataConfig&) override {
+        if (auto* dialog = YmUIDialogManager::GetDialog<PiggyBankDialog>()) dialog->OnClose();
+    }
 };
 const PopupEntry::Register<PiggyBankEntry> piggyBank;
 

@@ -43,7 +43,10 @@ class SevenDayPackEntry final : public PopupEntry, public ProductFamily {
 
     bool Sells(const ShopDataConfig& product) const override { return product.product_id_internal == Pack().ProductId; }
     void OnPurchased(const ShopDataConfig&) override { Pack().UpdatePackPurchaseTime(); }
-    void ShowRestored(const ShopDataConfig&) override { FloatTips::ShowIconTips(Restored(), icon, false); }
+    void ShowRestored(const ShopDataConfig&) override {
+        FloatTips::ShowIconTips(Restored(), icon, false);
+        if (auto* popup = YmUIDialogManager::GetDialog<SevenDayPackPopup>()) popup->OnDataAssigned();
+    }
 };
 const PopupEntry::Register<SevenDayPackEntry> sevenDayPack;
 

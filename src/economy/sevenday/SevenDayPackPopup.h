@@ -9,7 +9,10 @@
 // Diamond Week's seven days. It sells the pack, pays today's share, and a missed one after a video.
 class SevenDayPackPopup final : public PopupBase {
     DIALOG(SevenDayPackPopup, "Assets/Kitchen/Act_SevenDayPack/map/Prefab/SevenDayPack.prefab")
+public:
+    void OnDataAssigned() override;
 
+private:
     int _timerId = 0;
     bool _bTrackZraEvent = true; // analytics haven't heard of the video button yet
 
@@ -24,7 +27,6 @@ class SevenDayPackPopup final : public PopupBase {
     Tap m_OnAd{this, "Bg/buttons/btn_ad", &SevenDayPackPopup::OnBtnAdClicked};
 
     void OnConfig() override;
-    void OnDataAssigned() override;
     void OnAnimationIn() override { ComeIn().Forget(); }
     Task<> ComeIn();
     Node& Day(const SevenDayPackRewardData& reward) const;

@@ -265,7 +265,8 @@ void ShopDataManager::OnNativePayResult(const PayResult& result) {
     }
     if (!awaited) ShowRestoreSummary(result);
     else if (!first->is_consume_product && !first->IsRemoveAdsPack()) FloatTips::ShowTips(Bought());
-    Delegate.Call(awaited ? sPurchasePage : "", true, first->product_id_internal, "success!");
+    for (const ShopDataConfig* product : result.delivered) // without a page when none waited for it
+        Delegate.Call(awaited ? sPurchasePage : "", true, product->product_id_internal, "success!");
     PopupEntry::RebuildIcons();
 }
 

@@ -126,13 +126,13 @@ void YmIAPManager::OnPurchaseSucceed(const std::string& data) {
 }
 
 void YmIAPManager::OnPurchaseSuccessInfo(const std::string& data) {
-    Reading("OnPurchaseSuccessInfo", data, [](const Json& answer) {
+    Reading("OnPurchaseSuccessInfo", data, [this](const Json& answer) {
         if (!answer.contains("data")) return;
         const Json& order = answer.at("data");
         std::string sku = order.at("sku"), orderId = order.at("orderId");
         int sandbox = Number(order, "sandbox");
         const ShopDataConfig* product = ShopDataManager::Instance().GetProductByProductID(sku);
-        if (!product) return;
+        if (!product || (!std::erase(m_Unreported, orderId) && WasDelivered(orderId))) return;
 
         using enum ZRAPro_SGameEvent::ZRA_USER_EVENT;
         auto& analytics = ZRAPro_SGameEvent::Instance();

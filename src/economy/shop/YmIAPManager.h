@@ -53,8 +53,10 @@ public:
 
 private:
     std::optional<PhoneClass> JavaIAPInstance;
+    std::vector<std::string> m_Unreported; // orders just delivered; analytics hear of each once
     Subscription m_OnSpent;
 
     PhoneClass& Billing();
+    static bool WasDelivered(const std::string& orderId);
     bool Deliver(const std::string& sku, const std::string& orderId, PayResult& result); // false: its order stays open
 };

@@ -58,9 +58,11 @@ void YmIAPManager::ProcessProductObtain(const std::string& productId, bool isCDK
     if (!finished.empty() && !(anyStaysOpen && finishesAllOrNone)) NotifySkuFinished(finished);
 }
 
+bool YmIAPManager::WasDelivered(const std::string& orderId) { return !orderId.empty() && Save().ReadBool(OrderKey(orderId)); }
+
 bool YmIAPManager::Deliver(const std::string& sku, const std::string& orderId, PayResult& result) {
     using enum ProductLogType;
-    if (!orderId.empty() && Save().ReadBool(OrderKey(orderId))) return true;
+    if (WasDelivered(orderId)) return true;
     auto& shop = ShopDataManager::Instance();
     const ShopDataConfig* product = shop.GetProductByProductID(sku);
     std::optional<Reward> goods = product ? product->Goods() : std::nullopt;
@@ -68,6 +70,10 @@ bool YmIAPManager::Deliver(const std::string& sku, const std::string& orderId, P
         std::string message = "ProcessProductObtain 错误的productId:" + sku;
         YmDebug::LogError("{}", message);
         LogPaymentInfo(INFO, sku, "msg:" + message);
+        return false;
+    }
+    if (orderId.empty() && product->is_consume_product) { // nothing would keep it from coming twice
+        YmDebug::LogError("the store hands out {} without an order", sku);
         return false;
     }
 
@@ -98,6 +104,7 @@ bool YmIAPManager::Deliver(const std::string& sku, const std::string& orderId, P
     if (result.delivered.empty()) result.receipt = *receipt;
     else result.receipt += *receipt;
     result.delivered.push_back(product);
+    m_Unreported.push_back(orderId);
     LogPaymentInfo(TypeAfterPay, sku, GetIapLogData());
     return true;
 }

@@ -100,14 +100,14 @@ Task<> LocalStore::Sell(std::string sku) {
     if (outcome == Outcome::Silent) co_return;
     bool pays = outcome == Outcome::Ok && text != "cancel";
     if (pays && !text.empty() && text != "twice" && !text.starts_with('{')) sku = text;
-    if (!given) {
+    if (!given && !std::ranges::count(Orders(), sku, &Order::sku)) {
         auto [amount, code] = PriceOf(sku).value_or(std::pair(0., ""));
         std::string price = fmt::format("{:.{}f} {}", amount, amount == std::round(amount) ? 0 : 2, code);
         pays = co_await StoreSheet::Ask(ListingOf(sku).value_or(StoreListings::Listing()).name, sku, price);
     }
     std::optional<Order> order = pays ? Place(sku) : std::nullopt;
     co_await Milliseconds(int(seconds * 1000));
-    if (order) HandOut({*order}, false, text);
+    if (order) co_await HandOut({*order}, false, text);
     else Refuse(sku, pays || outcome == Outcome::Failed ? Failed : Cancelled);
 }
 
@@ -129,11 +129,14 @@ Task<> LocalStore::Restore() {
     if (!text.empty() && text != "twice") orders = {{.sku = text, .open = false}};
     if (orders.empty() || outcome == Outcome::Failed || text == "cancel")
         Send("HandleIABNegative", Json{{"type", "restore"}, {"isRestore", "true"}});
-    else HandOut(orders, true, text);
+    else co_await HandOut(orders, true, text);
 }
 
-void LocalStore::HandOut(const std::vector<Order>& orders, bool restore, const std::string& script) {
-    if (script.starts_with('{')) return Phone().Send("HandleIABPositive", script);
+// One answer at a time: "consumeOrder" names no order, and must not finish one that an earlier answer left open.
+Task<> LocalStore::HandOut(std::vector<Order> orders, bool restore, std::string script) {
+    while (m_Answering) co_await NextFrame();
+    m_HandedOut.clear();
+    if (script.starts_with('{')) co_return Phone().Send("HandleIABPositive", script);
     std::string skus, ids;
     for (const Order& order : orders) {
         const char* comma = skus.empty() ? "" : ",";
@@ -146,6 +149,9 @@ void LocalStore::HandOut(const std::vector<Order>& orders, bool restore, const s
         Send("HandleIABPositive", Json{{"msg", skus}, {"freeRestore", restore ? "yes" : "no"}, {"orderIds", ids}});
     for (const Order& order : orders)
         if (order.open) Send("HandleIABPositiveInfo", Json{{"data", Json{{"sku", order.sku}, {"orderId", order.id}, {"sandbox", "1"}}}});
+    m_Answering = true;
+    co_await NextFrame();
+    m_Answering = false;
 }
 
 void LocalStore::Finish(const std::string& skus) {

@@ -39,7 +39,8 @@ private:
         void Describe(Fields& f);
     };
     std::vector<std::pair<std::string, bool>> m_Products; // as the game announced them: sku, consumable
-    std::set<std::string> m_HandedOut;                    // only these orders can be finished
+    std::set<std::string> m_HandedOut;                    // by the latest answer; only these orders can be finished
+    bool m_Answering = false;                             // the game has yet to hear it
 
     static Ledger Read();
     static bool Write(const Ledger& ledger);
@@ -50,6 +51,6 @@ private:
     Task<> Sell(std::string sku);
     std::optional<Order> Place(const std::string& sku);
     Task<> Restore();
-    void HandOut(const std::vector<Order>& orders, bool restore, const std::string& script);
-    void Finish(const std::string& skus); // empty: all
+    Task<> HandOut(std::vector<Order> orders, bool restore, std::string script);
+    void Finish(const std::string& skus); // empty: all that were handed out
 };

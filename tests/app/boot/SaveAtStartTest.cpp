@@ -6,6 +6,7 @@
 #include "ExpectError.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "Game.h"
+#include "platform/phone/SDKMessageHandler.h"
 #include "ui/messages/MessageTips.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/map/GUserMapData.h"
@@ -45,6 +46,8 @@ TEST_F(SaveAtStart, IsWipedOnlyForWhoHasNothingToLose) {
         {"has only the latest level left", true, [] { Map().SetLatestLevel(1, 2, 1, 1); }},
         {"bought an upgrade", true, [] { GUserFightData::Instance().SetUpgradeStar(1, 1, 30, 2); }},
         {"paid", true, [] { StatisticsManager::Instance().IncreaseEventCount(StatisticsCountEventType::付费次数, 1); }},
+        {"redeemed a gift code", true,
+         [] { SDKMessageHandler::Instance().Receive("HandleCDKEYSuccess", R"({"data": {"cdkey": "A", "type": {"data": []}}})"); }},
         {"got the old save's gift", true, [] { LayOldSave(10002, 0, false), OldSave::Settle(); }},
         {"has a damaged map file, which an earlier start mended", true,
          [] {

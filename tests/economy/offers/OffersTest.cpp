@@ -1,12 +1,14 @@
 #include "economy/ads/SkipAdsOffer.h"
 #include "economy/Money.h"
 #include "economy/offers/newrestaurant/NewRestaurantDataManager.h"
+#include "economy/offers/permanent/PermanentPackDataManager.h"
 #include "economy/offers/special/LimitedTimePopup.h"
 #include "economy/offers/special/SpecialOffer.h"
 #include "economy/popups/PopupConstructor.h"
 #include "economy/popups/PopupManager.h"
 #include "economy/shop/ShopDataManager.h"
 #include "engine/frame/Time.h"
+#include "ExpectError.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "platform/phone/LocalPhone.h"
 #include "platform/phone/YmBaseSDKManager.h"
@@ -29,6 +31,13 @@ struct Offers : Money, MapProgress {
     static NewRestaurantDataManager& Opening() { return NewRestaurantDataManager::Instance(); }
     static Task<> Open(const char* row) {
         return PopupConstructor::ShowPackPopup(*PopupManager::Instance().GetPopupDataConfigByResourceName(row), false);
+    }
+    static void GoToTheWeekend() {
+        Lifecycle::Pause(true);
+        Time::Pass(double(Stamps::FirstAfter(Stamps::Saturday, YmTimeSystem::GetTimeStamp()) - YmTimeSystem::GetTimeStamp() + 60));
+        Lifecycle::Pause(false);
+        Frame::For(1);
+        PopupManager::Instance().GetPopupDataConfigByResourceName("PermanentPack")->UpdateCountDownStartTime();
     }
     static void CloseAll() {
         YmUIDialogManager::OnCloseAllDialog();
@@ -58,11 +67,7 @@ struct Offers : Money, MapProgress {
 };
 
 TEST_F(Offers, EveryPackGivesWhatItsPopupShows) {
-    Lifecycle::Pause(true);
-    Time::Pass(double(Stamps::FirstAfter(Stamps::Saturday, YmTimeSystem::GetTimeStamp()) - YmTimeSystem::GetTimeStamp() + 60));
-    Lifecycle::Pause(false);
-    Frame::For(1);
-    PopupManager::Instance().GetPopupDataConfigByResourceName("PermanentPack")->UpdateCountDownStartTime();
+    GoToTheWeekend();
     LocalPhone::Instance().Script("purchase", "ok");
 
     int packs = 0;
@@ -89,6 +94,19 @@ TEST_F(Offers, EveryPackGivesWhatItsPopupShows) {
         buyAll(LimitedTimePopup::ShowPopup(special));
     EXPECT_EQ(packs, 18);
     EXPECT_EQ(YmTimeSystem::Instance().CountdownCount(), countdowns);
+}
+
+TEST_F(Offers, ABasketPageThatCannotBeLoadedLeavesTheOther) {
+    GoToTheWeekend();
+    const_cast<PermanentPackConfig*>(PermanentPackDataManager::Instance().GetPackDatas()[0])->resourceName = "missing";
+    ExpectError("missing");
+    Task<> open = Open("PermanentPack");
+    Frame::For(1);
+    auto cards = Scene::FindAll<PackView>();
+    ASSERT_EQ(cards.size(), 1u);
+    EXPECT_EQ(cards[0]->Product(), 1200034);
+    CloseAll();
+    EXPECT_TRUE(open.Done());
 }
 
 TEST_F(Offers, GrandOpeningHasNineVariants) {
@@ -147,14 +165,20 @@ TEST_F(Offers, WithoutTheServersTimeNoSpecialOfferOpensAndAPurchaseWaits) {
     EXPECT_EQ(PopupEntry::Get<SpecialOffer>().Current()->gift.lv, 1);
 }
 
-TEST_F(Offers, NoVideoFollowsANoticeThatWasSweptAway) {
-    Task<bool> tips = Service<SkipAdsOffer>::Get()->ShowTips();
-    Frame::For(0.5f);
-    EXPECT_FALSE(tips.Done());
-    CloseAll();
-    bool noVideo = false;
-    Await(Go([&]() -> Task<> { noVideo = co_await tips; }));
-    EXPECT_TRUE(noVideo);
+TEST_F(Offers, NoVideoFollowsANoticeOrAPackThatWasSweptAway) {
+    YmGameConfigManager::Instance().SetChannel(StoreChannel::Ym_Android_CN);
+    for (bool skips : {false, true}) {
+        Task<bool> tips = Service<SkipAdsOffer>::Get()->ShowTips();
+        Frame::For(0.5f);
+        if (skips) ASSERT_TRUE(Press("btn_skip"));
+        Frame::For(1);
+        EXPECT_EQ(Scene::FindAll<PackView>().size(), skips ? 2u : 0u);
+        EXPECT_FALSE(tips.Done());
+        CloseAll();
+        bool noVideo = false;
+        Await(Go([&]() -> Task<> { noVideo = co_await tips; }));
+        EXPECT_TRUE(noVideo);
+    }
 }
 
 } // namespace

@@ -107,6 +107,18 @@ TEST_F(Purchases, AndroidInChinaGetsItsLogAndAnUnknownProductHoldsAllOrdersOpen)
         EXPECT_EQ(Diamonds(), 80);
         EXPECT_EQ(OpenOrders(), 2);
     }
+
+    // No later purchase takes the unknown one with it, not even beside a restore.
+    Buy(1); // only finishes the order that was delivered
+    EXPECT_EQ(std::pair(Diamonds(), OpenOrders()), std::pair(80, 1));
+    m_Page = Catalogue().Buy({.id = Product(1).id}, {});
+    Catalogue().RestorePurchase(false);
+    Frame::Steps(5);
+    EXPECT_EQ(std::pair(Diamonds(), OpenOrders()), std::pair(130, 1));
+    auto countsAPurchase = [](auto& call) {
+        return call.method == "trackZRAUserAddEvent" && TextOf(call.arguments.back()).find("total_pur_cnt") != std::string::npos;
+    };
+    EXPECT_EQ(std::ranges::count_if(LocalPhone::Instance().Calls(), countsAPurchase), 3);
 }
 
 TEST_F(Purchases, AnOpenOrderKeepsItsGoodsAndIsNotPaidTwice) {
@@ -128,6 +140,8 @@ TEST_F(Purchases, NonsenseFromTheStoreGrantsNothingAndLeavesNoSign) {
     ExpectError("严重错误");
     ExpectError("error:");
     ExpectError("price makes no sense");
+    ExpectError("without an order");
+    Receive("HandleIABPositive", R"({"msg": "com.pomelune.diamonds1.099"})");
     for (auto message : {"HandleIABPositive", "HandleIABNegative", "HandleIABPositiveInfo", "HandleIABQueryResult"})
         for (auto data : {"<html>", "{}", "[1]", R"({"data": 3})"}) Receive(message, data);
     Receive("HandleIABQueryResult", R"({"msg": [

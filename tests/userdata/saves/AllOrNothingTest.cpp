@@ -94,6 +94,18 @@ TEST_F(Together, AnOrderArrivesOnceWhereverItsDeliveryIsKilledOrRefused) {
     }
 }
 
+TEST_F(Together, APackIsBoughtTogetherWithItsGoods) {
+    for (Task<> start = BootMoment::PassAll(); !start.Done();) Frame::Step();
+    const ShopDataConfig& pack = *ShopDataManager::Instance().GetProductByID(1200030);
+    auto deliver = [&] { YmIAPManager::Instance().ProcessProductObtain(pack.product_id_internal, false, true, "order-1"); };
+    for (const Folder& killed : Kills(deliver)) {
+        StartWith(killed);
+        deliver();
+        EXPECT_EQ(Balances::Now().diamonds, 90);
+        EXPECT_TRUE(pack.IsPurchased() && GUserData::Instance().GetDataBase()->ReadBool("NewRestaurantPurchasedKey"));
+    }
+}
+
 TEST_F(Together, ARecordThatWasCutOffCountsForNothing) {
     Folder killed = Kills([&] { Book(); })[0];
     std::string& record = killed.at(YmGameUserData::gamePersistentDataPath() / "unfinished.record");

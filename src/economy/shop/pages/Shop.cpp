@@ -61,6 +61,9 @@ void Shop::OnConfig() {
 void Shop::OnStart() {
     enterPurchaseCount = Purchases();
     YmKitchenSoundsManager::Play(Sound::OfferOpen);
+    WhileOpen(ShopDataManager::Instance().Delegate.Add([this](const std::string& page, bool success, auto&&...) {
+        if (success && page.empty()) UpdateView(); // an order that came late
+    }));
 }
 
 // The cells of both pages, so that neither waits.
