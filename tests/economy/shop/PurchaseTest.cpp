@@ -109,6 +109,7 @@ TEST_F(Purchases, AndroidInChinaGetsItsLogAndAnUnknownProductHoldsAllOrdersOpen)
     }
 
     // No later purchase takes the unknown one with it, not even beside a restore.
+    Frame::For(31);
     Buy(1); // only finishes the order that was delivered
     EXPECT_EQ(std::pair(Diamonds(), OpenOrders()), std::pair(80, 1));
     m_Page = Catalogue().Buy({.id = Product(1).id}, {});

@@ -1,6 +1,7 @@
 #include "economy/offers/permanent/PermanentPack.h"
 
 #include "economy/shop/IAPItem.h"
+#include "engine/core/Log.h"
 #include "engine/scene/Template.h"
 #include "foundation/tables/YmAsyncLoader.h"
 
@@ -11,7 +12,10 @@ Task<> PermanentPack::OnLoadRes(bool) {
     for (const PermanentPackConfig* pack : packs) {
         Ref<Template> made = co_await YmAsyncLoader::LoadAssetAsync<Template>(pack->PageKey());
         if (!Alive()) co_return;
-        if (!made) continue;
+        if (!made) {
+            Log::Error("the page {} can't be loaded", pack->PageKey());
+            continue;
+        }
         for (PackView* card : made->Instantiate(m_Pages)->FindAllIn<PackView>(Search::All))
             card->GetNode()->GetOrAdd<IAPItem>()->productID = pack->ref_product_id;
     }
