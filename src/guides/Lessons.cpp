@@ -112,7 +112,7 @@ bool Lessons::CheckBurnt(Ym_Food& food) {
 // The next row starts in the frame in which this one ends, so the overlay stays up.
 void Lessons::ShowNewFood(const CF1& food, OneShot<> done) {
     Ref<Node> scene = LevelScene();
-    if (m_GivenUpIn == scene) return done();
+    if (m_GivenUpIn == scene || Controller().Ends()) return done();
     auto ended = [this, scene, done](bool followed) {
         if (!followed) m_GivenUpIn = scene;
         done();

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/core/Object.h"
 #include "engine/core/Service.h"
+#include "engine/frame/OneShot.h"
+#include "engine/frame/Task.h"
 
 #include <functional>
 #include <vector>
@@ -31,5 +33,12 @@ public:
     static void PointAt(int step, std::vector<Ref<Node>> targets, Done complete = {}) {
         if (Due(step)) Service<ScreenLessons>::Get()->Show(step, std::move(targets), std::move(complete));
         else if (complete) complete();
+    }
+    // The same as a task: true when it was due, and the player has followed it.
+    static Task<bool> Teach(int step, std::vector<Ref<Node>> targets) {
+        if (!Due(step)) co_return false;
+        Completion<bool> followed;
+        PointAt(step, std::move(targets), OneShot<>("a lesson", [followed]() mutable { followed.Set(Followed()); }));
+        co_return co_await followed;
     }
 };

@@ -114,6 +114,15 @@ TEST_F(OverlayTest, EveryCallerHearsOfItsEnd) {
     EXPECT_TRUE(InputIsFree());
 }
 
+TEST_F(OverlayTest, OnlyAFollowedLessonIsTaught) {
+    Task<bool> shown = ScreenLessons::Teach(120, {page->Find("bar")}), refused = ScreenLessons::Teach(360, {page->Find("box")});
+    Frame::For(1);
+    Touch(At("bar"));
+    EXPECT_TRUE(Await(std::move(shown)));
+    EXPECT_FALSE(Await(std::move(refused)));
+    EXPECT_FALSE(Await(ScreenLessons::Teach(120, {page->Find("bar")}))) << "it is due no more";
+}
+
 TEST_F(OverlayTest, AHandBlinksForWhoDoesNothing) {
     Node& hand = *page->Find("idle/hand");
     Frame::For(4.8f);

@@ -142,6 +142,18 @@ TEST_F(StepsTest, AFreeCandyLeavesTheStockAlone) {
     EXPECT_EQ(GUserData::Instance().GetItemCount(GUserData::Item::糖果), stock);
 }
 
+TEST_F(StepsTest, ALostFocusPausesNothingUnderALesson) {
+    Lessons::Install();
+    Open(1, 5);
+    Frame::For(1);
+    Lifecycle::Focus(false), Lifecycle::Pause(true), Lifecycle::Pause(false), Lifecycle::Focus(true);
+    Frame::For(1);
+    EXPECT_EQ(Showing(), 210);
+    Touch({10, 10});
+    Frame::For(1);
+    EXPECT_TRUE(InputIsFree() && !controller.IsPause() && !YmUIDialogManager::IsAnyDialogShow());
+}
+
 TEST_F(StepsTest, ARefusedLessonDoesntHoldTheLevel) {
     Lessons::Install();
     Open(1, 5);

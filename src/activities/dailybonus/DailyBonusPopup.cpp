@@ -48,7 +48,9 @@ void DailyBonusPopup::OnShowed() {
     PopupBase::OnShowed();
     Day(_currentDayIndex).Find("face")->Get<Animator>()->SetTrigger(ID_ANIMATION);
     if (ScreenLessons::Due(FirstGiftLesson) && !m_Close->ActiveSelf())
-        ScreenLessons::PointAt(FirstGiftLesson, {&Day(1)}, WhileAlive(*this, [this] { OnGetBtnClicked(); }));
+        ScreenLessons::PointAt(FirstGiftLesson, {&Day(1)}, WhileAlive(*this, [this] {
+                                   if (ScreenLessons::Followed()) OnGetBtnClicked();
+                               }));
 }
 
 void DailyBonusPopup::OnGetBtnClicked() {

@@ -56,7 +56,9 @@ Task<> YachtMapScene::Arrive() {
     co_await SailToLevel();
     Data().SetBoatLevel(Data().GetCurrentUserLevel());
     co_await ShowPopups(FloatPosition::Right);
-    ScreenLessons::PointAt(StartLesson, {m_StartLevel.Get()}, WhileAlive(*this, [this] { OpenLevelPopup("YachtStartLevel"); }));
+    ScreenLessons::PointAt(StartLesson, {m_StartLevel.Get()}, WhileAlive(*this, [this] {
+                               if (ScreenLessons::Followed()) OpenLevelPopup("YachtStartLevel");
+                           }));
 }
 
 // The camera goes along, and comes to rest over the boat by itself.

@@ -20,6 +20,7 @@ const TextId m_TipsLanguageIdList[] = {TextId{9100107}, TextId{9100108}, TextId{
                                        TextId{9100123}, TextId{9100124}, TextId{9100125}};
 constexpr int OverEverything = 999, BehindDialogs = 48;
 constexpr int FadeMilliseconds = 250;
+constexpr int BarDelay = 500, CoverBarDelay = 1000; // a mere cover is mostly gone by then, and its bar would only flash
 constexpr float SameBackgroundSeconds = 10, CircleSeconds = 0.7f, CircleLife = 5;
 
 Ref<SceneLoading>& TheScreen() { return Instances::Of<Ref<SceneLoading>>(); }
@@ -65,7 +66,7 @@ Task<SceneLoading::Loaded> SceneLoading::LoadAssetAsync(std::string resKey, Step
 }
 
 Task<SceneLoading::Step> SceneLoading::StartLoading() {
-    Begin();
+    Begin(BarDelay);
     Step hide = [screen = Ref<SceneLoading>(this), showing = m_Showing] {
         if (screen && screen->m_Showing == showing) screen->Hide().Forget();
     };
@@ -78,14 +79,14 @@ Task<SceneLoading::Step> SceneLoading::StartLoading() {
 }
 
 Task<> SceneLoading::ShowAsync() {
-    Begin();
+    Begin(CoverBarDelay);
     co_await Milliseconds(100);
     GetNode()->Get<Animator>()->SetTrigger("Show");
     co_await Milliseconds(400);
     mStartLoadingTick = 0.1f;
 }
 
-void SceneLoading::Begin() {
+void SceneLoading::Begin(int barDelay) {
     bool covered = Running() && !m_Leaves;
     ++m_Showing;
     m_Leaves = false;
@@ -101,7 +102,7 @@ void SceneLoading::Begin() {
     ShowTip();
     SetProgress(m_targetPercent = 0);
     mStartLoadingTick = 1;
-    OnShowProgressBar().Forget();
+    OnShowProgressBar(barDelay).Forget();
 }
 
 void SceneLoading::RandomBackground() {
@@ -128,10 +129,10 @@ void SceneLoading::ShowTip() {
     m_TipsText->GetNode()->SetActive(!tip().empty());
 }
 
-Task<> SceneLoading::OnShowProgressBar() {
+Task<> SceneLoading::OnShowProgressBar(int delay) {
     ShowLoadComponents(false);
     showProgressBar = true;
-    if (co_await StillShowingAfter(500) && showProgressBar) ShowLoadComponents(true);
+    if (co_await StillShowingAfter(delay) && showProgressBar) ShowLoadComponents(true);
 }
 
 void SceneLoading::ShowLoadComponents(bool show) {

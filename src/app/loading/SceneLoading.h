@@ -62,11 +62,11 @@ private:
     bool showProgressBar = false;
 
     Task<Step> StartLoading();
-    void Begin();
+    void Begin(int barDelay);
     void RandomBackground();
     void PlayAnimation();
     void ShowTip();
-    Task<> OnShowProgressBar();
+    Task<> OnShowProgressBar(int delay);
     void ShowLoadComponents(bool show);
     void SetProgress(float progress);
     Task<bool> StillShowingAfter(int milliseconds);

@@ -40,6 +40,12 @@ void TellEventsChanged() { YmEventDispatcher::Instance().DoEventAction(int(Enum_
 
 SceneLoader::SceneLoader() : m_MainSceneKey(mainScene.Text()) { Service<SceneChange>::Set(this); }
 
+void SceneLoader::BeginLoad() {
+    m_Loading = true;
+    YmKitchenSoundsManager::StopMusic();
+    PopupManager::Instance().ClearAllPopup(); // none opens while the screen fades in
+}
+
 // ---------------------------------------------------------------- the map
 
 void SceneLoader::LoadingMainScene(Done loadedCallback) {
@@ -55,7 +61,10 @@ void SceneLoader::ReloadMainScene(Done loadedCallback) {
     if (m_Loading) return;
     YmDebug::Log("重新加载主场景...");
     TellEventsChanged();
-    LoadMap(false, 0, std::move(loadedCallback)).Forget();
+    LoadMap(false, 0, [done = std::move(loadedCallback)] {
+        YmDebug::Log("重新加载主场景...{}", "True"); // a load that fails is tried again
+        if (done) done();
+    }).Forget();
 }
 
 void SceneLoader::ChangeWorld(int worldId, Done loadedCallback) {
@@ -63,8 +72,7 @@ void SceneLoader::ChangeWorld(int worldId, Done loadedCallback) {
 }
 
 Task<> SceneLoader::LoadMap(bool keepOldOne, int worldId, Done loadedCallback) {
-    m_Loading = true;
-    YmKitchenSoundsManager::StopMusic();
+    BeginLoad();
     GlobalEventInterrupter::Instance()->StarInterruptEvent();
     SceneLoading::Loaded loaded;
     if (keepOldOne && MapRoot()) loaded = co_await SceneLoading::LoadAssetAsync("", [] { PutSceneAway(true); });
@@ -115,10 +123,8 @@ void SceneLoader::Enter(LevelType type) {
 }
 
 Task<> SceneLoader::LoadEventScene(const EventScene::Row& row) {
-    m_Loading = true;
     YmDebug::Log("{}", row.log);
-    YmKitchenSoundsManager::StopMusic();
-    OnEventScene.Call();
+    BeginLoad();
     auto [scene, hide] = co_await SceneLoading::LoadAssetAsync(row.key(), [] { PutSceneAway(true); });
     bool there = false;
     try {
@@ -138,6 +144,7 @@ Task<> SceneLoader::LoadEventScene(const EventScene::Row& row) {
 // ---------------------------------------------------------------- levels
 
 Task<> SceneLoader::ShowCover() {
+    PopupManager::Instance().ClearAllPopup();
     if (auto* screen = SceneLoading::Shown(); screen && !screen->Leaves()) co_return; // after the film it is there already
     if (Ref<SceneLoading> screen = co_await SceneLoading::Load()) co_await screen->ShowAsync();
 }

@@ -11,7 +11,6 @@ public:
     using Done = std::function<void()>;
 
     std::string m_MainSceneKey;
-    Listeners<> OnEventScene; // one is about to be loaded
 
     SceneLoader();
     void LoadingMainScene(Done loadedCallback = {});
@@ -32,6 +31,7 @@ public:
 private:
     bool m_Loading = false;
 
+    void BeginLoad();
     Task<> LoadMap(bool keepOldOne, int worldId, Done loadedCallback);
     Task<> LoadEventScene(const EventScene::Row& row);
 };

@@ -18,11 +18,8 @@ void FloatItem::UpdateItem(PopupDataConfig& config) {
     AssignNodes();
     _config = &config;
     m_OnRefresh = config.Entry().OnRefreshIcon().Add(WhileAlive(*this, [this] { UpdateItemView(); }));
-    if (!config.IsCountDownProduct()) {
-        if (_timeRoot) _timeRoot->SetActive(false);
-    } else if (auto left = config.GetLeftCountDownTime(); left >= 1) {
-        OpenCountdown(left);
-    }
+    if (auto left = config.IsCountDownProduct() ? config.GetLeftCountDownTime() : 0; left >= 1) OpenCountdown(left);
+    else if (_timeRoot) _timeRoot->SetActive(false);
     UpdateItemView();
 }
 

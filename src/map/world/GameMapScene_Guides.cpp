@@ -62,8 +62,6 @@ Task<> GameMapScene::Teach(Guide guide) {
         Locate(*guide.target, false);
         co_await EndOfFrame();
     }
-    Completion<bool> followed;
-    ScreenLessons::PointAt(guide.step, {guide.target},
-                           OneShot<>("a lesson on the map", [followed]() mutable { followed.Set(ScreenLessons::Followed()); }));
-    if (co_await followed && guide.target) guide.then();
+    const bool followed = co_await ScreenLessons::Teach(guide.step, {guide.target});
+    if (followed && guide.target) guide.then();
 }

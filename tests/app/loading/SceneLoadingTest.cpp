@@ -36,6 +36,18 @@ TEST_F(LoadingScreen, GoesASecondAfterItIsToldAndSaysSoOnce) {
     EXPECT_EQ(m_Removed, 1);
 }
 
+TEST_F(LoadingScreen, AShortCoverShowsNoBar) {
+    SceneLoading& screen = *SceneLoading::Load().await_resume();
+    auto barShows = [&] {
+        return std::ranges::any_of(screen.GetNode()->FindAllIn<Text>(), [](Text* text) { return text->m_Text.ends_with('%'); });
+    };
+    screen.ShowAsync().Forget();
+    Frame::For(0.8f);
+    EXPECT_FALSE(barShows());
+    Frame::For(0.3f);
+    EXPECT_TRUE(barShows());
+}
+
 TEST_F(LoadingScreen, AnEarlierShowingDoesNotEndTheNext) {
     auto first = Show();
     first();

@@ -1,6 +1,7 @@
 #include "app/scenes/SceneLoader.h"
 
 #include "app/scenes/MainScene.h"
+#include "economy/popups/Entries.h"
 #include "engine/scene/Scene.h"
 #include "ExpectError.h"
 #include "Game.h"
@@ -55,6 +56,22 @@ TEST_F(Scenes, AnEventIsEnteredAndLeftWhileTheMapWaits) {
     m_Loader.ReloadMainScene();
     Frame::For(2.5f);
     EXPECT_TRUE(Map() && !old);
+}
+
+TEST_F(Scenes, NoPopupOpensWhileTheScreenFadesIn) {
+    EventScene yacht({LevelType::Yacht, SmallScene, "to the yacht"});
+    TestEntry& entry = PopupEntry::Add<TestEntry>();
+    PopupManager& popups = PopupManager::Instance();
+    popups.m_Admits = [](const PopupDataConfig& row) { return row.resourceName == "Test"; };
+    PopupDataConfig& row = popups.AddRow({.id = 1, .resourceName = "Test", .priority = 1});
+    row.needAutoPopup = true;
+    for (bool intoLevel : {false, true}) {
+        ASSERT_TRUE(popups.ShowPopup({}));
+        if (intoLevel) m_Loader.ShowCover().Forget();
+        else m_Loader.Enter(LevelType::Yacht);
+        Frame::For(2);
+        EXPECT_EQ(entry.heard, "");
+    }
 }
 
 TEST_F(Scenes, AnEventThatFailsToLoadLeadsToTheMapWithAMessage) {

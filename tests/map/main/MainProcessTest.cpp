@@ -4,11 +4,16 @@
 #include "foundation/saves/YmKVDataBase.h"
 #include "level/control/LevelActivities.h"
 #include "levelflow/start/Ym_Popup_Level.h"
+#include "map/dialogs/KitchenUnlockDialog.h"
 #include "map/main/FoldedMenu.h"
 #include "map/main/MapMainUI.h"
 #include "map/OnTheMap.h"
+#include "platform/phone/LocalPhone.h"
 #include "ui/ScreenLessons.h"
 #include "userdata/player/GUserData.h"
+#include "userdata/update/YmUpdateCheck.h"
+
+#include <nlohmann/json.hpp>
 
 namespace {
 
@@ -74,12 +79,19 @@ protected:
 TEST_P(FailingStepTest, TheProcessEndsWithTheTouchesFree) {
     if (GetParam().ends_with("throws")) ExpectError("out of order");
     if (Fails("gift is closed")) GUserData::Instance().GetDataBase()->WriteString("KEY_LATEST_EXIT_TIME_KEY", "20260101_100000");
+    if (Fails("version's gift is closed")) {
+        const nlohmann::json parameters{{"upgrade", R"({"googleplay": {"latestVersion": "9.1.0", "diamond": 50}})"}};
+        YmUpdateCheck::Instance().CheckVersion(parameters.dump(), [](bool, bool) {});
+        YmUpdateCheck::Instance().SetUpdatedVersion("9.1.0");
+        LocalPhone::Instance().Script("getVersionName", "9.1.0");
+    }
     Open(0.1f);
     Until([] { return MapMainUI::Instance() && !Ended(); });
     if (Fails("buttons lose their animator")) MapMainUI::Instance()->GetNode()->Get<Animator>()->Destroy();
     if (Fails("bar is gone")) CurrencyBar::Instance()->GetNode()->Destroy();
-    if (Fails("gift is closed")) {
+    if (GetParam().ends_with("gift is closed")) {
         Until(YmUIDialogManager::IsAnyDialogShow);
+        EXPECT_TRUE(YmUIDialogManager::IsAnyDialogShow());
         YmUIDialogManager::OnCloseAllDialog();
     }
     Until(Ended);
@@ -87,8 +99,21 @@ TEST_P(FailingStepTest, TheProcessEndsWithTheTouchesFree) {
     EXPECT_EQ(GUserData::Instance().GetTempThewCostValue(), 0);
 }
 INSTANTIATE_TEST_SUITE_P(Each, FailingStepTest,
-                         testing::Values("buttons lose their animator", "key throws", "gift is closed", "bar is gone", "heart throws",
-                                         "heart is silent", "asking throws", "lesson throws", "lesson is silent"));
+                         testing::Values("buttons lose their animator", "key throws", "version's gift is closed", "gift is closed",
+                                         "bar is gone", "heart throws", "heart is silent", "asking throws", "lesson throws",
+                                         "lesson is silent"));
+
+TEST_F(MainProcessTest, ANewKitchenOpensAlsoWhenItsDialogIsTakenAway) {
+    Jump({1, 1, 6, 2});
+    World().GetLatestUnlockedStage()->SetAwardObtained(true);
+    Open(0.1f);
+    Until(IsOpen<KitchenUnlockDialog>);
+    Frame::For(1);
+    ASSERT_TRUE(IsOpen<KitchenUnlockDialog>());
+    YmUIDialogManager::OnCloseAllDialog();
+    Until(Ended);
+    EXPECT_TRUE(Ended() && !Blocked() && World().GetKitchenCfg(2)->IsUnlocked());
+}
 
 TEST_F(MainProcessTest, LeavingTheMapEndsTheRun) {
     Jump({1, 1, 2, 0});

@@ -23,9 +23,9 @@ constexpr int TableLesson = 1050, PrizeLesson = 1060, BottlesLesson = 1070, Righ
 DrinkMixerManager& Mixer() { return DrinkMixerManager::Instance(); }
 const std::vector<int>& Colors() { return Mixer().GetCurrentMixConfig()->BottleColors; }
 
-Task<> Teach(int lesson, std::vector<Ref<Node>> targets) {
-    if (targets.empty() || !targets.front()) co_return;
-    co_await Answer("a lesson of the mixer", [&](auto done) { ScreenLessons::PointAt(lesson, targets, done); });
+Task<bool> Teach(int lesson, std::vector<Ref<Node>> targets) {
+    if (targets.empty() || !targets.front()) co_return false;
+    co_return co_await ScreenLessons::Teach(lesson, std::move(targets));
 }
 
 Task<> Undisturbed(Task<> sequence) {
@@ -70,10 +70,9 @@ void DrinkMixerMainPage::OnShowed() {
 
 Task<> DrinkMixerMainPage::Begin() {
     co_await ShowRulesOnce();
-    if (Alive() && ScreenLessons::Due(TableLesson)) {
-        co_await Teach(TableLesson, {m_Board->Table()});
-        if (Alive()) OnTableBottleItemClicked(int(BottleColor::RED)).Forget();
-    }
+    if (!Alive()) co_return;
+    const bool followed = co_await Teach(TableLesson, {m_Board->Table()});
+    if (followed && Alive()) OnTableBottleItemClicked(int(BottleColor::RED)).Forget();
     co_await Teach(PrizeLesson, {_progressGuideNode.Get(), _awardBoxGuideNode.Get()});
     co_await Teach(BottlesLesson, {_userBottleGuideNode.Get()});
     m_Busy = false;
