@@ -434,6 +434,9 @@ void NewDishGuides(Kitchen& k, Check&) {
                 return k.OnMap() && k.world == 1 && t.kitchen == k.number && t.level == row->p1 && t.star == 1;
             }))
             k.Say("CF1", row->id, "p1", fmt::format("level {} has a tutorial of its own", row->p1));
+        if (auto level = k.levels.find({row->p1, 1}); strong && level != k.levels.end())
+            if (k.Presets(level->second->id, Enum_CF2_2_p::店铺内顾客点菜).empty())
+                k.Say("CF1", row->id, "p1", fmt::format("level {} opens without the customer and the foods that its guide needs", row->p1));
         if (!row->p2 && !row->p3 && !row->p7) k.Say("CF1", row->id, "", "it points at nothing");
         std::set<int> devices;
         if (row->p2) devices.insert(row->p2);

@@ -1,5 +1,6 @@
 // What the shop sells, and that it is honest about it.
 #include "check/Check.h"
+#include "check/Worth.h"
 #include "check/Templates.h"
 #include "economy/popups/PopupDataConfig.h"
 #include "economy/sevenday/SevenDayPackDataManager.h"
@@ -25,16 +26,8 @@ const ShopDataConfig* Named(Check& check, std::string_view productId) {
 
 // In diamonds, with what its code adds.
 float Worth(const ShopDataConfig& row) {
-    static const std::map<int, float> items = {
-        {109101, 12},         {109102, 12},         {109103, 15},         {109104, 18},         {109121, 10},        {109122, 12},
-        {109123, 6},          {109131, 50},         {109132, 80},         {109133, 80},         {109140, 10 / 30.f}, {109141, 3},
-        {109111, 12 / 300.f}, {109112, 12 / 300.f}, {109113, 15 / 300.f}, {109114, 18 / 300.f}, {109201, 1 / 15.f},  {109203, 1 / 15.f},
-        {109204, 1 / 15.f},   {109150, 8 / 900.f},  {109160, 15},         {109161, 40},         {109162, 60},
-    };
-    float worth = float(row.diamond) + float(row.coin) / 20;
-    for (auto [item, count] : row.PropsDictionary)
-        if (auto each = items.find(int(item)); each != items.end()) worth += each->second * float(count);
-    if (Is(row, ".revive")) worth += items.at(int(Item::重试机会));
+    float worth = ::Worth({.diamonds = row.diamond, .coins = row.coin, .items = row.PropsDictionary});
+    if (Is(row, ".revive")) worth += ::Worth({.items = {{Item::重试机会, 1}}});
     if (row.product_id_internal == SevenDayPackDataManager::ProductId)
         for (auto& day : SevenDayPackDataManager::GetRewardDatas()) worth += float(day.diamond);
     return worth;

@@ -91,7 +91,5 @@ void Time::BeginFrame() {
 }
 
 void Time::Reset() {
-    auto step = state.step;
-    state = State();
-    state.step = step;
+    state = {.step = state.step, .watched = state.watched};
 }

@@ -1,0 +1,3 @@
+#include "guides/dev/player/BotHabit.h"
+
+static const BotHabit::Register candy({.row = "CDF", .gifts = "CDFAwardObtainPrefix_", .steps = 10});

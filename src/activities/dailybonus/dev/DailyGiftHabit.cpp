@@ -1,0 +1,3 @@
+#include "guides/dev/player/BotHabit.h"
+
+static const BotHabit::Register gift({.row = "DailyBonus", .gifts = "daily gift"});

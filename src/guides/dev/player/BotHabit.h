@@ -1,0 +1,32 @@
+#pragma once
+#include <string_view>
+#include <vector>
+
+class PlayerBot;
+
+// What the player bot must know of an event beyond the usual: it opens every icon, taps btn_get and btn_start, and closes.
+// It stands in the event's own dev folder:
+//     static const BotHabit::Register cake({.row = "Cake", .gifts = "CakeObtained_", .steps = 6, .taps = {"cake/btn_cut"}});
+struct BotHabit {
+    std::string_view row; // its resourceName
+
+    // ---- for the report
+    std::string_view gifts; // how the reasons of its bookings begin
+    int steps = 0;          // so many of them are all of a round, and one more was paid twice; 0: they have no end
+    bool luck = false;      // a player may well leave it empty-handed
+
+    // ---- asked at each look, wherever the player is
+    std::vector<std::string_view> taps; // each is tried once, and again after something was gained
+    bool (*move)(PlayerBot&) = nullptr; // true when it has done something, or wants to wait
+
+    static const std::vector<BotHabit>& All() { return List(); }
+    struct Register {
+        explicit Register(BotHabit&& habit) { List().push_back(std::move(habit)); }
+    };
+
+private:
+    static std::vector<BotHabit>& List() {
+        static std::vector<BotHabit> habits;
+        return habits;
+    }
+};

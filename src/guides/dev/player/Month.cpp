@@ -1,0 +1,86 @@
+#include "guides/dev/player/Month.h"
+
+#include "app/boot/SMainStart.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/files/Files.h"
+#include "engine/frame/Time.h"
+#include "guides/overlay/Ym_Guide.h"
+#include "userdata/dev/Restart.h"
+
+#include <fmt/ranges.h>
+
+namespace {
+
+constexpr int Morning = 8, Evening = 19, LinesKept = 14;
+constexpr float LongestBoot = 60;
+constexpr const char *Zone = "CET-1CEST,M3.5.0,M10.5.0/3", *DayPattern = "yyyy-MM-dd"; // one with summer time
+
+Files::Path NextDayFile() { return Files::DataFolder() / "bot-next-day.txt"; }
+
+} // namespace
+
+Month::Month(Plan plan) : m_Plan(plan) {
+    Time::SetZone(Zone);
+    m_Today = plan.firstDay.value_or(DateTime::Parse(Files::Read(NextDayFile()).value_or(""), DayPattern).value_or(DateTime(2026, 5, 4)));
+    m_Listener = Log::Listen([this](Log::Level level, std::string_view text) {
+        if (!m_Error.empty()) return;
+        if (level == Log::Level::Error) m_Error = text;
+        m_LastLines.emplace_back(text);
+        if (m_LastLines.size() > LinesKept) m_LastLines.pop_front();
+    });
+}
+
+Month::~Month() { Log::Unlisten(m_Listener); }
+
+const Diary::Day& Month::PlayDay() {
+    try {
+        StartGame();
+        Sit();
+        ComeBack();
+        Sit();
+    } catch (const std::exception& error) {
+        throw std::runtime_error(fmt::format("{}: {}\n  the last lines of the log:\n    {}", Time::Clock().Text(), error.what(),
+                                             fmt::join(m_LastLines, "\n    ")));
+    }
+    m_Today = m_Today.AddDays(1);
+    Files::Replace(NextDayFile(), m_Today.Text(DayPattern));
+    return m_Diary.m_Days.back();
+}
+
+DateTime Month::At(int hour) const { return DateTime(m_Today.AddHours(hour).ticks, DateTime::Zone::Local).ToUtc(); }
+
+void Month::StartGame() {
+    const bool first = m_Diary.m_Days.empty();
+    Restart::Quit();
+    Ym_Guide::Enable = true;
+    Restart::Start({
+                    .time = At(Morning),
+                    .seed = std::uint64_t(m_Plan.seed) * 1000 + std::uint64_t(m_Today.DayOfYear())});
+    m_Diary.BeginDay();
+    m_Books.Listen();
+    SMainStart::Open().Forget();
+    Finger eye;
+    for (double end = Time::Now() + LongestBoot; !eye.Find("btn_play/btn_play") && Time::Now() < end; eye.Look()) Frame::Steps(10);
+    if (first) m_Books.Open();
+}
+
+void Month::ComeBack() {
+    Lifecycle::Pause(true);
+    Time::Pass(std::max(0.0, (At(Evening) - Time::ClockUtc()).TotalSeconds()));
+    Lifecycle::Pause(false);
+}
+
+void Month::Sit() {
+    PlayerBot player(m_Plan.manner);
+    m_Diary.Watch(player);
+    while (!player.Done() && !Frame::Quits()) {
+        player.Step();
+        if (m_AfterFrame) m_AfterFrame();
+        if (!m_Error.empty()) throw std::runtime_error("an error in the log: " + m_Error);
+    }
+    m_Diary.EndSitting(player);
+    m_Books.Check();
+    m_Wins += player.Count().wins;
+    if (int paid = m_Books.Bookings("level won"); paid != m_Wins) throw std::runtime_error(fmt::format("{} wins, {} paid", m_Wins, paid));
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "guides/dev/player/Books.h"
+#include "guides/dev/player/Diary.h"
+
+#include <deque>
+
+// A player's days, on the save in the data folder: each morning they start the game, each evening they come back to it.
+//     Month month({.seed = 7});
+//     for (int i = 0; i < 30; ++i) fmt::print("{}\n", month.PlayDay().Line());
+class Month {
+public:
+    struct Plan {
+        PlayerBot::Manner manner;
+        int seed = 1;
+        std::optional<DateTime> firstDay; // none: a Monday, or the day after the last that was played on this save
+    };
+
+    std::function<void()> m_AfterFrame; // for whoever wants to disturb
+
+    explicit Month(Plan plan);
+    ~Month();
+    const Diary::Day& PlayDay(); // throws at a dead end, an error in the log, or books that don't balance
+
+    const Books& GetBooks() const { return m_Books; }
+    const Diary& GetDiary() const { return m_Diary; }
+
+private:
+    Plan m_Plan;
+    DateTime m_Today;
+    Books m_Books;
+    Diary m_Diary;
+    int m_Listener, m_Wins = 0;
+    std::deque<std::string> m_LastLines; // of the log
+    std::string m_Error;
+
+    void StartGame();
+    void ComeBack();
+    void Sit();
+    DateTime At(int hour) const;
+};
