@@ -36,7 +36,8 @@ int main(int count, char** words) {
     auto arguments = Command::Parse(count, words);
     if (!arguments) return 2;
 
-    bool headless = arguments->Has("--headless"), play = !arguments->rest.empty(), stepped = headless || play || arguments->Has("--bot") || arguments->Has("--days");
+    bool headless = arguments->Has("--headless"), play = !arguments->rest.empty(),
+         stepped = headless || play || arguments->Has("--bot") || arguments->Has("--days");
     if (stepped) Time::UseFixedStart(!headless);
     Random::Shared().Seed(arguments->Has("--seed") || stepped ? arguments->Number("--seed", 1) : std::random_device()());
 

@@ -68,7 +68,7 @@ INSTANTIATE_TEST_SUITE_P(
         // what events pay
         Broken{"CD/Assets/CDFRewardConfig.asset", R"("diamond_normal": 20)", R"("diamond_normal": 40)", "Candy Workshop are worth 102"},
         Broken{"CD/Assets/DailyAwardConfig.asset", R"("diamond": 15)", R"("diamond": 0)", "the last step of the Daily Gift isn't its best"},
-        Broken{"CD/Assets/ShopDataConfig.asset", "109140_240", "109140_300", "a reward holds 300 minutes"},
+        Broken{"CD/Assets/ShopDataConfig.asset", "109140_180", "109140_300", "a reward holds 300 minutes"},
         Broken{"KitchenFight_900_1/CD/CF2_2.json", R"("id": 111)", R"("id": 121)", "level 11 opens without the customer"},
         // files and rows
         Broken{"1/CF3", R"("p61")", R"("p62")", "CF3.json row 3010, p62: there is no such column"},

@@ -38,7 +38,9 @@ TEST_F(MonthTest, TheBooksFindADiamondThatNobodyBooked) {
     try {
         month.PlayDay();
         ADD_FAILURE() << "they balanced";
-    } catch (const std::exception& error) { EXPECT_NE(std::string(error.what()).find("50 of diamonds, the save holds 51"), std::string::npos) << error.what(); }
+    } catch (const std::exception& error) {
+        EXPECT_NE(std::string(error.what()).find("50 of diamonds, the save holds 51"), std::string::npos) << error.what();
+    }
 }
 
 } // namespace

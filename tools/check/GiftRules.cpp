@@ -14,9 +14,9 @@ constexpr float Leeway = 0.1f;
 
 struct Ladder {
     const char *event, *table;
-    float top;                       // the worth of all its steps
+    float top;                            // the worth of all its steps
     const char *before = "", *after = ""; // around the names of its columns
-    const char* column = "";         // where a table serves several events, its rows have this value there
+    const char* column = "";              // where a table serves several events, its rows have this value there
     int value = 0;
     bool lastIsBest = true;
 };

@@ -1,7 +1,7 @@
 // What the shop sells, and that it is honest about it.
 #include "check/Check.h"
-#include "check/Worth.h"
 #include "check/Templates.h"
+#include "check/Worth.h"
 #include "economy/popups/PopupDataConfig.h"
 #include "economy/sevenday/SevenDayPackDataManager.h"
 #include "economy/shop/CurrencyCodeUpdater.h"

@@ -90,6 +90,4 @@ void Time::BeginFrame() {
     state.now += state.delta;
 }
 
-void Time::Reset() {
-    state = {.step = state.step, .watched = state.watched};
-}
+void Time::Reset() { state = {.step = state.step, .watched = state.watched}; }

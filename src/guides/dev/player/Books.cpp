@@ -57,13 +57,16 @@ void Books::Check() {
     }
     for (auto& [thing, saved] : Saved())
         if (saved != m_Expected[thing])
-            throw std::runtime_error(fmt::format("the books give {} of {}, the save holds {}\n{}", m_Expected[thing], thing, saved, Text()));
+            throw std::runtime_error(
+                fmt::format("the books give {} of {}, the save holds {}\n{}", m_Expected[thing], thing, saved, Text()));
 }
 
 Books::Amounts Books::Saved() {
     Amounts saved{{Diamonds, Balances::Now().diamonds}};
-    for (const MapWorld& world : MapDataManager::Instance().WorldConfigs()) saved[Coins(world.world_id)] = Balances::Now(world.world_id).coins;
-    for (int item = FirstItem; item <= LastItem; ++item) saved[std::to_string(item)] = GUserData::Instance().GetItemCount(Reward::Item(item));
+    for (const MapWorld& world : MapDataManager::Instance().WorldConfigs())
+        saved[Coins(world.world_id)] = Balances::Now(world.world_id).coins;
+    for (int item = FirstItem; item <= LastItem; ++item)
+        saved[std::to_string(item)] = GUserData::Instance().GetItemCount(Reward::Item(item));
     return saved;
 }
 

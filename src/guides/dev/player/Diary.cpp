@@ -73,7 +73,9 @@ void Diary::Enter(const Receipt& receipt) {
     m_Days.back().diamondsGained += receipt.given.diamonds;
 
     const BotHabit* giver = nullptr; // events of one kind share a reason
-    auto seen = [&](const BotHabit* habit) { return habit && m_LastSeen.contains(std::string(habit->row)) ? m_LastSeen[std::string(habit->row)] : 0; };
+    auto seen = [&](const BotHabit* habit) {
+        return habit && m_LastSeen.contains(std::string(habit->row)) ? m_LastSeen[std::string(habit->row)] : 0;
+    };
     for (const BotHabit& habit : BotHabit::All())
         if (!habit.gifts.empty() && receipt.reason.starts_with(habit.gifts) && (!giver || seen(&habit) > seen(giver))) giver = &habit;
     if (giver) EnterGift(*giver, receipt.reason);

@@ -40,7 +40,7 @@ public:
     void Watch(PlayerBot& player); // for one sitting
     void EndSitting(const PlayerBot& player);
 
-    bool Finished(const std::string& row) const; // in any round
+    bool Finished(const std::string& row) const;     // in any round
     std::vector<std::string> BrokenPromises() const; // to the average player who never pays, over a month
 
 private:

@@ -54,9 +54,7 @@ void Month::StartGame() {
     const bool first = m_Diary.m_Days.empty();
     Restart::Quit();
     Ym_Guide::Enable = true;
-    Restart::Start({
-                    .time = At(Morning),
-                    .seed = std::uint64_t(m_Plan.seed) * 1000 + std::uint64_t(m_Today.DayOfYear())});
+    Restart::Start({.time = At(Morning), .seed = std::uint64_t(m_Plan.seed) * 1000 + std::uint64_t(m_Today.DayOfYear())});
     m_Diary.BeginDay();
     m_Books.Listen();
     SMainStart::Open().Forget();

@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr float BetweenLooks = 0.5f, LongestStandstill = 90, LongestBetweenLevels = 1800; // seconds
+constexpr float BetweenLooks = 0.5f, ReadingSeconds = 0.5f, LongestStandstill = 90, LongestBetweenLevels = 1800; // seconds
 constexpr int LooksBeforeLeaving = 3, LooksBeforeBackKey = 6, LooksBeforeLeavingAScene = 16;
 constexpr int LossesBeforeBoosters = 2, PurchasesASitting = 1;
 
@@ -133,6 +133,7 @@ bool PlayerBot::Move() {
     if (GuideBot::OverlayIsUp() || GlobalEventInterrupter::Instance()->IsEventInterrupted() || (scenes && scenes->Covers())) return true;
     m_Finger.Look();
     if (Sees("btn_close_ad")) return true; // it ends by itself
+    if (Node* top = Sees("dialogs/*"); m_OnTop != top) return m_OnTop = Ref<Node>(top), m_NextLook += ReadingSeconds, true;
     if (GameMapScene::Instance()) m_InScene = false;
     else if (Sees("content/btnReturn")) m_InScene = true;
     return (Spends() && Spend()) || TakeWhatIsGiven() || Upgrade() || StartLevel() || ChooseWorld() || Leave();

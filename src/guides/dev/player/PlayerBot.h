@@ -55,6 +55,7 @@ private:
 
     double m_NextLook = 0, m_GotOnAt, m_LevelEndedAt;
     int m_IdleLooks = 0;
+    Ref<Node> m_OnTop;       // the dialog that it has read
     std::set<int> m_Visited; // rows, in this phase
     std::vector<Ref<Node>> m_Tried;
     int m_SceneLevels = 0;
