@@ -1,5 +1,8 @@
 #include "activities/leaderboard/pages/RankingRow.h"
 
+#include "engine/core/Log.h"
+#include "userdata/profile/AvatarDataManager.h"
+
 static const Ref<Picture>& NthOrLast(const std::vector<Ref<Picture>>& pictures, std::ptrdiff_t index) {
     return pictures.at(size_t(std::min(index, std::ssize(pictures) - 1)));
 }
@@ -11,6 +14,7 @@ void RankingRow::UpdateView(const YmLocRankDataAI& entry, const CompetitionManag
     m_Score->SetText(std::to_string(entry.Score));
     if (entry.IsPlayer) _avatar->ShowPlayer();
     else _avatar->Show(entry.Icon, entry.IconBorder);
+    if (!entry.IsPlayer && !AvatarDataManager::Instance().IsAvatarExist(entry.Icon)) Log::Warning("a rival has the avatar {}", entry.Icon);
     SetRank(entry.Rank);
 }
 
