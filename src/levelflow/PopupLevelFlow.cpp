@@ -36,8 +36,8 @@ void PopupLevelFlow::HideCover() {
 void PopupLevelFlow::MakeRoom(const LevelStart& start) {
     PopupManager::Instance().ClearAllPopup();
     YmUIDialogManager::OnCloseAllDialog();
+    Scene::Clear();                                       // first: a restore's summary gives the bar back as it found it
     if (auto* bar = CurrencyBar::Instance()) bar->Hide(); // or it is loaded meanwhile
-    Scene::Clear();
     Ym_FightLeftPanelRestore::FlagBuy() = false;
     Ym_Popup_ItemBuy::Set_ZRA_Param(start.id);
 }

@@ -28,11 +28,11 @@ Node* MapRoot() {
 void PutSceneAway(bool keepMap) {
     PopupManager::Instance().ClearAllPopup(); // first, or the next popup opens over what comes
     YmUIDialogManager::OnCloseAllDialog();
-    BalanceBar::ShowNothing();
     Node* map = keepMap ? MapRoot() : nullptr;
     if (map) map->SetActive(false);
     for (auto& root : std::vector(Scene::Roots()))
         if (root && !root->Kept() && root.Get() != map) root->Destroy();
+    BalanceBar::ShowNothing(); // last: a restore's summary gives the bar back as it found it
 }
 
 void TellEventsChanged() { YmEventDispatcher::Instance().DoEventAction(int(Enum_CD0_GConfig_event::更新地图悬窗数据)); }

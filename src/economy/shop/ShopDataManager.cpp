@@ -79,12 +79,12 @@ void ReportPayments(const PayResult& result) {
 }
 
 void ShowRestoreSummary(const PayResult& result) {
+    for (const ShopDataConfig* product : result.delivered) ProductFamily::Of(*product).ShowRestored(*product);
     bool NeedRestoreRemoveAds = std::ranges::count(result.delivered, ShopDataConfig::NoAdsPack, &ShopDataConfig::product_id_internal);
     auto confirm = [NeedRestoreRemoveAds] {
         if (NeedRestoreRemoveAds) RemoveAdsSuccessDialog::Show();
     };
     RestoreRewardDialog::ShowReward(result.receipt, {.complete = confirm, .autoCollection = true, .title = Restored()});
-    for (const ShopDataConfig* product : result.delivered) ProductFamily::Of(*product).ShowRestored(*product);
 }
 
 // What the maker would have entered at a real store.
@@ -263,10 +263,10 @@ void ShopDataManager::OnNativePayResult(const PayResult& result) {
         if (playerAsked || (result.isRestore && !YmIAPManager::Instance().IsFirstRestoreAction)) FloatTips::ShowTips(NothingToRestore());
         return;
     }
-    if (!awaited) ShowRestoreSummary(result);
-    else if (!first->is_consume_product && !first->IsRemoveAdsPack()) FloatTips::ShowTips(Bought());
     for (const ShopDataConfig* product : result.delivered) // without a page when none waited for it
         Delegate.Call(awaited ? sPurchasePage : "", true, product->product_id_internal, "success!");
+    if (!awaited) ShowRestoreSummary(result); // last: it gives the bar back as the pages have left it
+    else if (!first->is_consume_product && !first->IsRemoveAdsPack()) FloatTips::ShowTips(Bought());
     PopupEntry::RebuildIcons();
 }
 

@@ -211,9 +211,13 @@ void YmUIDialogManager::OnCloseDialog(YmUIDialog& dialog, const std::function<vo
     State& state = The();
     int askedBefore = state.turns; // what its completion asks for comes after it, whatever it closes
     if (completed) Safely(dialog, completed);
-    if (state.current.Raw() != &dialog) return Remove(&dialog);
-    state.current = nullptr;
     auto place = std::ranges::find(state.visible, &dialog, &Ref<YmUIDialog>::Raw);
+    if (state.current.Raw() != &dialog) {
+        // The one above would give the balances back as this one had them.
+        if (state.visible.end() - place > 1 && dialog.m_ClosedCurrencyBarEvent) place[1]->m_PreCurrency = dialog.m_PreCurrency;
+        return Remove(&dialog);
+    }
+    state.current = nullptr;
     Ref<YmUIDialog> below = place == state.visible.begin() || place == state.visible.end() ? nullptr : *(place - 1);
     Remove(&dialog);
     switch (dialog.OptionsClose) {
