@@ -1,0 +1,75 @@
+#include "activities/leaderboard/RaceEntry.h"
+#include "activities/leaderboard/pages/RankingPage.h"
+#include "activities/lightningsprint/LightningSprintManager.h"
+#include "economy/rewards/CommonRewardDialog.h"
+#include "level/control/LevelStart.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "ui/words/TextId.h"
+
+namespace {
+
+const AssetKey page("Assets/Kitchen/Act_LightningSprint/map/Prefab/MainPage.prefab");
+const AssetKey rules("Assets/Kitchen/Act_LightningSprint/map/Prefab/tips.prefab");
+const AssetKey lightningIcon("Assets/Kitchen/UI_Float/Sprites/sdcc_icon.png");
+const TextId StartingGift{9303306};
+
+Stamps::Stamp Now() { return YmTimeSystem::GetTimeStamp(true); }
+
+class LightningSprintEntry final : public RaceEntry {
+    std::optional<Receipt> m_StartingGift; // booked, and not shown yet
+
+    LightningSprintManager& Manager() const override { return LightningSprintManager::Instance(); }
+    int MapReturnOrder() const override { return 70; }
+    bool AddScore(PopupDataConfig&, int lightning) override { return Manager().IncreaseUserLightning(lightning); }
+
+    // ---- its time. Whoever joins just before midnight has the whole hour too.
+    bool IsAvailable(PopupDataConfig& row, bool countsLevels) override { return Runs() || RaceEntry::IsAvailable(row, countsLevels); }
+    Stamp LeftTime(PopupDataConfig& row) override {
+        const auto joined = Manager().GetOpenTime();
+        if (!joined) return RaceEntry::LeftTime(row);
+        return std::max<Stamp>(0, Stamps::Of(*joined) + LightningSprintManager::Minutes * YmTimeSystem::SecondsPerMinute - Now());
+    }
+    bool IsFinished(PopupDataConfig& row) override { // an earlier day's race that is settled today doesn't take today's away
+        if (row.IsMarkedFinished() && Stamps::DayNumber(row.GetCountDownStartTime()) < Stamps::DayNumber(Now()))
+            row.ResetActivityFinishStatus();
+        return RaceEntry::IsFinished(row);
+    }
+    Round BeforeRestart(PopupDataConfig& row) override {
+        const bool lapsed = Now() > Stamps::FirstAfter(Stamps::Monday, row.GetCountDownStartTime());
+        return !lapsed && Manager().ExsitNotObtainedAward() ? Round::StaysOpen : Round::Restarts;
+    }
+
+    // ---- its pages
+    EventEntryPopup::Invitation Invitation(PopupDataConfig& row) override {
+        return {.join = [this] { m_StartingGift = Manager().Join(); },
+                .next = [this, &row] { return Begin(row); },
+                .shown = [this] { Manager().Report("expo", 1); },
+                .rules = {.key = rules}};
+    }
+    Task<> Begin(PopupDataConfig& row) {
+        const std::optional<Receipt> gift = std::exchange(m_StartingGift, std::nullopt);
+        if (!gift) co_return;
+        Completion<> shown;
+        CommonRewardDialog::ShowRewardAnimation(*gift, {.complete = [shown]() mutable { shown.Set(); }, .title = StartingGift()});
+        co_await shown;
+        co_await OpenPage(row, false);
+    }
+    Task<> OpenPage(PopupDataConfig&, bool automatic) override {
+        return RankingPage::Show(Manager(), {.key = page, .rules = rules, .automatic = automatic});
+    }
+
+    // ---- in a level. Only the map's levels score, but giving up any level is a failure.
+    std::vector<LevelAward> OnWin(const LevelStart& start) override {
+        if (Counts(start) && start.params.type == LevelType::MainLine)
+            Manager().IncreaseUserLightning(Manager().GetCurrentLevelLightningCount());
+        return {};
+    }
+    void OnLose(const LevelStart& start) override {
+        if (start.params.type == LevelType::MainLine || start.params.type == LevelType::Pink) Manager().IncreaseUserFailedCount();
+    }
+    void OnClearAllActData(const LevelStart&) override { Manager().IncreaseUserFailedCount(); }
+    Ym_ActFightConfirmCheck AtStake() override { return {.Order = 110, .items = {{.Icon = lightningIcon, .Count = 1}}}; }
+};
+const PopupEntry::Register<LightningSprintEntry> lightningSprint;
+
+} // namespace

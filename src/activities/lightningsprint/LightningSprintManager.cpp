@@ -1,0 +1,54 @@
+#include "activities/lightningsprint/LightningSprintManager.h"
+
+#include "economy/popups/PopupDataConfig.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/saves/AllOrNothing.h"
+
+namespace {
+
+constexpr CompetitionKind Sprint{.name = "LightningSprint",
+                                 .board = 4001,
+                                 .clock = CompetitionKind::Clock::FromItsStart,
+                                 .keys = "KEY_LIGHTNING_SPRINT_",
+                                 .activity = "lightning_dash",
+                                 .source = RewardRow::Source::闪电冲刺获得,
+                                 .rankStage = 1};
+constexpr std::string_view FailedKey = "FAILED_COUNT";
+constexpr std::array LightningAfterFailures{10, 5, 1};
+
+} // namespace
+
+LightningSprintManager::LightningSprintManager() : CompetitionManager(Sprint) {}
+
+std::optional<Receipt> LightningSprintManager::Join() {
+    if (!IsActAvailable() || Opened()) return std::nullopt;
+    return Booking::Give("lightning sprint", {.items = {{Reward::UnlimitedLives, Minutes}}}, [this] { StartLocalRank(); });
+}
+
+bool LightningSprintManager::IsOver() { return CompetitionManager::IsOver() || GetCurrentRankState() == YmLocRankState::超时结束; }
+
+void LightningSprintManager::OnSettled() { Row()->SetActivityFinished(); }
+
+void LightningSprintManager::ResetData() {
+    AllOrNothing::Write([this] {
+        CompetitionManager::ResetData();
+        Save().Delete(Key(FailedKey));
+    });
+}
+
+int LightningSprintManager::GetUserFailedCount() { return Save().ReadInt(Key(FailedKey)); }
+
+void LightningSprintManager::IncreaseUserFailedCount() {
+    if (Opened()) Save().WriteInt(Key(FailedKey), GetUserFailedCount() + 1);
+}
+
+int LightningSprintManager::GetCurrentLevelLightningCount() {
+    return LightningAfterFailures[size_t(std::clamp(GetUserFailedCount(), 0, int(LightningAfterFailures.size()) - 1))];
+}
+
+bool LightningSprintManager::IncreaseUserLightning(int lightning) {
+    return GetCurrentRankState() == YmLocRankState::正常 && AllOrNothing::Write([&] {
+               AddScore(lightning);
+               Save().Delete(Key(FailedKey));
+           });
+}

@@ -1,0 +1,100 @@
+#include "activities/minileaderboard/MiniLeaderBoardMainPage.h"
+
+#include "activities/frame/GiftBar.h"
+#include "activities/minileaderboard/MiniLeaderBoardManager.h"
+#include "economy/popups/PopupEntry.h"
+#include "map/world/TouchBlock.h"
+#include "ui/words/TextId.h"
+
+namespace {
+
+const AssetKey rules("Assets/Kitchen/Act_MiniLeaderBoard/map/Prefab/tips.prefab");
+const TextId TryAgain{9303199}, TooLate{9303201};
+const struct Stage {
+    TextId running, won;
+    int box;
+} stages[MiniLeaderBoardManager::LastPhase] = {
+{TextId{9303195}, TextId{9303198}, 2}, {TextId{9303196}, TextId{9303198}, 4}, {TextId{9303197}, TextId{9303202}, 5}};
+constexpr int LastDay = 2;
+constexpr float BetweenLanes = 0.1f; // seconds
+
+MiniLeaderBoardManager& Race() { return MiniLeaderBoardManager::Instance(); }
+
+const TextId& Description(const Stage& stage) {
+    if (Race().IsWon()) return stage.won;
+    if (Race().IsOver()) return TooLate;
+    if (Race().IsLost()) return Race().DaysSinceStart() >= LastDay ? TooLate : TryAgain;
+    return stage.running;
+}
+
+} // namespace
+
+EventRules::Sheet MiniLeaderBoardMainPage::HowToPlay() { return {rules, Race().GuideKey()}; }
+
+Task<> MiniLeaderBoardMainPage::Show(PopupDataConfig& row, bool automatic) {
+    if (Race().GetRankData().empty()) co_return;
+    co_await Through(co_await YmUIDialogManager::ShowDialog<MiniLeaderBoardMainPage>([&](MiniLeaderBoardMainPage& page) {
+        page.IsAutoPopupAction = page.invokeDismissDelegate = automatic;
+        page.SetConfig(row);
+    }));
+}
+
+void MiniLeaderBoardMainPage::OnDataAssigned() {
+    const Stage& stage = stages[Race().Phase() - 1];
+    for (const YmLocRankDataAI& entry : Race().GetCurrentRankData()) {
+        Node* node = _content->Find(std::to_string(_cachedUserItem.size() + 1));
+        if (!node) break;
+        MiniLeaderBoardUserItem& lane = *_cachedUserItem.emplace_back(node->Get<MiniLeaderBoardUserItem>());
+        lane.SetData(entry, GiftBar::BoxPicture(stage.box));
+        lane._giftBoxClickCallback = [this](const Node& box) { ShowGiftTips(box, Race().GetCurrentPhaseRewardData()); };
+    }
+    NeedReStartRank = RedDotLatch::Ended(Race().GetCurrentRankState());
+    _phaseText->OnSetText(Race().Phase());
+    _targetText->SetText(std::to_string(Race().GetCurrentRankTargetScore()));
+    _descriptionText->OnSetLanCfgId(Description(stage));
+    _btnPlay->SetActive(!NeedReStartRank && Race().IsActAvailable());
+}
+
+void MiniLeaderBoardMainPage::OnShowed() {
+    const bool first = IsFirstShow();
+    EventPage::OnShowed();
+    if (first) LeadsTo(Present());
+}
+
+Task<> MiniLeaderBoardMainPage::Present() {
+    {
+        TouchBlock block;
+        std::vector<Task<>> drives;
+        for (auto& lane : _cachedUserItem) drives.push_back(lane->Drive(BetweenLanes * float(drives.size())));
+        for (Task<>& drive : drives) co_await drive;
+    }
+    if (!Alive() || Closing()) co_return;
+    if (auto receipt = Race().ClaimStage()) {
+        co_await OpenGift(*receipt);
+    } else {
+        if (Race().IsOver() && !Race().IsWon()) Race().ResetData();
+        co_await ShowRulesOnce();
+    }
+}
+
+Task<> MiniLeaderBoardMainPage::OpenGift(Receipt receipt) {
+    NeedReStartRank = true;
+    YmGiftBoxRewardView::GiftBoxParam box;
+    for (auto& lane : _cachedUserItem)
+        if (YmRewardGift* gift = lane->Gift()) {
+            box = gift->Param();
+            box.boxFlyEndCallback = WhileAlive(*gift, [gift] { gift->GetNode()->SetActive(false); });
+        }
+    Completion<> shown;
+    YmGiftBoxRewardView::ShowRewardAnimation(box, receipt, {.complete = [shown]() mutable { shown.Set(); }});
+    co_await shown;
+    if (Alive()) OnClose();
+}
+
+void MiniLeaderBoardMainPage::OnClosed() {
+    const bool invites = std::exchange(NeedReStartRank, false) && !Race().IsWon(); // a gift that is still owed keeps its stage
+    if (invites) Race().SetOpened(false);
+    EventPage::OnClosed();
+    if (invites) LeadsTo(Config->Entry().Open(*Config, false));
+    PopupEntry::RebuildIcons();
+}

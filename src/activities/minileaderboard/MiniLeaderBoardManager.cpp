@@ -1,0 +1,123 @@
+#include "activities/minileaderboard/MiniLeaderBoardManager.h"
+
+#include "activities/leaderboard/board/YmLocRank.h"
+#include "economy/popups/PopupDataConfig.h"
+#include "economy/services/PassScore.h"
+#include "economy/services/TreasureHunts.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/saves/AllOrNothing.h"
+
+namespace {
+
+constexpr CompetitionKind Delivery{.name = "MiniLeaderBoard",
+                                   .board = 1000, // and the stage
+                                   .clock = CompetitionKind::Clock::FromItsStart,
+                                   .keys = "KEY_MINI_LEADER_BOARD_",
+                                   .activity = "fast_food",
+                                   .source = RewardRow::Source::急速外卖获得};
+constexpr std::string_view PhaseKey = "PHASE", IdKey = "ID", FirstDayKey = "OPEN_TIME", GenerationKey = "RESET_FLAG";
+constexpr std::string_view DayPattern = "yyyyMMdd";
+constexpr int DataResetFlag = 1; // saves of a lower generation begin anew
+
+Reward RewardOf(int phase, bool hunt) {
+    using enum Reward::Item;
+    constexpr Reward::Item Minutes = Reward::UnlimitedLives;
+    const struct {
+        Reward normal, treasurehunt;
+    } stages[MiniLeaderBoardManager::LastPhase] = {
+        {{.diamonds = 5, .passScore = 10, .items = {{Minutes, 10}, {糖果, 1}}},
+         {.diamonds = 0, .passScore = 10, .items = {{夺宝铜券, 1}, {Minutes, 10}, {糖果, 1}}}},
+        {{.diamonds = 10, .passScore = 20, .items = {{Minutes, 20}, {小蛋糕, 1}}},
+         {.diamonds = 5, .passScore = 20, .items = {{夺宝银券, 1}, {Minutes, 15}, {小蛋糕, 1}}}},
+        {{.diamonds = 15, .passScore = 30, .items = {{Minutes, 30}, {立即烹饪, 1}}},
+         {.diamonds = 15, .passScore = 30, .items = {{Minutes, 30}, {立即烹饪, 1}}}},
+    };
+    return hunt ? stages[phase - 1].treasurehunt : stages[phase - 1].normal;
+}
+
+} // namespace
+
+MiniLeaderBoardManager::MiniLeaderBoardManager() : CompetitionManager(Delivery) {}
+
+int MiniLeaderBoardManager::Phase() { return std::clamp(Save().ReadInt(Key(PhaseKey), 1), 1, LastPhase); }
+int MiniLeaderBoardManager::RankId() { return Save().ReadInt(Key(IdKey)) ? Kind.board + Phase() : 0; }
+
+bool MiniLeaderBoardManager::Opened() {
+    ResetOldData();
+    return CompetitionManager::Opened();
+}
+
+// What an earlier generation has saved, or a day that hasn't come yet.
+void MiniLeaderBoardManager::ResetOldData() {
+    if (!CompetitionManager::Opened() && Phase() == 1) return;
+    const auto firstDay = GetMiniLeaderBoardOpenTime();
+    const bool ahead = firstDay && YmTimeSystem::IsNetworkTimeValid() && YmTimeSystem::GetCurrentDateTimeSince1970(true) < *firstDay;
+    if (ahead || Save().ReadInt(Key(GenerationKey)) < DataResetFlag) ResetData();
+}
+
+void MiniLeaderBoardManager::StartLocalRank() {
+    const bool started = AllOrNothing::Write([this] {
+        Save().WriteInt(Key(GenerationKey), DataResetFlag);
+        Save().WriteString(Key(FirstDayKey), Row()->GetCountDownStartDateTime().Text(DayPattern));
+        Save().WriteInt(Key(IdKey), Kind.board + Phase());
+        CompetitionManager::StartLocalRank();
+    });
+    if (started) Report("start", Phase());
+}
+
+void MiniLeaderBoardManager::ResetData() {
+    AllOrNothing::Write([this] {
+        CompetitionManager::ResetData();
+        Save().Delete(Key(IdKey));
+        Save().Delete(Key(PhaseKey));
+    });
+}
+
+// ---------------------------------------------------------------- a stage
+
+std::vector<YmLocRankDataAI> MiniLeaderBoardManager::GetCurrentRankData() {
+    std::vector<YmLocRankDataAI> lanes = GetRankData();
+    std::ranges::sort(lanes, std::greater(), [](const YmLocRankDataAI& entry) { return std::tuple(entry.IsPlayer, entry.Sort, entry.Id); });
+    return lanes;
+}
+
+int MiniLeaderBoardManager::GetCurrentRankTargetScore() {
+    const CDRank* row = YmLocRank::Instance().Config(RankId());
+    return row ? row->t : 0;
+}
+
+std::optional<DateTime> MiniLeaderBoardManager::GetMiniLeaderBoardOpenTime() {
+    return DateTime::Parse(Save().ReadString(Key(FirstDayKey)), DayPattern);
+}
+
+int MiniLeaderBoardManager::DaysSinceStart() {
+    const DateTime now = YmTimeSystem::GetCurrentDateTimeSince1970(true);
+    return int((now - GetMiniLeaderBoardOpenTime().value_or(now)).ticks / TimeSpan::TicksASecond / Stamps::Day);
+}
+
+bool MiniLeaderBoardManager::IsWon() {
+    const YmLocRankState state = GetCurrentRankState();
+    return state == YmLocRankState::玩家达成目标结束 || (state == YmLocRankState::超时结束 && GetUserScore() >= GetCurrentRankTargetScore());
+}
+
+Reward MiniLeaderBoardManager::GetCurrentPhaseRewardData() {
+    Reward gift = RewardOf(Phase(), TreasureHunts::Runs());
+    if (!PassScore::Runs()) gift.passScore = 0;
+    return gift;
+}
+
+std::optional<Receipt> MiniLeaderBoardManager::ClaimStage() {
+    const bool over = IsOver();
+    if (!IsWon()) return std::nullopt;
+    const int phase = Phase();
+    auto receipt = Booking::Give(fmt::format("delivery stage {}", phase), GetCurrentPhaseRewardData(), [&] {
+        ResetData();
+        if (!over) Save().WriteInt(Key(PhaseKey), std::min(phase + 1, LastPhase));
+    });
+    if (receipt) {
+        RewardRow::Report(Kind.source, receipt->given);
+        Report("get_resource", phase);
+    }
+    return receipt;
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "activities/leaderboard/CompetitionManager.h"
+#include "foundation/core/YmSingleton.h"
+
+// The Delivery Race: three stages, each a board of its own that ends when somebody has enough wins. The last one repeats.
+class MiniLeaderBoardManager final : public CompetitionManager, public YmSingleton<MiniLeaderBoardManager> {
+public:
+    static constexpr int LastPhase = 3;
+
+    MiniLeaderBoardManager();
+
+    int Phase(); // from 1
+    int RankId() override;
+    bool Opened() override; // a stage is started, and its result not taken
+    void StartLocalRank() override;
+    void ResetData() override;
+
+    std::vector<YmLocRankDataAI> GetCurrentRankData(); // lane by lane, the player's first
+    int GetCurrentRankTargetScore();
+    int DaysSinceStart(); // of the period in which the stage began
+    bool IsWon();         // and not paid yet
+    bool IsLost() { return RedDotLatch::Ended(GetCurrentRankState()) && !IsWon(); }
+
+    Reward GetCurrentPhaseRewardData();
+    std::optional<Receipt> ClaimStage(); // pays a won one and moves on, as one step
+
+private:
+    std::optional<DateTime> GetMiniLeaderBoardOpenTime(); // since 1970
+    void ResetOldData();
+};

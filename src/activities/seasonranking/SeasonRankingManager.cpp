@@ -1,0 +1,62 @@
+#include "activities/seasonranking/SeasonRankingManager.h"
+
+#include "activities/leaderboard/pages/RankingPage.h"
+#include "activities/season/SeasonTheme.h"
+#include "engine/core/Service.h"
+#include "engine/files/Asset.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/saves/AllOrNothing.h"
+#include "userdata/saves/YmSaveManager.h"
+
+namespace {
+
+constexpr CompetitionKind Ranking{.name = "", .board = 5001, .clock = CompetitionKind::Clock::OfItsRow, .keys = "KEY_RANKING_"};
+constexpr auto NameKey = "KEY_OPENED_RANKING_NAME", OpensByItselfKey = "KEY_AUTO_POP_ACTIVITY_POPUP";
+const AssetKey rules("Assets/Kitchen/Act_Season/map/Prefab/ranking_tips.prefab");
+
+const AtGameStart ranking([] { Service<SeasonRanking>::Set(&SeasonRankingManager::Instance()); });
+
+} // namespace
+
+SeasonRankingManager::SeasonRankingManager() : CompetitionManager(Ranking) {}
+
+std::string SeasonRankingManager::GetOpenedRankingName() { return Save().ReadString(NameKey); }
+
+void SeasonRankingManager::Start(const std::string& season) {
+    AllOrNothing::Write([&] {
+        Save().WriteString(NameKey, season);
+        StartLocalRank();
+    });
+}
+
+void SeasonRankingManager::MendBoard() {
+    if (Opened() && GetCurrentRankState() == YmLocRankState::无效 && IsActAvailable() && !IsActivityInValid()) StartLocalRank();
+}
+
+void SeasonRankingManager::IncreaseUserCoins(int coinCount) {
+    MendBoard();
+    AddScore(coinCount);
+}
+
+int SeasonRankingManager::GetCurrentUserRanking() {
+    MendBoard();
+    return CompetitionManager::GetCurrentUserRanking();
+}
+
+bool SeasonRankingManager::NeedShowGRankingPopup() { return Save().ReadBool(OpensByItselfKey, true); }
+void SeasonRankingManager::SetShowRankingPopup(bool needShow) { Save().WriteBool(OpensByItselfKey, needShow); }
+
+Task<> SeasonRankingManager::ShowPage(std::string season) {
+    const std::string page = SeasonTheme::Key(season, "ranking_popup");
+    if (season != Name() || !Assets::Exists(page)) co_return;
+    MendBoard();
+    co_await RankingPage::Show(*this, {.key = page, .rules = rules});
+}
+
+void SeasonRankingManager::ResetData() {
+    AllOrNothing::Write([this] {
+        CompetitionManager::ResetData();
+        Save().Delete(NameKey);
+        Save().Delete(OpensByItselfKey);
+    });
+}
