@@ -1,6 +1,7 @@
 #include "economy/rewards/CommonRewardTips.h"
 
 #include "economy/rewards/RewardObject.h"
+#include "engine/layout/Canvas.h"
 #include "foundation/scene/YmAnimatorExt.h"
 #include "ui/widgets/PropsItem.h"
 
@@ -22,6 +23,18 @@ Task<> CommonRewardTips::Stay() {
     _animator->Play("GiftTips_in");
     co_await Seconds(5);
     RemoveTips();
+}
+
+// Near an edge of the screen the bubble leans inward, as far as its tail allows.
+void CommonRewardTips::LateUpdate() {
+    constexpr float EdgeRoom = 16, TailRoom = 44;
+    const Node* screen = nullptr;
+    for (Node* above = GetNode(); above; above = above->Parent())
+        if (above->Get<Canvas>()) screen = above;
+    if (!screen || !_rewardsContent) return;
+    const float half = _rewardsContent->Size().x * _rewardsContent->Scale().x / 2, x = screen->ToLocal(GetNode()->WorldPosition()).x;
+    const float free = std::max(0.f, screen->Size().x / 2 - EdgeRoom - half), most = std::max(0.f, half - TailRoom);
+    _rewardsContent->SetPosition(glm::vec2(std::clamp(std::clamp(x, -free, free) - x, -most, most), _rewardsContent->Position().y));
 }
 
 void CommonRewardTips::RemoveTips() {

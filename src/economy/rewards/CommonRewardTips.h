@@ -11,6 +11,7 @@ public:
     void ShowRewardTips(glm::vec3 position, const Reward& reward, std::function<void()> dismissed = {});
     void RemoveTips();
 
+    void LateUpdate() override;
     void Describe(Fields& f) override { f("cell", &_prefabObj); }
 
 private:

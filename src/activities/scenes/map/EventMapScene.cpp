@@ -144,14 +144,7 @@ void EventMapScene::ShowGiftTips(Node& over, const Reward& gift) {
 }
 
 void EventMapScene::LateUpdate() {
-    constexpr float EdgeRoom = 16, TailRoom = 44;
-    if (!m_TippedGift) return;
-    Node& tips = *m_TipView->GetNode();
-    tips.SetWorldPosition(glm::vec2(TipPlace(*m_TippedGift)));
-    // Near an edge of the screen the bubble leans inward, as far as its tail allows.
-    const float half = m_Bubble->Size().x * m_Bubble->Scale().x / 2, x = tips.Position().x;
-    const float free = std::max(0.f, tips.Parent()->Size().x / 2 - EdgeRoom - half), most = std::max(0.f, half - TailRoom);
-    m_Bubble->SetPosition(glm::vec2(std::clamp(std::clamp(x, -free, free) - x, -most, most), m_Bubble->Position().y));
+    if (m_TippedGift) m_TipView->GetNode()->SetWorldPosition(glm::vec2(TipPlace(*m_TippedGift)));
 }
 
 // ---------------------------------------------------------------- its buttons

@@ -50,7 +50,7 @@ private:
     Subscription m_BarHold;
     Ref<Node> m_TippedGift;
     Child<CommonRewardTips> m_TipView{this, "UI/tips"};
-    Child<Node> m_Bubble{this, "UI/tips/ani/group"}, gmNode{this, "UI/GM"};
+    Child<Node> gmNode{this, "UI/GM"};
     Tap m_OnReturn{this, "UI/content/btnReturn", &EventMapScene::OnReturnClicked};
     Tap m_OnTips{this, "UI/content/btnQ", &EventMapScene::OnTipsClicked};
 
