@@ -1,5 +1,5 @@
-#include "activities/leaderboard/RaceEntry.h"
 #include "activities/leaderboard/pages/RankingPage.h"
+#include "activities/leaderboard/RaceEntry.h"
 #include "activities/lightningsprint/LightningSprintManager.h"
 #include "economy/rewards/CommonRewardDialog.h"
 #include "level/control/LevelStart.h"

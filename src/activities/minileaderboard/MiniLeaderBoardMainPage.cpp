@@ -14,7 +14,7 @@ const struct Stage {
     TextId running, won;
     int box;
 } stages[MiniLeaderBoardManager::LastPhase] = {
-{TextId{9303195}, TextId{9303198}, 2}, {TextId{9303196}, TextId{9303198}, 4}, {TextId{9303197}, TextId{9303202}, 5}};
+    {TextId{9303195}, TextId{9303198}, 2}, {TextId{9303196}, TextId{9303198}, 4}, {TextId{9303197}, TextId{9303202}, 5}};
 constexpr int LastDay = 2;
 constexpr float BetweenLanes = 0.1f; // seconds
 

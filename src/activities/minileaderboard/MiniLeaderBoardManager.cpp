@@ -98,7 +98,8 @@ int MiniLeaderBoardManager::DaysSinceStart() {
 
 bool MiniLeaderBoardManager::IsWon() {
     const YmLocRankState state = GetCurrentRankState();
-    return state == YmLocRankState::玩家达成目标结束 || (state == YmLocRankState::超时结束 && GetUserScore() >= GetCurrentRankTargetScore());
+    return state == YmLocRankState::玩家达成目标结束 ||
+           (state == YmLocRankState::超时结束 && GetUserScore() >= GetCurrentRankTargetScore());
 }
 
 Reward MiniLeaderBoardManager::GetCurrentPhaseRewardData() {
