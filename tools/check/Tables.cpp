@@ -3,6 +3,8 @@
 #include "activities/drinkmixer/DrinkMixerConfig.h"
 #include "activities/leaderboard/board/CDRank.h"
 #include "activities/leaderboard/RankingRewardConfig.h"
+#include "activities/treasurehunt/TreasureHuntRewardConfig.h"
+#include "activities/treasurehunt/TreasureHuntTypeConfig.h"
 #include "activities/winstreak/WinStreakConfig.h"
 #include "activities/yacht/YachtRewardConfig.h"
 #include "check/Check.h"
@@ -98,6 +100,8 @@ const std::vector<CheckedTable>& Tables() {
         Global<PopupColumns>("PopupDataConfig", {"id"}),
         Global<PopupWindow>("PopupWindows", {"id"}),
         Global<ShopDataConfig>("ShopDataConfig", {"id"}),
+        Global<TreasureHuntRewardConfig>("TreasureHuntRewardConfig", {"id"}),
+        Global<TreasureHuntTypeConfig>("TreasureHuntTypeConfig", {"CardType"}),
         Global<WinStreakConfig>("WinStreakConfig", {"id"}),
         Global<YachtRewardConfig>("YachtRewardConfig", {"id"}),
         Global<ZraProConfig>("ZraProConfig", {"enumValue"}),

@@ -1,0 +1,165 @@
+#include "activities/treasurehunt/HuntRun.h"
+
+#include "activities/treasurehunt/TreasureHuntManager.h"
+#include "economy/booking/Booking.h"
+#include "economy/rewards/RewardReport.h"
+#include "engine/core/Log.h"
+#include "foundation/core/YmStringExtensions.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/player/GUserLocalData.h"
+#include "userdata/saves/AllOrNothing.h"
+
+#include <fmt/ranges.h>
+
+namespace {
+
+constexpr auto KEY_JOKER_POSITION = "KEY_JOKER_POSITION", KEY_REWARD_POSITION = "KEY_REWARD_POSITION", KEY_USER_REWARD = "KEY_USER_REWARD",
+               KEY_USER_ROUND = "KEY_USER_ROUND", KEY_TOUCH_JOKER_COUNT = "KEY_TOUCH_JOKER_COUNT",
+               KEY_CURRENT_JOKER_INDEX = "KEY_CURRENT_JOKER_INDEX", KEY_USER_COST_DIAMOND = "KEY_USER_COST_DIAMOND";
+
+YmKVDataBase& Save() { return *GUserLocalData::Instance().GetDataBase(); }
+TreasureHuntManager& Hunts() { return TreasureHuntManager::Instance(); }
+
+} // namespace
+
+std::optional<HuntRun> HuntRun::Started(const HuntTheme& theme) {
+    for (const HuntCard& card : HuntCards)
+        if (HuntRun run(theme, card); run.IsTreasureHuntStarted()) return run;
+    return std::nullopt;
+}
+
+const TreasureHuntTypeConfig* HuntRun::Config() const { return Hunts().TypeConfig(*m_Card); }
+std::string HuntRun::Key(std::string_view name) const { return fmt::format("{}{}{}", m_Theme->name, name, TextOf(m_Card->type)); }
+std::vector<int> HuntRun::List(std::string_view name) const { return SplitToIntList(Save().ReadString(Key(name))); }
+void HuntRun::SetList(std::string_view name, const std::vector<int>& list) const {
+    Save().WriteString(Key(name), fmt::format("{}", fmt::join(list, ",")));
+}
+
+void HuntRun::Report(const char* action, int stage) const {
+    ZRAPro_SGameEvent::Instance().SendEvent_Activity(ZRAParam()
+                                                         .AddParam("activity_name", fmt::format("{}_open_chest", m_Card->metal))
+                                                         .AddParam("action_name", action)
+                                                         .AddParam("stage", stage));
+}
+
+// ---------------------------------------------------------------- where it stands
+
+bool HuntRun::IsTreasureHuntStarted() const { return !Save().ReadString(Key(KEY_JOKER_POSITION)).empty(); }
+int HuntRun::GetTotalRound() const { return Config() ? Config()->rounds : 0; }
+int HuntRun::GetUserCurrentRound() const { return Save().ReadInt(Key(KEY_USER_ROUND), 1); }
+bool HuntRun::IsJokerRound(int round) const { return std::ranges::count(List(KEY_JOKER_POSITION), round); }
+int HuntRun::GetCurrentJokerIndex() const { return Save().ReadInt(Key(KEY_CURRENT_JOKER_INDEX)); }
+bool HuntRun::WaitsAtJoker() const { return GetCurrentJokerIndex() && !Save().ReadBool(Key(KEY_USER_COST_DIAMOND)); }
+
+bool HuntRun::FitsTables() const {
+    const int rounds = GetTotalRound(), round = GetUserCurrentRound();
+    if (!rounds || int(List(KEY_REWARD_POSITION).size()) != rounds || round < 1 || round > rounds + 1) return false;
+    auto canBeDrawn = [](const TreasureHuntRewardConfig* row) { return HuntDraw::Weight(row->probability) > 0; };
+    for (int ahead = round; ahead <= rounds; ++ahead)
+        if (std::ranges::none_of(GetRewardConfisOfRound(ahead), canBeDrawn)) return false;
+    return GetUserRewardList().size() == List(KEY_USER_REWARD).size() && !Config()->ContinueCostDictionary.empty();
+}
+
+int HuntRun::GetContinueCostDiamond() const {
+    if (!Config() || Config()->ContinueCostDictionary.empty()) return 0;
+    const std::vector<int>& costs = Config()->ContinueCostDictionary;
+    return costs[std::clamp(Save().ReadInt(Key(KEY_TOUCH_JOKER_COUNT)), 1, int(costs.size())) - 1];
+}
+
+int HuntRun::GetRewardIndexOfRound(int round) const {
+    const std::vector<int> order = List(KEY_REWARD_POSITION);
+    if (round < 1 || round > int(order.size())) return Log::Error("奖励数据未生成,请检查"), 0;
+    return order[round - 1];
+}
+
+HuntPrizes HuntRun::GetRewardConfisOfRound(int round) const {
+    HuntPrizes rows = Hunts().RewardConfigs(*m_Card);
+    std::erase_if(rows, [index = GetRewardIndexOfRound(round)](auto* row) { return row->index != index; });
+    return rows;
+}
+
+HuntPrizes HuntRun::GetUserRewardList() const {
+    const HuntPrizes rows = Hunts().RewardConfigs(*m_Card);
+    HuntPrizes won;
+    for (int id : List(KEY_USER_REWARD))
+        if (auto row = std::ranges::find(rows, id, &TreasureHuntRewardConfig::id); row != rows.end()) won.push_back(*row);
+    return won;
+}
+
+// ---------------------------------------------------------------- its moves
+
+bool HuntRun::StartTreasureHunt() const {
+    if (IsTreasureHuntStarted()) return false;
+    const std::optional<int> count = Config() ? HuntDraw::JokerCount(*Config()) : std::nullopt;
+    if (!count || Hunts().RewardConfigs(*m_Card).empty()) return Log::Error("StartTreasureHunt--->找不到配置"), false;
+    std::vector<int> jokers = std::exchange(Hunts().m_NextJokers, {});
+    if (jokers.empty()) jokers = HuntDraw::PlaceJokers(GetTotalRound(), *count);
+    if (jokers.empty()) return false;
+    const std::vector<int> order = HuntDraw::RewardOrder(GetTotalRound());
+
+    auto begin = [&] { SetList(KEY_JOKER_POSITION, jokers), SetList(KEY_REWARD_POSITION, order); };
+    if (!Booking::Pay("treasure hunt", {.items = {{m_Card->ticket, 1}}}, begin)) return false;
+    Log::Info("开宝箱活动:小丑数量------->:{}", *count);
+    Log::Info("开宝箱活动:小丑位置------->:{}", fmt::join(jokers, ","));
+    Log::Info("打印奖励------------>:{}", fmt::join(order, ","));
+    Report("attend_event", 0);
+    return true;
+}
+
+std::optional<HuntRun::Pick> HuntRun::PickBox(int box) const {
+    Pick pick{.round = GetUserCurrentRound(), .jokerBox = GetCurrentJokerIndex()};
+    if (!IsTreasureHuntStarted() || IsWon() || WaitsAtJoker() || box == pick.jokerBox) return std::nullopt;
+
+    if (IsJokerRound(pick.round) && !pick.jokerBox) {
+        const bool saved = AllOrNothing::Write([&] {
+            Save().WriteInt(Key(KEY_TOUCH_JOKER_COUNT), Save().ReadInt(Key(KEY_TOUCH_JOKER_COUNT)) + 1);
+            Save().WriteInt(Key(KEY_CURRENT_JOKER_INDEX), box);
+        });
+        return saved ? std::optional(pick) : std::nullopt;
+    }
+
+    pick.others = GetRewardConfisOfRound(pick.round);
+    pick.prize = HuntDraw::Prize(pick.others);
+    if (!pick.prize) return std::nullopt;
+    std::erase(pick.others, pick.prize);
+    std::vector<int> won = List(KEY_USER_REWARD);
+    won.push_back(pick.prize->id);
+    const bool saved = AllOrNothing::Write([&] {
+        SetList(KEY_USER_REWARD, won);
+        Save().WriteInt(Key(KEY_USER_ROUND), pick.round + 1);
+        Save().WriteInt(Key(KEY_CURRENT_JOKER_INDEX), 0);
+        Save().WriteBool(Key(KEY_USER_COST_DIAMOND), false);
+    });
+    return saved ? std::optional(pick) : std::nullopt;
+}
+
+bool HuntRun::PayJoker() const {
+    const int price = GetContinueCostDiamond();
+    auto paid = [&] { Save().WriteBool(Key(KEY_USER_COST_DIAMOND), true); };
+    if (!WaitsAtJoker() || !Booking::Pay("treasure hunt joker", {.diamonds = price}, paid)) return false;
+    ZRAPro_SGameEvent::Instance().SendEvent_ResourceUse(ZRAParam()
+                                                            .SetResSourcePosition(Enum_ZraProConfig_ResSourceUse::夺宝活动消耗)
+                                                            .AddResouce(Enum_ZraProConfig_ResType::钻石数量, price));
+    return true;
+}
+
+std::optional<HuntRun::Payout> HuntRun::PayOut() const {
+    if (!IsTreasureHuntStarted()) return std::nullopt;
+    const int round = GetUserCurrentRound(), rounds = GetTotalRound();
+    HuntPrizes prizes = GetUserRewardList();
+    Reward all;
+    for (auto* prize : prizes) all += prize->Gift();
+    auto receipt = Booking::Give("treasure hunt", all, [&] { ResetDataByType(); });
+    if (!receipt) return std::nullopt;
+    ReportReward(Enum_ZraProConfig_ResSourceGet::夺宝活动获得, receipt->given);
+    Report("get_resource", round < rounds ? round - 1 : rounds);
+    return Payout{std::move(prizes), std::move(*receipt)};
+}
+
+void HuntRun::ResetDataByType() const {
+    AllOrNothing::Write([&] {
+        for (auto name : {KEY_JOKER_POSITION, KEY_REWARD_POSITION, KEY_USER_REWARD, KEY_USER_ROUND, KEY_TOUCH_JOKER_COUNT,
+                          KEY_CURRENT_JOKER_INDEX, KEY_USER_COST_DIAMOND})
+            Save().Delete(Key(name));
+    });
+}

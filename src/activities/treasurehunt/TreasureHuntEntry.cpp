@@ -1,0 +1,78 @@
+// The hunts and their ticket packs, as the map and its queue know them.
+#include "activities/treasurehunt/page/TreasureHuntMainPage.h"
+#include "activities/treasurehunt/popups/TreasureHuntPackPopup.h"
+#include "activities/treasurehunt/popups/TreasureHuntPopup.h"
+#include "activities/treasurehunt/TreasureHuntManager.h"
+#include "economy/popups/PopupEntry.h"
+#include "economy/popups/PopupManager.h"
+#include "economy/popups/UserGameCountManager.h"
+#include "economy/services/TreasureHunts.h"
+
+namespace {
+
+TreasureHuntManager& Hunts() { return TreasureHuntManager::Instance(); }
+const HuntTheme& ThemeOf(const PopupDataConfig& row) { return *HuntTheme::Of(row.resourceName); }
+
+// What a hunt's row and its pack's have in common.
+class HuntRows : public PopupEntry {
+protected:
+    // A round that is first seen after its last hour begins all the same, and is over.
+    bool IsAvailable(PopupDataConfig& row, bool countsLevels) override {
+        return PopupEntry::IsAvailable(row, countsLevels) && (!row.IsCountDownProduct() || row.GetLeftCountDownTime() > 0);
+    }
+    bool HeedsDailyLimit(PopupDataConfig&) override { return false; }
+};
+
+class TreasureHuntEntry final : public HuntRows, public TreasureHunts {
+public:
+    TreasureHuntEntry() {
+        Service<TreasureHunts>::Set(this);
+        Own(Booking::OnBooked().Add([this](const Receipt& receipt) {
+            if (!receipt.given.items.empty() || !receipt.paid.items.empty()) RefreshIcon();
+        }));
+    }
+
+private:
+    static constexpr int LevelsUntilReminder = 5;
+
+    bool Serves(std::string_view name) const override { return HuntTheme::Of(name) && !name.ends_with("Pack"); }
+    std::string PopupKey(PopupDataConfig& row) override { return ThemeOf(row).Key("MainPopup"); }
+    IconDot RedDot(PopupDataConfig&) override { return {Hunts().HasTickets()}; }
+
+    Task<> Open(PopupDataConfig& row, bool automatic) override {
+        if (!row.IsAvailable()) co_return RebuildIcons();
+        if (auto run = HuntRun::Started(ThemeOf(row))) co_await TreasureHuntMainPage::Show(row, *run);
+        else co_await PopupBase::Show<TreasureHuntPopup>(row, automatic);
+    }
+    bool PopsUp(PopupDataConfig& row) override {
+        if (!PopupEntry::PopsUp(row)) return false;
+        const int played = UserGameCountManager::Instance().GetUserEnterFightCount(row.availableLevel);
+        return played == 0 ? row.IsDailyDisplayCountAvailable() : played == LevelsUntilReminder && Hunts().HasTickets();
+    }
+
+    void OnFinished(PopupDataConfig& row) override { Hunts().ResetAllData(ThemeOf(row)); }
+    void AfterRestart(PopupDataConfig& row) override {
+        const HuntTheme& theme = ThemeOf(row);
+        const bool endWasMissed = Hunts().IsTreasureHuntOpened(theme);
+        if (theme.resets == HuntTheme::Resets::AtItsStart || endWasMissed) Hunts().ResetAllData(theme);
+    }
+
+    // Every row is asked, so that a reset which is due comes before the ticket that the answer leads to.
+    bool IsTreasureHuntActivityAvailable() override {
+        bool runs = false;
+        for (PopupDataConfig& row : PopupManager::Instance().PopupDataConfigs())
+            if (row.resourceName.starts_with("TreasureHunt_")) runs |= row.IsAvailable();
+        return runs;
+    }
+};
+const PopupEntry::Register<TreasureHuntEntry> treasureHunt;
+
+class TreasureHuntPackEntry final : public HuntRows {
+    bool Serves(std::string_view name) const override { return HuntTheme::Of(name) && name.ends_with("Pack"); }
+    std::string PopupKey(PopupDataConfig& row) override { return ThemeOf(row).Key("PackPopup"); }
+    std::string IconKey(PopupDataConfig& row) override { return ThemeOf(row).Key("PackFloatItem"); }
+    Task<> Open(PopupDataConfig& row, bool automatic) override { return PopupBase::Show<TreasureHuntPackPopup>(row, automatic); }
+};
+const PopupEntry::Register<TreasureHuntPackEntry> treasureHuntPack;
+
+} // namespace

@@ -1,0 +1,59 @@
+#include "activities/treasurehunt/TreasureHuntManager.h"
+
+#include "config/game/AddressableAssetManager.h"
+#include "economy/booking/Booking.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/player/GUserLocalData.h"
+#include "userdata/saves/AllOrNothing.h"
+
+namespace {
+
+constexpr auto KEY_OPENED = "KEY_OPENED";
+
+YmKVDataBase& Local() { return *GUserLocalData::Instance().GetDataBase(); }
+std::string OpenedKey(const HuntTheme& theme) { return std::string(theme.name) + KEY_OPENED; }
+
+template <class Row>
+std::span<const Row> RowsOf(const std::string& name) {
+    auto* table = AddressableAssetManager::Instance().GetAssets<Row>(name);
+    return table ? table->data : std::span<const Row>();
+}
+
+} // namespace
+
+const TreasureHuntTypeConfig* TreasureHuntManager::TypeConfig(const HuntCard& card) {
+    auto rows = RowsOf<TreasureHuntTypeConfig>("TreasureHuntTypeConfig");
+    auto row = std::ranges::find(rows, card.type, &TreasureHuntTypeConfig::CardType_enum);
+    return row == rows.end() ? nullptr : &*row;
+}
+
+HuntPrizes TreasureHuntManager::RewardConfigs(const HuntCard& card) {
+    HuntPrizes rows;
+    if (const TreasureHuntTypeConfig* type = TypeConfig(card))
+        for (auto& row : RowsOf<TreasureHuntRewardConfig>("TreasureHuntRewardConfig"))
+            if (row.card_id == type->id) rows.push_back(&row);
+    return rows;
+}
+
+int TreasureHuntManager::GetTicketCount(const HuntCard& card) { return GUserData::Instance().GetItemCount(card.ticket); }
+
+bool TreasureHuntManager::HasTickets() {
+    return std::ranges::any_of(HuntCards, [&](const HuntCard& card) { return GetTicketCount(card) > 0; });
+}
+
+bool TreasureHuntManager::IsTreasureHuntOpened(const HuntTheme& theme) { return Local().ReadBool(OpenedKey(theme)); }
+
+void TreasureHuntManager::GiveFreeTickets(const HuntTheme& theme) {
+    if (IsTreasureHuntOpened(theme)) return;
+    Reward tickets;
+    for (const HuntCard& card : HuntCards) tickets.items.emplace_back(card.ticket, 1);
+    Booking::Give("free hunt tickets", tickets, [&] { Local().WriteBool(OpenedKey(theme), true); });
+}
+
+void TreasureHuntManager::ResetAllData(const HuntTheme& theme) {
+    AllOrNothing::Write([&] {
+        Local().DeleteAll(theme.name);
+        for (const HuntCard& card : HuntCards)
+            if (int held = GetTicketCount(card)) GUserData::Instance().AddItemCount(card.ticket, -held);
+    });
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "activities/treasurehunt/HuntTheme.h"
+#include "activities/treasurehunt/TreasureHuntRewardConfig.h"
+#include "activities/treasurehunt/TreasureHuntTypeConfig.h"
+#include "foundation/core/YmSingleton.h"
+
+// What all hunts share: their tables and their tickets. Tickets lie in the main save, all else in this device's.
+class TreasureHuntManager final : public YmSingleton<TreasureHuntManager> {
+public:
+    std::vector<int> m_NextJokers; // for plays and tests: the joker rounds of the next run
+
+    const TreasureHuntTypeConfig* TypeConfig(const HuntCard& card);
+    HuntPrizes RewardConfigs(const HuntCard& card); // in the table's order
+
+    int GetTicketCount(const HuntCard& card);
+    bool HasTickets();
+    bool IsTreasureHuntOpened(const HuntTheme& theme);
+    void GiveFreeTickets(const HuntTheme& theme); // one of each, once in a period
+    void ResetAllData(const HuntTheme& theme);    // its runs, and the tickets of all hunts
+};

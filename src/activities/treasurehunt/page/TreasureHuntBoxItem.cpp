@@ -1,0 +1,76 @@
+#include "activities/treasurehunt/page/TreasureHuntBoxItem.h"
+
+#include "activities/treasurehunt/HuntSounds.h"
+#include "activities/treasurehunt/HuntDraw.h"
+#include "activities/treasurehunt/page/TreasureHuntBoxResource.h"
+
+namespace {
+
+constexpr auto Ready = "giftbox_st_complete", OutOfPlay = "giftbox_default", JokerJumps = "giftbox_open_joker";
+constexpr float Unpicked = 0.9f; // its scale
+
+} // namespace
+
+void TreasureHuntBoxItem::InitBox(const HuntTheme& theme, std::function<void(TreasureHuntBoxItem&)> onClick) {
+    Bind(*GetNode());
+    m_Theme = &theme;
+    _onClickCallback = std::move(onClick);
+    GetNode()->SetScale(Unpicked);
+}
+
+Task<> TreasureHuntBoxItem::Play(std::string state) {
+    _animator->Play(state);
+    co_await _animator->End(state);
+}
+
+void TreasureHuntBoxItem::UpdateView(int round, int jokerBox) {
+    for (auto* piece : GetNode()->FindAllIn<TreasureHuntBoxResource>(Search::All)) piece->UpdateView(HuntDraw::IsSpecialRound(round));
+    Prize().SetActive(false);
+    _jokerNode->SetActive(index == jokerBox);
+    _itemBtn->SetActive(jokerBox && index != jokerBox);
+    if (jokerBox) _animator->Play(index == jokerBox ? OutOfPlay : Ready);
+    else StartRoutine(Enter());
+}
+
+Task<> TreasureHuntBoxItem::Enter() {
+    co_await ItsTurn();
+    co_await Play("giftbox_in");
+    _itemBtn->SetActive(true);
+}
+
+void TreasureHuntBoxItem::ShowStandbyAnimation() {
+    if (_animator->StateName() == Ready) _animator->Play("giftbox_st");
+}
+
+Task<> TreasureHuntBoxItem::ShowRewardAnimation(bool userAction, const TreasureHuntRewardConfig* prize) {
+    StopRoutines();
+    _itemBtn->SetActive(false);
+    if (userAction) Tween::Scale(*GetNode(), 1.f, 0.1f);
+    if (prize) co_await _propsItem->Show(*prize);
+    if (!Alive()) co_return;
+    Prize().SetActive(prize);
+    _jokerNode->SetActive(!prize);
+    _particleNode->SetActive(prize && userAction);
+    StartRoutine(SoundOfReveal(userAction, !prize));
+    co_await Play(!prize && (userAction || m_Theme->jokerAlwaysJumps) ? JokerJumps : "giftbox_open");
+    if (!userAction) co_await Seconds(prize ? m_Theme->prizePause : m_Theme->jokerPause);
+}
+
+Task<> TreasureHuntBoxItem::SoundOfReveal(bool userAction, bool joker) {
+    co_await Seconds(joker ? 1 : 0.2f);
+    if (!joker && m_Theme->prizeSound) YmKitchenSoundsManager::Play(*m_Theme->prizeSound);
+    if (!joker || !userAction) co_return;
+    if (m_Theme->jokerSound.empty()) YmKitchenSoundsManager::Play(HuntSounds::Splash);
+    else YmKitchenSoundsManager::Play(m_Theme->jokerSound);
+}
+
+Task<> TreasureHuntBoxItem::ShowBoxOutAnimation() {
+    if (_animator->StateName() == OutOfPlay) co_return static_cast<void>(_animator->Play("giftbox_default_out"));
+    const bool jokerDives = m_Theme->jokerAlwaysJumps && _animator->StateName() == JokerJumps;
+    co_await ItsTurn();
+    if (!Alive()) co_return;
+    _particleNode->SetActive(false);
+    co_await Play(jokerDives ? "giftbox_joker_out" : "giftbox_out");
+    GetNode()->SetScale(Unpicked);
+    co_await Seconds(0.2f);
+}
