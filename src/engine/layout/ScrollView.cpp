@@ -75,7 +75,7 @@ void ScrollView::OnDisable() {
 }
 
 void ScrollView::LateUpdate() {
-    if (!m_Content) return;
+    if (!m_Content || View().WorldScale().x == 0) return; // in a popup's first frame it has no edges to measure by
     float seconds = Time::UnscaledDelta();
     glm::vec2 offset = Offset(), back = Beyond(glm::vec2(0));
     if (seconds > 0 && !m_Dragging && (back != glm::vec2(0) || m_Velocity != glm::vec2(0))) {

@@ -5,6 +5,7 @@
 #include "activities/frame/EventRules.h"
 #include "activities/treasurehunt/popups/TreasureHuntExitTips.h"
 #include "activities/treasurehunt/popups/TreasureHuntRewardView.h"
+#include "economy/popups/PopupDataConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/frame/Answer.h"
@@ -127,6 +128,7 @@ void TreasureHuntMainPage::OnBoxItemClicked(Box& box) {
 
 Task<> TreasureHuntMainPage::ShowJoker(Box& box) {
     co_await box.ShowRewardAnimation(true, nullptr);
+    co_await Seconds(0.2f);
     BlockInput(false);
     if (!co_await AskAtJoker()) co_return;
     BlockInput(true);
