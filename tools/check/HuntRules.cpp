@@ -43,7 +43,8 @@ const CheckRule runs("Every run of a hunt can be played", [](Check& check) {
     for (int id = 1001; const HuntCard& kind : HuntCards) {
         auto card = std::ranges::find(rows, id++, &TreasureHuntTypeConfig::id);
         if (card == rows.end() || card->CardType_enum != kind.type || card->rounds < HuntDraw::FewestRounds)
-            return check.Say(cards, fmt::format("row {} must be the {} card, with {} rounds or more", id - 1, kind.metal, HuntDraw::FewestRounds));
+            return check.Say(cards,
+                             fmt::format("row {} must be the {} card, with {} rounds or more", id - 1, kind.metal, HuntDraw::FewestRounds));
         CheckJokers(check, *card);
         CheckRounds(check, *card);
     }
@@ -55,7 +56,8 @@ const CheckRule cells("A hunt shows all that a prize holds", [](Check& check) {
     for (auto& row : check.Rows<TreasureHuntRewardConfig>(prizes)) {
         if (!row.IsGiftBag() && RewardObject::Of(row.Gift(), {Coins, Diamonds, Items, Avatars}).size() != 1)
             check.Say(prizes, row.id, "", "a plain prize is one thing");
-        if (row.IsGiftBag() && (row.coin || row.diamond)) check.Say(prizes, row.id, "box_id", "a gift bag holds neither coins nor diamonds");
+        if (row.IsGiftBag() && (row.coin || row.diamond))
+            check.Say(prizes, row.id, "box_id", "a gift bag holds neither coins nor diamonds");
         if (row.IsGiftBag() && !Assets::Exists(row.BagPicture())) check.Say(prizes, row.id, "box_id", "there is no " + row.BagPicture());
     }
 });
@@ -95,7 +97,9 @@ const CheckRule tickets("Hunt tickets come only while a hunt runs", [](Check& ch
         if (!file.is_object()) continue;
         for (const auto& row : file.value("data", nlohmann::json::array()))
             for (auto& [column, value] : row.items()) {
-                auto holds = [cell = value.dump()](const HuntCard& card) { return cell.find(std::to_string(int(card.ticket))) != cell.npos; };
+                auto holds = [cell = value.dump()](const HuntCard& card) {
+                    return cell.find(std::to_string(int(card.ticket))) != cell.npos;
+                };
                 if ((column.ends_with("_normal") || table.starts_with("GoldenTicket")) && std::ranges::any_of(HuntCards, holds))
                     check.Say(KeyOf(table), row.value("id", 0), column, "the next reset would take its hunt ticket unused");
             }

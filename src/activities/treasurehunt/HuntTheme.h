@@ -12,8 +12,8 @@ struct HuntTheme {
     std::string_view name; // of its popup row and its templates' folder; its pack's row adds "Pack"
     Resets resets;
     int jokerWords;
-    bool jokerAlwaysJumps;          // also out of a box that wasn't picked, and it leaves in a way of its own
-    float prizePause, jokerPause;   // seconds for which a box that wasn't picked shows what it held
+    bool jokerAlwaysJumps;        // also out of a box that wasn't picked, and it leaves in a way of its own
+    float prizePause, jokerPause; // seconds for which a box that wasn't picked shows what it held
     std::optional<Sound> prizeSound;
     std::string_view jokerSound; // a file, in place of the splash
 

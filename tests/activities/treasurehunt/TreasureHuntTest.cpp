@@ -1,10 +1,13 @@
 #include "activities/Daily.h"
+#include "activities/frame/FullPage.h"
 #include "activities/treasurehunt/HuntRun.h"
 #include "activities/treasurehunt/TreasureHuntManager.h"
 #include "economy/booking/Booking.h"
 #include "economy/popups/UserGameCountManager.h"
 #include "economy/services/TreasureHunts.h"
 #include "engine/core/Random.h"
+#include "engine/frame/Frame.h"
+#include "engine/scene/Scene.h"
 #include "ExpectError.h"
 #include "userdata/player/GUserLocalData.h"
 #include "userdata/saves/KilledSaves.h"
@@ -122,6 +125,21 @@ TEST_F(TreasureHunt, ARunThatTheTablesNoLongerFitPaysWhatIsKnown) {
     PopupDataConfig& row = RowOf("TreasureHunt_Magician");
     row.Entry().Open(row, false).Forget();
     EXPECT_EQ(std::tuple(Balances::Now().coins, run.IsTreasureHuntStarted()), std::tuple(40, false));
+}
+
+TEST_F(TreasureHunt, FiftyVisitsLeaveNothingBehind) {
+    Start(m_Magic, Silver, {5});
+    PopupDataConfig& row = RowOf("TreasureHunt_Magician");
+    auto visit = [&] {
+        Task<> open = row.Entry().Open(row, false);
+        Frame::For(0.7f);
+        Scene::Find<FullPage>()->Close();
+        Frame::For(0.4f);
+        EXPECT_TRUE(open.Done());
+        return Scene::NodeCount();
+    };
+    const auto nodes = visit();
+    for (int i = 0; i < 50; ++i) EXPECT_EQ(visit(), nodes);
 }
 
 TEST_F(TreasureHunt, EachPeriodBeginsAfresh) {

@@ -1,7 +1,7 @@
 #include "activities/treasurehunt/page/TreasureHuntBoxItem.h"
 
-#include "activities/treasurehunt/HuntSounds.h"
 #include "activities/treasurehunt/HuntDraw.h"
+#include "activities/treasurehunt/HuntSounds.h"
 #include "activities/treasurehunt/page/TreasureHuntBoxResource.h"
 
 namespace {

@@ -25,8 +25,7 @@ private:
     Child<Animator> _animator{this, ""};
     Child<TreasureHuntPropsItem> _propsItem{this, "box/prize/PropsItem"};
     Child<Node> _itemBtn{this, "btn"}, _jokerNode{this, "box/joker"}, _particleNode{this, "shine"};
-    Tap m_OnTap{this, "btn", &TreasureHuntBoxItem::OnItemClick, {.scale = false}};
-
+    Tap m_OnTap{this, "btn", &TreasureHuntBoxItem::OnItemClick, {.quick = true, .scale = false}};
 
     void OnItemClick() { _onClickCallback(*this); }
     Task<> Enter();

@@ -1,8 +1,8 @@
 #include "activities/treasurehunt/page/TreasureHuntMainPage.h"
 
-#include "activities/treasurehunt/HuntSounds.h"
 #include "activities/frame/CurvedFlight.h"
 #include "activities/frame/EventRules.h"
+#include "activities/treasurehunt/HuntSounds.h"
 #include "activities/treasurehunt/popups/TreasureHuntExitTips.h"
 #include "activities/treasurehunt/popups/TreasureHuntRewardView.h"
 #include "economy/popups/PopupDataConfig.h"

@@ -21,7 +21,8 @@ private:
     std::optional<HuntRun> m_Run;
     Choice m_Choice = Choice::None;
 
-    Child<YmUILangText> _titleText{this, "Bg/frame/title/Text"}, _descriptionText{this, "Bg/description"}, _exitText{this, "Bg/btn_exit/Text"};
+    Child<YmUILangText> _titleText{this, "Bg/frame/title/Text"}, _descriptionText{this, "Bg/description"},
+        _exitText{this, "Bg/btn_exit/Text"};
     Child<Text> _continueCostText{this, "Bg/btn_cost/Text"};
     Child<Node> _btnContinue{this, "Bg/btn_continue"}, _btnCost{this, "Bg/btn_cost"};
     Child<Node> m_Joker{this, "Bg/joker"}, m_Bag{this, "Bg/bag"}, m_Cells{this, "Bg/won/cells"}, m_CellPattern{this, "Bg/won/cell"};

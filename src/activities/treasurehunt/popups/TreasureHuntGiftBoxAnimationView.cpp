@@ -1,7 +1,7 @@
 #include "activities/treasurehunt/popups/TreasureHuntGiftBoxAnimationView.h"
 
-#include "activities/treasurehunt/HuntSounds.h"
 #include "activities/frame/RewardCells.h"
+#include "activities/treasurehunt/HuntSounds.h"
 #include "activities/treasurehunt/page/TreasureHuntPropsItem.h"
 #include "engine/layout/LayoutGroup.h"
 #include "ui/dialogs/YmUIDialogManager.h"

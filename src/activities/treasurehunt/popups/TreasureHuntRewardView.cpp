@@ -1,7 +1,7 @@
 #include "activities/treasurehunt/popups/TreasureHuntRewardView.h"
 
-#include "activities/treasurehunt/HuntSounds.h"
 #include "activities/frame/RewardCells.h"
+#include "activities/treasurehunt/HuntSounds.h"
 #include "activities/treasurehunt/page/TreasureHuntPropsItem.h"
 #include "activities/treasurehunt/popups/TreasureHuntGiftBoxAnimationView.h"
 #include "economy/bar/BarHolds.h"
@@ -23,7 +23,8 @@ Task<> TreasureHuntRewardView::ShowReward(HuntRun::Payout payout, [[maybe_unused
 Task<bool> TreasureHuntRewardView::Run(HuntPrizes prizes, bool flies) {
     YmKitchenSoundsManager::Play(HuntSounds::Payout);
     std::vector<Ref<TreasureHuntPropsItem>> cells;
-    for (auto* prize : prizes) cells.emplace_back(&TreasureHuntPropsItem::Add(*m_CellPattern, *_rewardContainer, *prize))->GetNode()->SetScale(0.f);
+    for (auto* prize : prizes)
+        cells.emplace_back(&TreasureHuntPropsItem::Add(*m_CellPattern, *_rewardContainer, *prize))->GetNode()->SetScale(0.f);
     Tween popping;
     for (auto& cell : cells) {
         co_await Seconds(0.05f);
