@@ -167,7 +167,7 @@ TEST_F(TreasureHunt, EachPeriodBeginsAfresh) {
 
 TEST_F(TreasureHunt, ItPopsUpAtFirstAndAfterFiveLevelsWithTickets) {
     PopupColumns columns = RowOf("TreasureHunt_Magician").Clone();
-    columns.needAutoPopup = true, columns.displayCountPerDay = 1;
+    columns.needAutoPopup = true, columns.displayCountPerDay = 1, columns.availableLevel = "1-1-1-1";
     PopupDataConfig& row = Popups().AddRow(columns);
     auto popsUpAfter = [&](int levels) {
         while (levels--) UserGameCountManager::Instance().UpdateUserEnterFightCount();
