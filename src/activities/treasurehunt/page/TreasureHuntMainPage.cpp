@@ -8,7 +8,6 @@
 #include "economy/popups/PopupDataConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "engine/frame/Answer.h"
 #include "engine/layout/Layout.h"
 #include "ui/ScreenLessons.h"
 
@@ -16,10 +15,6 @@ namespace {
 
 constexpr int RoundsLesson = 1031, BoxesLesson = 1040;
 constexpr int MiddleLeft = 3;
-
-Task<> Teach(int lesson, Ref<Node> target) {
-    co_await Answer("a lesson of the hunt", [&](auto done) { ScreenLessons::PointAt(lesson, {target}, done); });
-}
 
 } // namespace
 
@@ -52,8 +47,8 @@ Task<> TreasureHuntMainPage::OnOpen() {
     StartRoutine(Fidget());
     if (m_Run->WaitsAtJoker() && !co_await AskAtJoker()) co_return;
     if (ScreenLessons::Due(BoxesLesson)) {
-        co_await Teach(RoundsLesson, m_Rounds->GetNode());
-        co_await Teach(BoxesLesson, _boxContainer.Get());
+        co_await ScreenLessons::Teach(RoundsLesson, {m_Rounds->GetNode()});
+        co_await ScreenLessons::Teach(BoxesLesson, {_boxContainer.Get()});
     }
     WaitForPick();
 }
