@@ -1,5 +1,6 @@
 #include "economy/icons/FloatItem.h"
 
+#include "economy/icons/FloatPanel.h"
 #include "economy/popups/PopupConstructor.h"
 #include "engine/frame/OneShot.h"
 #include "engine/scene/Scene.h"
@@ -96,6 +97,7 @@ bool FloatItem::NeedGuide() { return m_GuideStep && ScreenLessons::Due(m_GuideUn
 void FloatItem::ShowGuide(Done complete) {
     auto* lessons = Service<ScreenLessons>::Get();
     if (!lessons || !m_GuideStep || !_config) return complete ? complete() : void();
+    if (auto* panel = GetNode()->FindUp<FloatPanel>()) panel->ScrollTo(*this);
     lessons->Show(m_GuideStep, {GetNode()}, [row = _config, complete = std::move(complete)] {
         if (FloatItem* icon = Of(*row); icon && ScreenLessons::Followed()) icon->OnButtonClicked(); // it may have been rebuilt meanwhile
         if (complete) complete();

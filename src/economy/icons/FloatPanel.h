@@ -19,6 +19,7 @@ public:
     void Show(Done completeAction = {}); // builds it the first time
     void Hide(Done completeAction = {});
     static Task<> AllBuilt(); // no panel of the scene is loading icons any more
+    void ScrollTo(const FloatItem& icon);
     void OnDataChanged(int eventId);
     void RemoveEventAction();
 

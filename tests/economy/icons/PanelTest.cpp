@@ -128,19 +128,22 @@ TEST_F(PanelTest, ACompetitionShowsItsStandingAndLatchesItsDot) {
     EXPECT_FALSE(Seen("reddot")) << "an end lights it once";
 }
 
-TEST_F(PanelTest, ALessonPointsAtAnIconAndThenTapsIt) {
+TEST_F(PanelTest, ALessonScrollsToAnIconAndThenTapsIt) {
     struct Lessons : ScreenLessons {
         Done complete;
         bool IsDue(int step) override { return step == 1010; }
         void Show(int step, std::vector<Ref<Node>>, Done done) override { complete = step == 1000 ? done : nullptr; }
     } lessons;
     Service<ScreenLessons>::Set(&lessons);
-    Icon("TestA");
+    for (int i = 0; i < 5; ++i) Icon(fmt::format("Test{}", i));
     auto& row = Icon("TestB");
+    Icon("TestC");
     Show();
     EXPECT_FALSE(FloatItem::FirstThatNeedsGuide());
     FloatItem::Of(row)->m_GuideStep = 1000, FloatItem::Of(row)->m_GuideUntil = 1010;
     FloatItem::FirstThatNeedsGuide()->ShowGuide([&] { m_Entry.Hear("taught"); });
+    const Box icon = FloatItem::Of(row)->GetNode()->WorldArea(), window = m_Panel->GetNode()->Find("ScrollView/Viewport")->WorldArea();
+    EXPECT_TRUE(window.Holds(icon.min) && window.Holds(icon.max));
     PopupEntry::RebuildIcons();
     lessons.complete();
     EXPECT_EQ(m_Entry.heard, "TestB taught");
