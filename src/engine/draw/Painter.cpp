@@ -89,7 +89,7 @@ void Painter::Draw(const Mesh& given, const Affine& place, const Material* mater
     }
     auto put = [&](Batches::Corner& into, glm::vec2 at, const Corner& corner) {
         Colour colour = (look.grey ? corner.colour.Grey() : corner.colour) * m_Scope->tint;
-        glm::vec2 uv = uvStart + corner.uv * uvSize;
+        glm::vec2 uv = glm::clamp(uvStart + corner.uv * uvSize, 0.f, 1.f); // rounded a hair beyond, SDL would draw none of the batch
         into = {at.x, m_Size.y - at.y, ToByte(colour.r), ToByte(colour.g), ToByte(colour.b), ToByte(colour.a * m_Scope->alpha), uv.x, uv.y};
     };
     auto flipped = [&](const Box& box) { return Box{{box.min.x, m_Size.y - box.max.y}, {box.max.x, m_Size.y - box.min.y}}; };

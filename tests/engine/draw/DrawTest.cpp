@@ -50,6 +50,13 @@ protected:
     const Colour m_Red{1, 0, 0, 1}, m_Green{0, 1, 0, 1}, m_Blue{0, 0, 1, 1};
 };
 
+TEST_F(DrawTest, APictureThatReachesAHairBeyondItsTextureIsDrawn) {
+    Mesh& mesh = Node::New("quad")->Add<MeshRenderer>()->m_Mesh;
+    mesh.picture = Square({50, 0, 0}, m_Blue)->m_Picture;
+    mesh.AddQuad({{-1, -1}, {1, 1}}, m_Red, {{-1e-6f, 0}, {1, 1.000001f}});
+    EXPECT_EQ(At(0, 0), "#ff0000");
+}
+
 TEST_F(DrawTest, LayerThenOrderThenDepthThenTreeDecideWhoIsInFront) {
     struct Case {
         SortingLayer layer;
