@@ -98,7 +98,7 @@ bool HuntRun::StartTreasureHunt() const {
     const std::vector<int> order = HuntDraw::RewardOrder(GetTotalRound());
 
     auto begin = [&] { SetList(KEY_JOKER_POSITION, jokers), SetList(KEY_REWARD_POSITION, order); };
-    if (!Booking::Pay("treasure hunt", {.items = {{m_Card->ticket, 1}}}, begin)) return false;
+    if (!Booking::Pay("hunt run", {.items = {{m_Card->ticket, 1}}}, begin)) return false;
     Log::Info("开宝箱活动:小丑数量------->:{}", *count);
     Log::Info("开宝箱活动:小丑位置------->:{}", fmt::join(jokers, ","));
     Log::Info("打印奖励------------>:{}", fmt::join(order, ","));
@@ -136,7 +136,7 @@ std::optional<HuntRun::Pick> HuntRun::PickBox(int box) const {
 bool HuntRun::PayJoker() const {
     const int price = GetContinueCostDiamond();
     auto paid = [&] { Save().WriteBool(Key(KEY_USER_COST_DIAMOND), true); };
-    if (!WaitsAtJoker() || !Booking::Pay("treasure hunt joker", {.diamonds = price}, paid)) return false;
+    if (!WaitsAtJoker() || !Booking::Pay("hunt joker", {.diamonds = price}, paid)) return false;
     ZRAPro_SGameEvent::Instance().SendEvent_ResourceUse(ZRAParam()
                                                             .SetResSourcePosition(Enum_ZraProConfig_ResSourceUse::夺宝活动消耗)
                                                             .AddResouce(Enum_ZraProConfig_ResType::钻石数量, price));
@@ -149,7 +149,7 @@ std::optional<HuntRun::Payout> HuntRun::PayOut() const {
     HuntPrizes prizes = GetUserRewardList();
     Reward all;
     for (auto* prize : prizes) all += prize->Gift();
-    auto receipt = Booking::Give("treasure hunt", all, [&] { ResetDataByType(); });
+    auto receipt = Booking::Give(fmt::format("prizes of {}", m_Theme->name), all, [&] { ResetDataByType(); });
     if (!receipt) return std::nullopt;
     ReportReward(Enum_ZraProConfig_ResSourceGet::夺宝活动获得, receipt->given);
     Report("get_resource", round < rounds ? round - 1 : rounds);
