@@ -1,6 +1,7 @@
 // Tables: they read, their rows have keys of their own, and what a column points to is there.
 #include "activities/candyevent/CDFRewardConfig.h"
 #include "activities/drinkmixer/DrinkMixerConfig.h"
+#include "activities/goldenticket/GoldenTicketRewardConfig.h"
 #include "activities/leaderboard/board/CDRank.h"
 #include "activities/leaderboard/RankingRewardConfig.h"
 #include "activities/treasurehunt/TreasureHuntRewardConfig.h"
@@ -90,6 +91,8 @@ const std::vector<CheckedTable>& Tables() {
         Global<DrinkMixerConfig>("DrinkMixerConfig", {"level"}),
         Global<EndlessPartyRewardConfig>("EndlessPartyRewardConfig", {"id"}),
         Global<GoldenTicketActivityConfig>("GoldenTicketActivityConfig", {"id"}),
+        Global<GoldenTicketFinalRewardConfig>("GoldenTicketFinalRewardConfig", {"id"}),
+        Global<GoldenTicketRewardConfig>("GoldenTicketRewardConfig", {"id"}),
         Global<YmGuideScript_Data>("GuideData", {"gt"}),
         Global<MapKitchenConfig>("MapKitchenConfig", {"world", "kitchen"}),
         Global<MapWorldConfig>("MapWorldConfig", {"world_id"}),

@@ -4,3 +4,4 @@
 
 // Tells analytics ("resget") what a player was given, and where. `record` may hold more about it.
 void ReportReward(Enum_ZraProConfig_ResSourceGet source, const Reward& given, ZRAParam record = {});
+void ReportReward(const std::string& source, const Reward& given, ZRAParam record = {}); // one that has no number

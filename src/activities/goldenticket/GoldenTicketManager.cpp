@@ -1,0 +1,304 @@
+#include "activities/goldenticket/GoldenTicketManager.h"
+
+#include "config/game/AddressableAssetManager.h"
+#include "config/rewards/GoldenTicketActivityConfig.h"
+#include "economy/booking/Booking.h"
+#include "economy/lives/Lives.h"
+#include "economy/popups/PopupEntry.h"
+#include "economy/popups/PopupManager.h"
+#include "economy/rewards/RewardReport.h"
+#include "economy/shop/ShopDataManager.h"
+#include "engine/core/Log.h"
+#include "foundation/core/WeightedRandom.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/saves/AllOrNothing.h"
+
+#include <span>
+
+namespace {
+
+using Card = GoldenTicketRewardConfig;
+
+constexpr auto ScoreKey = "GoldenTicketScoreKey", ActivityKey = "GoldenTicketLastestActivityIDKey",
+               MainPopupKey = "GoldenTicketMainPopupDisplayedKey", LastDisplayKey = "LastDisplayGoldenTicketAwardKey",
+               BoxesKey = "GoldenTicketFinalRewardObtainCountKey_", PhaseShownKey = "GoldenTicketPhasePackDisplayedLevelKey_",
+               PhaseOfferedKey = "LatestShowPhasePackLevelKey", CounterKey = "GoldenTicketLastLevelKey",
+               TrackKey = "GoldenTicketLastMainProgressLevelKey", PercentKey = "GoldenTicketLastProgressPercentKey",
+               ScrollKey = "GoldenTicketLastScrollRectPositionXKey";
+constexpr int FirstActivity = 1001, PhaseTiers = 5;
+
+struct LevelWorth {
+    const char* key;
+    int most;
+};
+constexpr LevelWorth Normal{"GoldenTicketNormalLevelScoreKey", 10}, Hard{"GoldenTicketDifficultLevelScoreKey", 30};
+constexpr std::pair<int, int> Decay[] = {{30, 15}, {15, 7}, {10, 5}, {7, 3}, {5, 3}}; // all else becomes 1
+const LevelWorth& WorthOf(bool hard) { return hard ? Hard : Normal; }
+
+YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
+
+template <class Row>
+std::span<const Row> Rows(const char* name) {
+    auto* table = AddressableAssetManager::Instance().GetAssets<Row>(name);
+    return table ? std::span<const Row>(table->data) : std::span<const Row>();
+}
+std::span<const Card> AllCards() { return Rows<Card>("GoldenTicketRewardConfig"); }
+
+ZRAParam Activity(const char* action, int tier) {
+    return ZRAParam().AddParam("activity_name", "savora_gold").AddParam("action_name", action).AddParam("stage", std::to_string(tier));
+}
+
+} // namespace
+
+// ---------------------------------------------------------------- the month
+
+PopupDataConfig* GoldenTicketManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName("GoldenTicket"); }
+bool GoldenTicketManager::IsActAvailable() { return Row() && Row()->IsAvailable(); }
+bool GoldenTicketManager::IsMainPopupDisplayed() { return Save().ReadBool(MainPopupKey); }
+void GoldenTicketManager::SetMainPopupDisplayed(bool displayed) { Save().WriteBool(MainPopupKey, displayed); }
+
+int GoldenTicketManager::CurrentActivityId() {
+    if (int stored = Save().ReadInt(ActivityKey)) return stored;
+    auto months = Rows<GoldenTicketActivityConfig>("GoldenTicketActivityConfig");
+    auto month = std::ranges::find(months, YmTimeSystem::GetCurrentDateTime().Month(), &GoldenTicketActivityConfig::month);
+    if (month == months.end()) Log::Error("活动配置错误!");
+    const int id = month == months.end() ? FirstActivity : month->acitivtyId;
+    if (Row() && Row()->GetCountDownStartTime()) Save().WriteInt(ActivityKey, id); // a pass that has begun keeps it
+    return id;
+}
+
+std::string GoldenTicketManager::Key(std::string_view page) {
+    return fmt::format("Assets/Kitchen/Act_GoldenTicket/map/Prefab/{}/{}.prefab", CurrentActivityId(), page);
+}
+
+int GoldenTicketManager::MonthsPast() {
+    const Stamps::Stamp start = Row() ? Row()->GetCountDownStartTime() : 0;
+    if (!start || !YmTimeSystem::IsNetworkTimeValid()) return 0;
+    auto months = [](DateTime date) { return 12 * date.Year() + date.Month(); };
+    return months(YmTimeSystem::GetCurrentDateTime()) - months(Stamps::DateOf(start));
+}
+
+void GoldenTicketManager::Changed() {
+    AllOrNothing::Afterwards([this] { OnChanged.Call(); });
+}
+
+// ---------------------------------------------------------------- the golden track
+
+ShopDataConfig* GoldenTicketManager::Product() { return ShopDataManager::Instance().GetProductByProductID(ProductId); }
+bool GoldenTicketManager::IsGoldenTicketPackPurchased() {
+    const ShopDataConfig* product = Product();
+    return product && product->IsMarkedPurchased();
+}
+
+Reward GoldenTicketManager::Welcome() {
+    const Card* first = GetRewardCfgByLevel(PassTrack::付费, 0);
+    return first && !first->IsAwardObtained() ? first->Gift() : Reward();
+}
+
+void GoldenTicketManager::OpenGoldenTrack() {
+    if (const Card* first = GetRewardCfgByLevel(PassTrack::付费, 0); first && !first->IsAwardObtained()) MarkClaimed(*first, first->Gift());
+    Lives::Change(Lives::Most());
+}
+
+// ---------------------------------------------------------------- tickets and tiers
+
+int GoldenTicketManager::GetCurrentUserScore() { return Save().ReadInt(ScoreKey); }
+int GoldenTicketManager::MaxScore() { return GetTotalScoreByLevel(Card::LastTier) + MAX_GIFT_BOX_COUNT * GIFT_BOX_COST; }
+
+void GoldenTicketManager::IncreaseScore(int score, bool isDifficultLevel) {
+    AllOrNothing::Write([&] {
+        Save().WriteInt(ScoreKey, std::min(GetCurrentUserScore() + score, MaxScore()));
+        Save().WriteInt(WorthOf(isDifficultLevel).key, WorthOf(isDifficultLevel).most);
+        AllOrNothing::Afterwards([this, score] { ActivityCollectCount += score; });
+        Changed();
+    });
+}
+
+int GoldenTicketManager::GetTotalScoreByLevel(int tier) {
+    const int activity = CurrentActivityId();
+    int total = 0;
+    for (const Card& card : AllCards())
+        if (card.acitivtyId == activity && !card.IsGolden() && card.level <= tier) total += card.score;
+    return total;
+}
+
+int GoldenTicketManager::GetCurrentActLevel() {
+    const int score = GetCurrentUserScore();
+    int tier = 0;
+    while (tier < Card::LastTier && GetTotalScoreByLevel(tier + 1) <= score) ++tier;
+    return tier;
+}
+
+int GoldenTicketManager::ScoreInTier() {
+    return GetCurrentUserScore() - GetTotalScoreByLevel(GetCurrentActLevel()) - GetFinalRewardObtainedCount() * GIFT_BOX_COST;
+}
+
+// ---------------------------------------------------------------- what a level is worth
+
+int GoldenTicketManager::GetCurrentLevelScore(bool isDifficultLevel) {
+    return Save().ReadInt(WorthOf(isDifficultLevel).key, WorthOf(isDifficultLevel).most);
+}
+
+int GoldenTicketManager::GetReduceCurrentLevelScore(bool isDifficultLevel) {
+    auto step = std::ranges::find(Decay, GetCurrentLevelScore(isDifficultLevel), &std::pair<int, int>::first);
+    return step == std::end(Decay) ? 1 : step->second;
+}
+
+void GoldenTicketManager::ReduceLevelScores() {
+    AllOrNothing::Write([&] {
+        for (bool hard : {false, true}) Save().WriteInt(WorthOf(hard).key, GetReduceCurrentLevelScore(hard));
+    });
+}
+
+// ---------------------------------------------------------------- cards
+
+std::vector<const Card*> GoldenTicketManager::GetCurrentActivityRewardConfigs() {
+    const int activity = CurrentActivityId();
+    std::vector<const Card*> cards;
+    for (const Card& card : AllCards())
+        if (card.acitivtyId == activity) cards.push_back(&card);
+    std::ranges::sort(cards, {}, &Card::id);
+    return cards;
+}
+
+const Card* GoldenTicketManager::GetRewardCfgByLevel(PassTrack track, int tier) {
+    for (const Card* card : GetCurrentActivityRewardConfigs())
+        if (card->RewardType_enum == track && card->level == tier) return card;
+    return nullptr;
+}
+
+std::vector<const Card*> GoldenTicketManager::Unclaimed(bool goldenToo) {
+    auto cards = GetCurrentActivityRewardConfigs();
+    const int tier = GetCurrentActLevel();
+    std::erase_if(cards,
+                  [&](const Card* card) { return card->level > tier || (card->IsGolden() && !goldenToo) || card->IsAwardObtained(); });
+    return cards;
+}
+
+bool GoldenTicketManager::IsAllAwardObtained() { return std::ranges::all_of(GetCurrentActivityRewardConfigs(), &Card::IsAwardObtained); }
+
+std::optional<Receipt> GoldenTicketManager::Claim(const Card& card) {
+    if (!std::ranges::count(GetAllUnObtainedAwards(), &card)) return std::nullopt;
+    const Reward gift = card.Gift();
+    return Booking::Give("pass card", gift, [&] { MarkClaimed(card, gift); });
+}
+
+void GoldenTicketManager::MarkClaimed(const Card& card, const Reward& gift) {
+    card.SetAwardObtained(true);
+    AllOrNothing::Afterwards([this, &card, gift] {
+        ReportReward(card.IsGolden() ? "get_goldpaid" : "get_goldfree", gift, ZRAParam().AddParam("stage", card.level));
+        ProcessGoldResourceGetEvent(card.RewardType_enum, gift);
+    });
+    Changed();
+}
+
+// ---------------------------------------------------------------- boxes
+
+int GoldenTicketManager::GetFinalRewardObtainedCount() { return Save().ReadInt(BoxesKey); }
+
+bool GoldenTicketManager::HasFullBox() {
+    return IsGoldenTicketPackPurchased() && GetFinalRewardObtainedCount() < MAX_GIFT_BOX_COUNT && GetCurrentActLevel() == Card::LastTier &&
+           ScoreInTier() >= GIFT_BOX_COST;
+}
+
+const GoldenTicketFinalRewardConfig* GoldenTicketManager::GetRandomFinalReward() {
+    auto rows = Rows<GoldenTicketFinalRewardConfig>("GoldenTicketFinalRewardConfig");
+    std::vector<int> weights;
+    for (const auto& row : rows) weights.push_back(row.count);
+    return rows.empty() ? nullptr : &rows[WeightedRandom::GetRandomWeightedIndex(weights, "GoldenTicketRandom", Save())];
+}
+
+std::optional<Receipt> GoldenTicketManager::OpenBox() {
+    std::optional<Receipt> receipt;
+    auto drawAndPay = [&] {
+        if (auto* row = GetRandomFinalReward())
+            receipt = Booking::Give("pass box", row->Gift(), [&] { Save().WriteInt(BoxesKey, GetFinalRewardObtainedCount() + 1); });
+    };
+    if (!HasFullBox() || !AllOrNothing::Write(drawAndPay) || !receipt) return std::nullopt;
+    ProcessGoldResourceGetEvent(PassTrack::付费, receipt->given);
+    return receipt;
+}
+
+// ---------------------------------------------------------------- what the player has been shown
+
+int GoldenTicketManager::LastReachedCard(int fromTier) {
+    const int tier = GetCurrentActLevel();
+    int last = 0;
+    for (const Card* card : GetCurrentActivityRewardConfigs())
+        if (card->level >= fromTier && card->level <= tier) last = card->id;
+    return last;
+}
+
+bool GoldenTicketManager::ExsitNotDisplayAward() { return Save().ReadInt(LastDisplayKey) < LastReachedCard(1); }
+void GoldenTicketManager::UpdateLastDisplayAward() { Save().WriteInt(LastDisplayKey, LastReachedCard(0)); }
+
+GoldenTicketManager::Seen GoldenTicketManager::GetSeen() {
+    auto tier = [reached = GetCurrentActLevel()](const char* key) { return std::clamp(Save().ReadInt(key), 0, reached); };
+    return {tier(CounterKey), tier(TrackKey), Save().ReadFloat(PercentKey), Save().ReadFloat(ScrollKey)};
+}
+
+void GoldenTicketManager::SetSeen(const Seen& seen) {
+    Save().WriteInt(CounterKey, seen.counterTier);
+    Save().WriteInt(TrackKey, seen.trackTier);
+    Save().WriteFloat(PercentKey, seen.barPercent);
+    Save().WriteFloat(ScrollKey, seen.scrollX);
+}
+
+bool GoldenTicketManager::TakePhasePackTurn() {
+    if (!IsActAvailable() || IsGoldenTicketPackPurchased()) return false;
+    const int tier = GetCurrentActLevel();
+    if (tier == 0 || tier % PhaseTiers || tier == Save().ReadInt(PhaseOfferedKey)) return false;
+    Save().WriteInt(PhaseOfferedKey, tier);
+    return true;
+}
+
+void GoldenTicketManager::UpdateUserLevelWhenPhasePackDisplay() { Save().WriteInt(PhaseShownKey, GetCurrentActLevel()); }
+
+// ---------------------------------------------------------------- its end
+
+std::optional<Receipt> GoldenTicketManager::Settle() {
+    Reward free, golden;
+    for (const Card* card : GetAllUnObtainedAwards()) (card->IsGolden() ? golden : free) += card->Leftover();
+    const bool rests = IsComplete() && MonthsPast() == 0;
+    return Booking::Give("pass leftovers", Reward(free) += golden, [&] {
+        ProcessGoldResourceGetEvent(PassTrack::免费, free);
+        ProcessGoldResourceGetEvent(PassTrack::付费, golden);
+        ResetAllGoldenTicketData(true);
+        if (rests && Row()) Row()->SetActivityFinished();
+    });
+}
+
+void GoldenTicketManager::ResetAllGoldenTicketData(bool resetCountDown) {
+    AllOrNothing::Write([&] {
+        if (resetCountDown && Row()) Row()->ClearCountDownStartTime();
+        if (const ShopDataConfig* product = Product()) product->UnPurchase();
+        auto& player = GUserData::Instance();
+        player.SetCurrentThewValue(std::min(player.GetConfigValueIntP1(GUserData::Key::S_体力), Lives::Most()));
+        for (const Card& card : AllCards()) card.SetAwardObtained(false);
+        for (const LevelWorth& worth : {Hard, Normal}) Save().WriteInt(worth.key, worth.most);
+        for (const char* key : {LastDisplayKey, ScoreKey, BoxesKey, PhaseShownKey, PhaseOfferedKey, ActivityKey, MainPopupKey, GuideKey,
+                                CounterKey, TrackKey, PercentKey, ScrollKey})
+            Save().Delete(key);
+        AllOrNothing::Afterwards([this, resetCountDown] {
+            ActivityCollectCount = 0;
+            if (resetCountDown) PopupEntry::RebuildIcons();
+        });
+    });
+}
+
+// ---------------------------------------------------------------- analytics
+
+void GoldenTicketManager::ProcessGoldResourceGetEvent(PassTrack track, const Reward& given) {
+    using enum Enum_ZraProConfig_ResSourceGet;
+    AllOrNothing::Afterwards([track, given, tier = GetCurrentActLevel()] {
+        ReportReward(track == PassTrack::免费 ? Savora金券免费获得 : Savora金券付费获得, given);
+        ZRAPro_SGameEvent::Instance().SendEvent_Activity(Activity("get_resource", tier));
+    });
+}
+
+void GoldenTicketManager::ProcessGoldPayZraEvent(const std::string& page) {
+    ZRAPro_SGameEvent::Instance().SendEvent_Activity(
+        Activity("purchase", GetCurrentActLevel()).AddParam("purchase_source", page).PurchaseID(std::string(ProductId)));
+}

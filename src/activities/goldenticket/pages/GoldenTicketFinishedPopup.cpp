@@ -1,0 +1,36 @@
+#include "activities/goldenticket/pages/GoldenTicketFinishedPopup.h"
+
+#include "activities/goldenticket/GoldenTicketManager.h"
+#include "economy/popups/PopupBase.h"
+#include "economy/rewards/CommonRewardDialog.h"
+#include "engine/frame/Answer.h"
+#include "ui/words/TextId.h"
+
+static const TextId Leftovers{9304032}, FromLastMonth{9304033}, AllIsWon{9615219};
+
+static GoldenTicketManager& Pass() { return GoldenTicketManager::Instance(); }
+
+Task<> GoldenTicketFinishedPopup::Show() {
+    auto fill = [](GoldenTicketFinishedPopup& popup) {
+        if (Pass().IsComplete()) popup.m_Words->OnSetLanCfgId(AllIsWon);
+    };
+    auto popup = co_await YmUIDialogManager::ShowDialog<GoldenTicketFinishedPopup>(fill, Pass().Key("GoldenTicketFinished"));
+    co_await PopupBase::Through(popup);
+    if (popup.Raw() && popup->m_Leftovers) co_await *popup->m_Leftovers;
+}
+
+void GoldenTicketFinishedPopup::OnShow() {
+    YmUIDialog::OnShow();
+    BalanceBar::ShowNothing();
+}
+
+void GoldenTicketFinishedPopup::OnOKBtnClicked() {
+    if (Closing()) return;
+    const auto receipt = Pass().Settle();
+    OnClose([this, receipt] {
+        if (!receipt) return;
+        m_Leftovers = Answer("the pass's leftovers", [&](auto done) {
+            CommonRewardDialog::ShowRewardAnimation(*receipt, {.complete = done, .title = Leftovers(), .subTitle = FromLastMonth()});
+        });
+    });
+}

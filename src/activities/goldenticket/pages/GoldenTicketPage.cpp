@@ -1,0 +1,148 @@
+#include "activities/goldenticket/pages/GoldenTicketPage.h"
+
+#include "activities/goldenticket/pages/GoldenTicketFinishedPopup.h"
+#include "activities/goldenticket/pages/GoldenTicketPackPopup.h"
+#include "economy/popups/PopupEntry.h"
+#include "economy/rewards/CommonRewardDialog.h"
+#include "engine/frame/Answer.h"
+#include "ui/looks/LightControl.h"
+#include "ui/ScreenLessons.h"
+#include "ui/words/TextId.h"
+#include "userdata/player/GUserData.h"
+
+namespace {
+
+const AssetKey rules("Assets/Kitchen/Act_GoldenTicket/map/Prefab/popup_gold_tips.prefab");
+const TextId NeedsGoldenTicket{9304013}, NeedsTickets{9304014}, WasTaken{9304015}, BoxesHold{9615207};
+constexpr int CounterLesson = 950, GoldenRowLesson = 960, FirstCardLesson = 970;
+constexpr auto KEY_SHOW_GOLDEN_INIT_ANI = "KEY_SHOW_GOLDEN_INIT_ANI"; // once in a player's life
+
+GoldenTicketManager& Pass() { return GoldenTicketManager::Instance(); }
+
+Task<> PointAt(int step, std::vector<Ref<Node>> targets) {
+    return Answer("a lesson of the pass", [&](auto done) { ScreenLessons::PointAt(step, targets, done); });
+}
+
+} // namespace
+
+Task<> GoldenTicketPage::Show() { return FullPage::Show<GoldenTicketPage>(Pass().Key("GoldenTicketPage")); }
+EventRules::Sheet GoldenTicketPage::Rules() { return {rules, GoldenTicketManager::GuideKey}; }
+
+// ---------------------------------------------------------------- opening
+
+Task<> GoldenTicketPage::OnOpen() {
+    if (!Pass().IsActAvailable()) co_return Close();
+    m_Track->GenerateAwards([this](GoldenTicketRewardItem& item) { OnRewardItemClicked(item); });
+    Own(m_Track->OnMoved().Add([this](glm::vec2) { RemoveTips(); }));
+    Pass().UpdateLastDisplayAward();
+    m_Timer->Run(*Pass().Row(), WhileAlive(*this, [this] { Close(), PopupEntry::RebuildIcons(); }));
+    co_await CatchUp();
+
+    if (YmKVDataBase& save = *GUserData::Instance().GetDataBase(); save.ReadBool(KEY_SHOW_GOLDEN_INIT_ANI, true)) {
+        BlockInput(true);
+        co_await m_Track->Sweep();
+        GUserData::Instance().GetDataBase()->WriteBool(KEY_SHOW_GOLDEN_INIT_ANI, false);
+        BlockInput(false);
+    }
+    if (ScreenLessons::Due(FirstCardLesson)) co_await Teach();
+    else co_await EventRules::ShowOnce(Rules());
+    for (LightControl* light : GetNode()->FindAllIn<LightControl>()) light->StartLighting();
+    EndIfComplete(); // the game ended after the last box
+}
+
+void GoldenTicketPage::UpdateView() {
+    const bool bought = Pass().IsGoldenTicketPackPurchased();
+    m_Track->UpdateView();
+    for (Node* offer : {_btnPurchaseLeft.Get(), _btnPurchaseRight.Get(), _boxLockNode.Get()}) offer->SetActive(!bought);
+    for (Node* owned : {m_Activated.Get(), _giftBoxObtainCountText->GetNode()->Parent()}) owned->SetActive(bought);
+    _boxGet->SetActive(Pass().HasFullBox());
+    _giftBoxObtainCountText->SetText(fmt::format("{}/{}", Pass().GetFinalRewardObtainedCount(), GoldenTicketManager::MAX_GIFT_BOX_COUNT));
+}
+
+Task<> GoldenTicketPage::CatchUp() {
+    BlockInput(true);
+    UpdateView();
+    co_await m_Counter->CatchUp();
+    co_await m_Track->CatchUp();
+    BlockInput(false);
+}
+
+Task<> GoldenTicketPage::Teach() {
+    m_Track->ScrollToStart();
+    co_await PointAt(CounterLesson, {_payGuideNode.Get()});
+    co_await PointAt(GoldenRowLesson, {_payGuideNode1.Get(), _payGuideNode2.Get()});
+    co_await PointAt(FirstCardLesson, {m_Track->FirstCard().GetNode()});
+    if (!ScreenLessons::Followed()) co_return;
+    GUserData::Instance().GetDataBase()->WriteBool(GoldenTicketManager::GuideKey, false);
+    co_await Claim(&m_Track->FirstCard());
+}
+
+// ---------------------------------------------------------------- cards and boxes
+
+void GoldenTicketPage::RemoveTips() {
+    _textTipView->RemoveTips();
+    _giftBoxTipView->RemoveTips();
+}
+
+void GoldenTicketPage::OnRewardItemClicked(GoldenTicketRewardItem& item) {
+    using enum GoldenTicketRewardItem::State;
+    const auto state = item.GetState();
+    RemoveTips();
+    if (state == Ready) StartRoutine(Claim(&item));
+    else if (item.Config().IsGiftBox()) _giftBoxTipView->ShowRewardTips(item.Top(), item.Config().Gift());
+    else if (state == Locked && item.Config().level == 0) OnPurchaseBtnClicked();
+    else _textTipView->ShowTips(item.Top(), state == Taken ? WasTaken() : state == Locked ? NeedsGoldenTicket() : NeedsTickets());
+}
+
+Task<> GoldenTicketPage::Claim(Ref<GoldenTicketRewardItem> item) {
+    const bool inDialog = item->Config().IsGiftBox() || !item->Config().AvatarIds.empty();
+    const auto receipt = Pass().Claim(item->Config());
+    if (!receipt) co_return;
+    if (inDialog) {
+        UpdateView();
+        co_await Answer("the pass's last card", [&](auto done) { CommonRewardDialog::ShowRewardAnimation(*receipt, {.complete = done}); });
+    } else {
+        YmKitchenSoundsManager::Play(Sound::Reward);
+        co_await item->ShowCollectionAnimation(*m_Above);
+    }
+    EndIfComplete();
+}
+
+void GoldenTicketPage::OnFinalBoxClicked() {
+    RemoveTips();
+    _textTipView->ShowTips(_rewardGiftBox->GetNode()->Find("tips_final")->WorldPosition(), BoxesHold());
+}
+
+Task<> GoldenTicketPage::OpenBox() {
+    const auto receipt = Pass().OpenBox();
+    if (!receipt) co_return;
+    RemoveTips();
+    _boxGet->SetActive(false);
+    auto box = _rewardGiftBox->Param();
+    box.boxFlyEndCallback = WhileAlive(*this, [this] { _rewardGiftBox->GetNode()->SetActive(false); });
+    co_await Answer("the pass's box", [&](auto done) { YmGiftBoxRewardView::ShowRewardAnimation(box, *receipt, {.complete = done}); });
+    _rewardGiftBox->GetNode()->SetActive(true);
+    UpdateView();
+    co_await m_Counter->CatchUp();
+    EndIfComplete();
+}
+
+Task<> GoldenTicketPage::Sell() {
+    if (Pass().IsGoldenTicketPackPurchased()) co_return;
+    RemoveTips();
+    co_await GoldenTicketPackPopup::ShowMainPack("活动主界面");
+    if (Pass().IsGoldenTicketPackPurchased()) co_await CatchUp();
+}
+
+// ---------------------------------------------------------------- closing
+
+void GoldenTicketPage::OnBack() {
+    if (Pass().TakePhasePackTurn()) LeadsTo(GoldenTicketPackPopup::ShowPhasePack);
+    Close();
+}
+
+void GoldenTicketPage::EndIfComplete() {
+    if (!Pass().IsComplete()) return;
+    LeadsTo(GoldenTicketFinishedPopup::Show);
+    Close();
+}

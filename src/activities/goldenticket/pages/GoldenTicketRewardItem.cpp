@@ -1,0 +1,67 @@
+#include "activities/goldenticket/pages/GoldenTicketRewardItem.h"
+
+#include "economy/rewards/RewardObject.h"
+#include "engine/layout/CanvasGroup.h"
+#include "engine/scene/Template.h"
+#include "foundation/scene/YmAnimatorExt.h"
+
+GoldenTicketRewardItem& GoldenTicketRewardItem::Add(const Node& pattern, Node& row, const GoldenTicketRewardConfig& card) {
+    Node* node = Copy(pattern, &row);
+    node->SetName(fmt::format("{}{}", card.IsGolden() ? "golden" : "free", card.level));
+    node->SetActive(true);
+    auto& item = *node->Get<GoldenTicketRewardItem>();
+    item.SetData(card);
+    return item;
+}
+
+void GoldenTicketRewardItem::SetData(const GoldenTicketRewardConfig& card) {
+    using Kind = RewardObject::Kind;
+    Bind(*GetNode());
+    _config = &card;
+    const bool box = card.IsGiftBox();
+    _giftBoxIcon->SetActive(box);
+    _extraIcon->SetActive(card.IsGolden() && card.level == 0);
+    _propItem->GetNode()->SetActive(!box);
+    const auto cells = RewardObject::Of(card.Gift(), {Kind::Items, Kind::Avatars, Kind::Diamonds, Kind::Coins});
+    if (!box && !cells.empty()) cells.front().Fill(*_propItem, 0).Forget();
+    if (_levelText) _levelText->SetText(std::to_string(card.level));
+}
+
+glm::vec3 GoldenTicketRewardItem::Top() const {
+    constexpr float NearItsTop = 0.35f;
+    return glm::vec3(GetNode()->ToWorld({0, GetNode()->Size().y * NearItsTop}), GetNode()->WorldPosition().z);
+}
+
+void GoldenTicketRewardItem::UpdateView(State state, bool passed) {
+    constexpr float Faded = 0.45f;
+    m_State = state;
+    const bool ready = state == State::Ready, taken = state == State::Taken;
+    _bgImage->SetActive(!ready && !taken);
+    m_ReadyFace->SetActive(ready);
+    _btnGet->SetActive(ready);
+    m_TakenFace->SetActive(taken);
+    _obtainedNode->SetActive(taken);
+    _lockNode->SetActive(state == State::Locked);
+    for (Node* reward : {_propItem->GetNode(), _giftBoxIcon.Get(), _extraIcon.Get()})
+        reward->Get<CanvasGroup>()->m_Alpha = taken ? Faded : 1;
+    _propItem->GetNode()->Find("num")->SetScale(taken ? 0.f : 1.f); // the cell switches it on when its picture comes
+    if (_dotAvailable) _dotAvailable->SetActive(passed);
+}
+
+void GoldenTicketRewardItem::ShowDotAnimation() {
+    if (_dotAnimator) _dotAnimator->Play("dot");
+    if (m_State == State::Ready) _animator->Play("golden_item_btnIn");
+}
+
+Task<> GoldenTicketRewardItem::ShowCollectionAnimation(Node& above) {
+    Ref<Node> rising = Copy(*_propItem->GetNode(), &above);
+    rising->SetWorldPosition(_propItem->GetNode()->WorldPosition());
+    UpdateView(State::Taken, true);
+    _animator->Play("golden_item_get");
+    co_await YmAnimatorExt::PlayAsync(*rising->Get<Animator>(), "goldenRewardPropsItem_hide");
+    rising->Destroy();
+}
+
+void GoldenTicketRewardItem::OnItemBtnClicked() {
+    if (OnItemClickCallback) OnItemClickCallback(*this);
+}
