@@ -97,7 +97,7 @@ private:
     static Task<> Invite(PopupDataConfig& row, bool automatic) {
         auto shown = [] { Pass().SetMainPopupDisplayed(true); };
         return EventEntryPopup::Show(row, automatic,
-                                     {.next = GoldenTicketPage::Show, .shown = shown, .rules = {GoldenTicketPage::Rules().key}});
+                                     {.next = GoldenTicketPage::Show, .shown = shown, .rules = {GoldenTicketPage::Rules().key, ""}});
     }
 
     // ---- in a level

@@ -31,7 +31,7 @@ private:
     Child<Node> _extraIcon{this, "content/extra"}, _giftBoxIcon{this, "content/giftBox"};
     Child<Node> _dotAvailable{this, "dot/dot_available", MayMiss};
     Child<Text> _levelText{this, "dot/level", MayMiss};
-    Tap m_OnTap{this, "content", &GoldenTicketRewardItem::OnItemBtnClicked, {.scale = false}};
+    Tap m_OnTap{this, {"content", "content/btn_get"}, &GoldenTicketRewardItem::OnItemBtnClicked, {.scale = false}};
 
     void SetData(const GoldenTicketRewardConfig& card);
     void OnItemBtnClicked();
