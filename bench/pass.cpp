@@ -1,5 +1,7 @@
 #include "activities/goldenticket/pages/GoldenTicketPage.h"
 #include "economy/popups/PopupManager.h"
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Screen.h"
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
@@ -49,6 +51,10 @@ void PassPageScrolls(benchmark::State& state) {
     for (auto _ : state) {
         track.SetNormalisedPosition({float(++frame % 200) / 200, 0});
         Frame::Step();
+        DrawList& list = DrawList::Shared();
+        list.Collect();
+        list.Begin(Screen::Size());
+        list.DrawCameras();
     }
     ResetEngine();
 }

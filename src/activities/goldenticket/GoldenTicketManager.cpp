@@ -60,8 +60,9 @@ bool GoldenTicketManager::IsMainPopupDisplayed() { return Save().ReadBool(MainPo
 void GoldenTicketManager::SetMainPopupDisplayed(bool displayed) { Save().WriteBool(MainPopupKey, displayed); }
 
 int GoldenTicketManager::CurrentActivityId() {
-    if (int stored = Save().ReadInt(ActivityKey)) return stored;
     auto months = Rows<GoldenTicketActivityConfig>("GoldenTicketActivityConfig");
+    if (months.empty()) return FirstActivity; // the tables aren't loaded yet
+    if (int stored = Save().ReadInt(ActivityKey)) return stored;
     auto month = std::ranges::find(months, YmTimeSystem::GetCurrentDateTime().Month(), &GoldenTicketActivityConfig::month);
     if (month == months.end()) Log::Error("活动配置错误!");
     const int id = month == months.end() ? FirstActivity : month->acitivtyId;
