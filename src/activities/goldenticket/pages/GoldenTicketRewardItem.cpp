@@ -15,16 +15,20 @@ GoldenTicketRewardItem& GoldenTicketRewardItem::Add(const Node& pattern, Node& r
 }
 
 void GoldenTicketRewardItem::SetData(const GoldenTicketRewardConfig& card) {
-    using Kind = RewardObject::Kind;
     Bind(*GetNode());
     _config = &card;
     const bool box = card.IsGiftBox();
     _giftBoxIcon->SetActive(box);
     _extraIcon->SetActive(card.IsGolden() && card.level == 0);
     _propItem->GetNode()->SetActive(!box);
-    const auto cells = RewardObject::Of(card.Gift(), {Kind::Items, Kind::Avatars, Kind::Diamonds, Kind::Coins});
-    if (!box && !cells.empty()) cells.front().Fill(*_propItem, 0).Forget();
+    if (!box) FillCell(*_propItem);
     if (_levelText) _levelText->SetText(std::to_string(card.level));
+}
+
+void GoldenTicketRewardItem::FillCell(PropsItem& cell) const {
+    using enum RewardObject::Kind;
+    const auto all = RewardObject::Of(_config->Gift(), {Items, Avatars, Diamonds, Coins});
+    if (!all.empty()) all.front().Fill(cell, 0).Forget();
 }
 
 glm::vec3 GoldenTicketRewardItem::Top() const {
@@ -55,6 +59,7 @@ void GoldenTicketRewardItem::ShowDotAnimation() {
 
 Task<> GoldenTicketRewardItem::ShowCollectionAnimation(Node& above) {
     Ref<Node> rising = Copy(*_propItem->GetNode(), &above);
+    FillCell(*rising->Get<PropsItem>());
     rising->SetWorldPosition(_propItem->GetNode()->WorldPosition());
     UpdateView(State::Taken, true);
     _animator->Play("golden_item_get");

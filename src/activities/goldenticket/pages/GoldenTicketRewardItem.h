@@ -34,5 +34,6 @@ private:
     Tap m_OnTap{this, {"content", "content/btn_get"}, &GoldenTicketRewardItem::OnItemBtnClicked, {.scale = false}};
 
     void SetData(const GoldenTicketRewardConfig& card);
+    void FillCell(PropsItem& cell) const;
     void OnItemBtnClicked();
 };
