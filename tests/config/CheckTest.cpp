@@ -81,7 +81,7 @@ INSTANTIATE_TEST_SUITE_P(
                "row 1200002, diamond: it gives no more for a dollar"},
         Broken{"CD/Assets/GoldenTicketRewardConfig.asset", R"("score": 0)", R"("score": 5)", "row 1, score: tier 0 is reached"},
         Broken{"CD/Assets/GoldenTicketRewardConfig.asset", R"({"id": 3,)", R"({"id": 93,)", "row 4, id: ids rise by tier"},
-        Broken{"CD/Assets/GoldenTicketRewardConfig.asset", "109133_1", "109160_1", "row 2, props: the next hunt's reset"},
+        Broken{"CD/Assets/GoldenTicketRewardConfig.asset", "109133_1", "109160_1", "row 2, props: the next reset"},
         Broken{"CD/Assets/DailyAwardConfig.asset", "109101_1", "109111_300", "row 5, props: 109111 is timed"},
         Broken{"CD/Assets/DailyTaskConfig.asset", R"("taget": 90)", R"("taget": 50)", "row 2003, taget: it must be above"},
         Broken{"CD/Assets/TreasureHuntTypeConfig.asset", "15_30", "15", "row 1002, continue_cost: joker 2 has no price"},

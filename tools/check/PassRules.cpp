@@ -12,12 +12,6 @@ namespace {
 using Card = GoldenTicketRewardConfig;
 const std::string tables = "Assets/Kitchen/CD/Assets/", months = tables + "GoldenTicketActivityConfig.asset",
                   cards = tables + "GoldenTicketRewardConfig.asset", boxes = tables + "GoldenTicketFinalRewardConfig.asset";
-constexpr int FirstHuntTicket = 109160, LastHuntTicket = 109162;
-
-bool HoldsHuntTickets(const ItemList& items) {
-    return std::ranges::any_of(items,
-                               [](auto& entry) { return int(entry.first) >= FirstHuntTicket && int(entry.first) <= LastHuntTicket; });
-}
 
 void CheckPass(Check& check, int activity) {
     std::vector<Card> rows = check.Rows<Card>(cards);
@@ -33,7 +27,6 @@ void CheckPass(Check& check, int activity) {
         if (row.level != i / 2 || row.IsGolden() != (i % 2 == 1)) say("id", "ids rise by tier, the free row first");
         if (!row.IsGolden() && row.level == 0 && row.score) say("score", "tier 0 is reached without tickets");
         if (!row.IsGolden() && row.level > 0 && row.score < 1) say("score", "the tier would be reached with the one before");
-        if (HoldsHuntTickets(row.PropsDictionary)) say("props", "the next hunt's reset would take these tickets unused");
         for (int avatar : row.AvatarIds)
             if (!std::ranges::count(avatars, avatar, &AvatarConfig::id)) say("avatarId", fmt::format("there is no avatar {}", avatar));
     }
@@ -53,11 +46,7 @@ const CheckRule rule("Each month has a whole pass", [](Check& check) {
     for (int activity : activities) CheckPass(check, activity);
 
     int weights = 0;
-    for (const auto& row : check.Rows<GoldenTicketFinalRewardConfig>(boxes)) {
-        weights += row.count;
-        if (HoldsHuntTickets(row.PropsDictionary))
-            check.Say(boxes, row.id, "props", "the next hunt's reset would take these tickets unused");
-    }
+    for (const auto& row : check.Rows<GoldenTicketFinalRewardConfig>(boxes)) weights += row.count;
     if (weights < 1) check.Say(boxes, "all rows weigh 0");
 });
 

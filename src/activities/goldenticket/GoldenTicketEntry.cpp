@@ -9,6 +9,7 @@
 #include "economy/icons/RemotePackFloatItem.h"
 #include "economy/services/PassScore.h"
 #include "economy/shop/ProductFamily.h"
+#include "engine/scene/Scene.h"
 #include "level/control/Ym_FightManager.h"
 #include "platform/clock/YmTimeSystem.h"
 
@@ -132,6 +133,10 @@ private:
     bool Sells(const ShopDataConfig& product) const override { return product.product_id_internal == GoldenTicketManager::ProductId; }
     std::optional<Reward> Goods(const ShopDataConfig& product) override { return product.OwnGoods() += Pass().Welcome(); }
     void OnDelivered(const ShopDataConfig&, bool) override { Pass().OpenGoldenTrack(); }
+    void ShowRestored(const ShopDataConfig&) override { // its order came late
+        if (auto* pack = YmUIDialogManager::GetDialog<GoldenTicketPackPopup>()) pack->OnClose();
+        if (auto* page = Scene::Find<GoldenTicketPage>()) page->UpdateView();
+    }
     bool IsOnOffer(const ShopDataConfig& product) override { return Pass().IsActAvailable() && !product.IsPurchased(); }
     bool KeepsPurchase(const ShopDataConfig&) override { return true; } // the pass's own end takes it back
     std::string CellKey(const ShopDataConfig&) override { return Pass().Key("ShopGoldenTicketItem"); }

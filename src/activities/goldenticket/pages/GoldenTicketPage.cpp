@@ -18,10 +18,7 @@ constexpr int CounterLesson = 950, GoldenRowLesson = 960, FirstCardLesson = 970;
 constexpr auto KEY_SHOW_GOLDEN_INIT_ANI = "KEY_SHOW_GOLDEN_INIT_ANI"; // once in a player's life
 
 GoldenTicketManager& Pass() { return GoldenTicketManager::Instance(); }
-
-Task<> PointAt(int step, std::vector<Ref<Node>> targets) {
-    return Answer("a lesson of the pass", [&](auto done) { ScreenLessons::PointAt(step, targets, done); });
-}
+YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 
 } // namespace
 
@@ -38,10 +35,10 @@ Task<> GoldenTicketPage::OnOpen() {
     m_Timer->Run(*Pass().Row(), WhileAlive(*this, [this] { Close(), PopupEntry::RebuildIcons(); }));
     co_await CatchUp();
 
-    if (YmKVDataBase& save = *GUserData::Instance().GetDataBase(); save.ReadBool(KEY_SHOW_GOLDEN_INIT_ANI, true)) {
+    if (Save().ReadBool(KEY_SHOW_GOLDEN_INIT_ANI, true)) {
         BlockInput(true);
         co_await m_Track->Sweep();
-        GUserData::Instance().GetDataBase()->WriteBool(KEY_SHOW_GOLDEN_INIT_ANI, false);
+        Save().WriteBool(KEY_SHOW_GOLDEN_INIT_ANI, false);
         BlockInput(false);
     }
     if (ScreenLessons::Due(FirstCardLesson)) co_await Teach();
@@ -69,11 +66,10 @@ Task<> GoldenTicketPage::CatchUp() {
 
 Task<> GoldenTicketPage::Teach() {
     m_Track->ScrollToStart();
-    co_await PointAt(CounterLesson, {_payGuideNode.Get()});
-    co_await PointAt(GoldenRowLesson, {_payGuideNode1.Get(), _payGuideNode2.Get()});
-    co_await PointAt(FirstCardLesson, {m_Track->FirstCard().GetNode()});
-    if (!ScreenLessons::Followed()) co_return;
-    GUserData::Instance().GetDataBase()->WriteBool(GoldenTicketManager::GuideKey, false);
+    co_await ScreenLessons::Teach(CounterLesson, {_payGuideNode.Get()});
+    co_await ScreenLessons::Teach(GoldenRowLesson, {_payGuideNode1.Get(), _payGuideNode2.Get()});
+    if (!co_await ScreenLessons::Teach(FirstCardLesson, {m_Track->FirstCard().GetNode()})) co_return;
+    Save().WriteBool(GoldenTicketManager::GuideKey, false);
     co_await Claim(&m_Track->FirstCard());
 }
 

@@ -15,6 +15,8 @@ public:
     static Task<> Show(); // ends when it has closed, and the phase pack after it
     static EventRules::Sheet Rules();
 
+    void UpdateView();
+
 private:
     Child<GoldenTicketTrack> m_Track{this, "Bg/content/ScrollView"};
     Child<GoldenTicketCounter> m_Counter{this, "Bg/content/integral"};
@@ -43,7 +45,6 @@ private:
 
     Task<> OnOpen() override;
     void OnBack() override;
-    void UpdateView();
     Task<> CatchUp();
     Task<> Teach();
     void RemoveTips();
