@@ -271,17 +271,23 @@ std::optional<Receipt> GoldenTicketManager::Settle() {
     });
 }
 
+void GoldenTicketManager::ResetAwardStatusAndClearScore() {
+    AllOrNothing::Write([] {
+        for (const Card& card : AllCards()) card.SetAwardObtained(false);
+        for (const LevelWorth& worth : {Hard, Normal}) Save().WriteInt(worth.key, worth.most);
+        for (auto key : {LastDisplayKey, ScoreKey, BoxesKey, PhaseShownKey, PhaseOfferedKey, CounterKey, TrackKey, PercentKey, ScrollKey})
+            Save().Delete(key);
+    });
+}
+
 void GoldenTicketManager::ResetAllGoldenTicketData(bool resetCountDown) {
     AllOrNothing::Write([&] {
         if (resetCountDown && Row()) Row()->ClearCountDownStartTime();
         if (const ShopDataConfig* product = Product()) product->UnPurchase();
         auto& player = GUserData::Instance();
         player.SetCurrentThewValue(std::min(player.GetConfigValueIntP1(GUserData::Key::S_体力), Lives::Most()));
-        for (const Card& card : AllCards()) card.SetAwardObtained(false);
-        for (const LevelWorth& worth : {Hard, Normal}) Save().WriteInt(worth.key, worth.most);
-        for (const char* key : {LastDisplayKey, ScoreKey, BoxesKey, PhaseShownKey, PhaseOfferedKey, ActivityKey, MainPopupKey, GuideKey,
-                                CounterKey, TrackKey, PercentKey, ScrollKey})
-            Save().Delete(key);
+        ResetAwardStatusAndClearScore();
+        for (const char* key : {ActivityKey, MainPopupKey, GuideKey}) Save().Delete(key);
         AllOrNothing::Afterwards([this, resetCountDown] {
             ActivityCollectCount = 0;
             if (resetCountDown) PopupEntry::RebuildIcons();
