@@ -16,16 +16,17 @@ struct Ladder {
     const char *event, *table;
     float top;                            // the worth of all its steps
     const char *before = "", *after = ""; // around the names of its columns
-    const char* column = "";              // where a table serves several events, its rows have this value there
-    int value = 0;
+    std::map<std::string, int> rows = {}; // where a table serves several events, its own have these values
     bool lastIsBest = true;
 };
 const Ladder ladders[] = {
     {"the Daily Gift", "DailyAwardConfig", 68},
     {"Rising Chef", "NoviceAwardConfig", 182},
-    {"the week's tasks", "DailyTaskConfig", 89, "", "", "TaskType", 999},
-    {"the Cake Tower", "WinStreakConfig", 67, "", "_normal", "ActivityType", 101},
-    {"the Music Festival", "WinStreakConfig", 30, "", "_normal", "ActivityType", 103},
+    {"the week's tasks", "DailyTaskConfig", 89, "", "", {{"TaskType", 999}}},
+    {"the Cake Tower", "WinStreakConfig", 67, "", "_normal", {{"ActivityType", 101}}},
+    {"the Music Festival", "WinStreakConfig", 30, "", "_normal", {{"ActivityType", 103}}},
+    {"the Cooking Competition", "RankingRewardConfig", 48, "", "_normal", {{"rankID", 3001}, {"RewardType", 1002}}},
+    {"the Tennis Match", "RankingRewardConfig", 48, "", "_normal", {{"rankID", 6001}, {"RewardType", 1002}}},
     {"the Candy Workshop", "CDFRewardConfig", 82, "", "_normal"},
     {"the Drink Mixer", "DrinkMixerConfig", 80, "reward_"},
     {"the Yacht Cruise", "YachtRewardConfig", 151, "", "_normal"},
@@ -55,7 +56,7 @@ const CheckRule tops("An event's steps are worth its top, and the last one is th
         const std::string key = KeyOf(ladder.table);
         float all = 0, best = 0, last = 0;
         for (const Json& row : RowsOf(check, key)) {
-            if (*ladder.column && row.value(ladder.column, Json()) != ladder.value) continue;
+            if (std::ranges::any_of(ladder.rows, [&](auto& cell) { return row.value(cell.first, Json()) != cell.second; })) continue;
             all += last = Worth(GiftOf(ladder, row));
             best = std::max(best, last);
         }

@@ -8,16 +8,20 @@ class PlayerBot;
 // It stands in the event's own dev folder:
 //     static const BotHabit::Register cake({.row = "Cake", .gifts = "CakeObtained_", .steps = 6, .taps = {"cake/btn_cut"}});
 struct BotHabit {
-    std::string_view row; // its resourceName
+    std::string_view row = {}; // its resourceName
 
-    // ---- for the report
-    std::string_view gifts; // how the reasons of its bookings begin
-    int steps = 0;          // so many of them are all of a round, and one more was paid twice; 0: they have no end
-    bool luck = false;      // a player may well leave it empty-handed
+    // ---- for the diary
+    std::string_view gifts = {}; // how the reasons of its bookings begin
+    int steps = 0;               // so many of them finish a round, and one more was paid twice; 0: they have no end
+    bool luck = false;           // the average player may well leave it empty-handed
+    std::string_view prize = {}; // the same for a place on its board; the average player gets one in every second round
+    int (*points)() = nullptr;   // of this round,
+    int pointsADay = 0;          // and how many the average player gains
 
     // ---- asked at each look, wherever the player is
-    std::vector<std::string_view> taps; // each is tried once, and again after something was gained
-    bool (*move)(PlayerBot&) = nullptr; // true when it has done something, or wants to wait
+    std::vector<std::string_view> taps = {}; // each is tried once, and again after something was gained
+    bool (*move)(PlayerBot&) = nullptr;      // true when it has done something, or wants to wait
+    bool (*covers)() = nullptr;              // a page that is no dialog lies over the map, and is to be left like one
 
     static const std::vector<BotHabit>& All() { return List(); }
     struct Register {

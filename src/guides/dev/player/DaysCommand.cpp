@@ -5,9 +5,12 @@
 #include "engine/files/Files.h"
 #include "engine/frame/Time.h"
 #include "guides/dev/player/Month.h"
+#include "guides/dev/player/Promises.h"
 #include "userdata/saves/YmSaveManager.h"
 
 namespace {
+
+constexpr int DaysOfAMonth = 30;
 
 const Command pace("--pace", "N", "with --days: so many times eight levels at each sitting");
 const Command spender("--spender", "", "with --days: the player buys, and watches videos");
@@ -21,6 +24,20 @@ std::optional<Month::Plan> ReadPlan(const Arguments& arguments) {
     plan.manner.spender = arguments.Has("--spender");
     const bool sound = plan.manner.skill && pace > 0 && arguments.Number("--days", 0) > 0 && (plan.firstDay || !arguments.Has("--date"));
     return sound ? std::optional(plan) : std::nullopt;
+}
+
+// The one that the economy is made for.
+bool IsSteadyMonth(const Arguments& arguments) {
+    return arguments.Number("--days", 0) == DaysOfAMonth && arguments.Number("--pace", 1) == 1 && !arguments.Has("--spender") &&
+           !arguments.Has("--data") && BotSkill::Find(arguments.Get("--bot")) == BotSkill::Find("average") && !Frame::Quits();
+}
+
+void PrintSummary(const Month& month) {
+    fmt::print("\n{}\n", month.GetBooks().Text());
+    for (auto& [row, event] : month.GetDiary().m_Events)
+        fmt::print("{:<28} {:>2} rounds, {:>2} finished, {:>3} gifts\n", row, event.rounds.size(), event.Count(&Diary::Round::finished), event.Gifts());
+    for (auto& [id, kitchen] : month.GetDiary().m_Kitchens)
+        fmt::print("kitchen {}-{}: its keys paid {} coins, its upgrades took {}\n", id.first, id.second, kitchen.earned, kitchen.upgrades);
 }
 
 int PlayDays(const Arguments& arguments) {
@@ -39,8 +56,11 @@ int PlayDays(const Arguments& arguments) {
         fmt::print(stderr, "{}\n{}", error.what(), Screen::Shoot().WritePng(shot) ? "  how it looked: " + shot.string() + "\n" : "");
         return 1;
     }
-    fmt::print("\n{}", month.GetBooks().Text());
-    return 0;
+    PrintSummary(month);
+    if (!IsSteadyMonth(arguments)) return 0;
+    const auto broken = BrokenPromises(month.GetDiary());
+    for (auto& line : broken) fmt::print(stderr, "broken promise: {}\n", line);
+    return broken.empty() ? 0 : 1;
 }
 
 const Command days("--days", "N", "a bot plays the whole game for so many days, twice a day", PlayDays);

@@ -1,38 +1,62 @@
 #include "guides/dev/player/Diary.h"
 
 #include "economy/booking/Booking.h"
-#include "economy/icons/Competition.h"
-#include "economy/popups/PopupEntry.h"
 #include "economy/popups/PopupManager.h"
-#include "economy/services/PassScore.h"
 #include "engine/frame/Time.h"
 #include "guides/dev/player/BotHabit.h"
+#include "level/control/Ym_FightManager.h"
 #include "userdata/map/MapDataManager.h"
 
 #include <fmt/ranges.h>
 
+namespace {
+
+PopupDataConfig* RowOf(const BotHabit& habit) { return PopupManager::Instance().GetPopupDataConfigByResourceName(habit.row); }
+bool Begins(const std::string& reason, std::string_view start) { return !start.empty() && reason.starts_with(start); }
+
+} // namespace
+
 std::string Diary::Day::Line() const {
     constexpr const char* weekdays[] = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
+    std::vector<std::string> opened;
+    for (auto& [row, times] : popups) opened.push_back(times > 1 ? fmt::format("{}×{}", row, times) : row);
     auto list = [](const char* what, auto& names) { return names.empty() ? "" : fmt::format(" | {} {}", what, fmt::join(names, " ")); };
     return fmt::format("{} {}  {:<6} won {:>2}/{:<2} {:>4} diamonds (+{:<3}) {:>6} coins{}{}{}{}", weekdays[date.DayOfWeek()],
                        date.Text("yyyy-MM-dd"), level, wins, levels, diamonds, diamondsGained, coins, outOfLives ? " | out of lives" : "",
-                       list("new", joined), list("finished", finished), list("popups", popups));
+                       list("joined", joined), list("finished", finished), list("popups", opened));
 }
 
-void Diary::BeginDay() { m_Days.push_back({.date = Time::Clock(), .kitchens = int(m_Kitchens.size())}); }
+int Diary::Event::Count(bool Round::*what) const {
+    return int(std::ranges::count_if(rounds, [&](auto& round) { return round.second.*what; }));
+}
+
+int Diary::Event::Gifts() const {
+    int gifts = Count(&Round::prize);
+    for (auto& [start, round] : rounds) gifts += round.gifts;
+    return gifts;
+}
+
+// ---------------------------------------------------------------- a sitting
+
+void Diary::BeginDay() {
+    Day& day = m_Days.emplace_back();
+    day.date = Time::Clock();
+    day.kitchen = int(m_Kitchens.size());
+}
 
 void Diary::Watch(PlayerBot& player) {
     m_Listening.push_back(player.OnVisit.Add([this](PopupDataConfig& row) { See(row); }));
     m_Listening.push_back(Frame::On(Frame::Phase::End, [this] { WatchQueue(); }));
     m_Listening.push_back(Booking::OnBooked().Add([this](const Receipt& receipt) { Enter(receipt); }));
+    m_Listening.push_back(Ym_FightManager::Instance().OnStarting.Add([this](const LevelStart& start) {
+        m_LevelForKeys = start.params.type == LevelType::MainLine && !MapDataManager::Instance().IsAllWorldComplete();
+    }));
 }
 
 void Diary::EndSitting(const PlayerBot& player) {
     m_Listening.clear();
-    if (!m_Twice.empty()) throw std::runtime_error(m_Twice);
-    for (PopupDataConfig& row : PopupManager::Instance().PopupDataConfigs())
-        if (auto* race = row.Entry().As<Competition>(); race && m_LastSeen.contains(row.resourceName) && row.IsAvailable())
-            if (int rank = race->GetStanding(row).rank) RoundOf(row).rank = rank;
+    if (!m_PaidTwice.empty()) throw std::runtime_error(m_PaidTwice);
+    for (const BotHabit& habit : BotHabit::All()) CountPoints(habit);
 
     Day& day = m_Days.back();
     const MapDataManager& map = MapDataManager::Instance();
@@ -45,14 +69,17 @@ void Diary::EndSitting(const PlayerBot& player) {
 // ---------------------------------------------------------------- events
 
 Diary::Round& Diary::RoundOf(PopupDataConfig& row) {
-    auto [round, begins] = m_Rounds[row.resourceName].try_emplace(row.DatesBegin().value_or(row.GetCountDownStartTime()));
+    auto [event, first] = m_Events.try_emplace(row.resourceName);
+    if (first) event->second.firstDay = int(m_Days.size());
+    const auto start = row.DatesBegin().value_or(row.IsCountDownProduct() ? row.GetCountDownStartTime() : 0);
+    auto [round, begins] = event->second.rounds.try_emplace(start);
     if (begins) m_Days.back().joined.insert(row.resourceName);
     return round->second;
 }
 
 void Diary::See(PopupDataConfig& row) {
-    m_LastSeen[row.resourceName] = ++m_Sightings;
     RoundOf(row);
+    m_Events[row.resourceName].seenAt = Time::ClockUtc().ToUnix();
 }
 
 void Diary::WatchQueue() {
@@ -60,41 +87,40 @@ void Diary::WatchQueue() {
     if (std::exchange(m_Queued, !queue.empty())) return;
     m_LongestQueue = std::max(m_LongestQueue, int(queue.size()));
     for (PopupDataConfig* row : queue) {
-        m_Days.back().popups.push_back(row->resourceName);
+        ++m_Days.back().popups[row->resourceName];
         See(*row);
     }
 }
 
+void Diary::CountPoints(const BotHabit& habit) {
+    if (!habit.points || !m_Events.contains(habit.row)) return;
+    const int now = habit.points(), before = std::exchange(RoundOf(*RowOf(habit)).points, now);
+    m_Days.back().points[std::string(habit.row)] += std::max(0, now - before);
+}
+
 void Diary::Enter(const Receipt& receipt) {
     const MapDataManager& map = MapDataManager::Instance();
-    Kitchen& kitchen = m_Kitchens[{map.GetLatestWorld(), map.GetLatestKitchen()}];
-    if (receipt.reason == "level won" && map.CurrentMapWorldConfig()) kitchen.paid += receipt.given.coins;
-    if (receipt.reason == "upgrade") kitchen.upgrades += receipt.paid.coins;
+    const LevelId& level = Ym_FightManager::Instance().Current().id;
+    if (receipt.reason == "level won" && m_LevelForKeys) m_Kitchens[{level.world, level.kitchen}].earned += receipt.given.coins;
+    if (receipt.reason == "upgrade") m_Kitchens[{map.GetLatestWorld(), map.GetLatestKitchen()}].upgrades += receipt.paid.coins;
     m_Days.back().diamondsGained += receipt.given.diamonds;
 
-    const BotHabit* giver = nullptr; // events of one kind share a reason
-    auto seen = [&](const BotHabit* habit) {
-        return habit && m_LastSeen.contains(std::string(habit->row)) ? m_LastSeen[std::string(habit->row)] : 0;
-    };
-    for (const BotHabit& habit : BotHabit::All())
-        if (!habit.gifts.empty() && receipt.reason.starts_with(habit.gifts) && (!giver || seen(&habit) > seen(giver))) giver = &habit;
+    auto seenAt = [&](const BotHabit& habit) { return m_Events.contains(habit.row) ? m_Events.find(habit.row)->second.seenAt : 0; };
+    const BotHabit* giver = nullptr; // where events of a kind share a reason, the one that was seen last
+    for (const BotHabit& habit : BotHabit::All()) {
+        if (Begins(receipt.reason, habit.prize) && !receipt.Empty() && RowOf(habit)) RoundOf(*RowOf(habit)).prize = true;
+        if (Begins(receipt.reason, habit.gifts) && RowOf(habit) && (!giver || seenAt(habit) > seenAt(*giver))) giver = &habit;
+    }
     if (giver) EnterGift(*giver, receipt.reason);
 }
 
 void Diary::EnterGift(const BotHabit& habit, const std::string& reason) {
-    PopupDataConfig* row = PopupManager::Instance().GetPopupDataConfigByResourceName(habit.row);
-    if (!row) return;
-    Round& round = RoundOf(*row);
+    Round& round = RoundOf(*RowOf(habit));
     const bool again = !round.reasons.insert(reason).second && std::isdigit(reason.back()); // a table's row names itself
-    if (++round.gifts == habit.steps) round.finished = true, m_Days.back().finished.insert(row->resourceName);
+    if (++round.gifts == habit.steps) {
+        round.finished = true;
+        m_Days.back().finished.emplace(habit.row);
+    }
     if (habit.steps && (again || round.gifts > habit.steps))
-        m_Twice = fmt::format("{} has paid twice: \"{}\" is its gift {} of {}", habit.row, reason, round.gifts, habit.steps);
+        m_PaidTwice = fmt::format("{} has paid twice: \"{}\" is its gift {} of {}", habit.row, reason, round.gifts, habit.steps);
 }
-
-bool Diary::Finished(const std::string& row) const {
-    return m_Rounds.contains(row) && std::ranges::any_of(m_Rounds.at(row), [](auto& round) { return round.second.finished; });
-}
-
-// ---------------------------------------------------------------- the economy's promises
-
-std::vector<std::string> Diary::BrokenPromises() const { return {}; }

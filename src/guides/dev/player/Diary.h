@@ -7,52 +7,57 @@
 struct BotHabit;
 struct Receipt;
 
-// What happened to a player, day by day, and what of it the economy didn't promise.
+// What happened to a player, day by day and event by event.
 class Diary {
 public:
     struct Day {
         DateTime date;
+        int kitchen = 0;   // in the morning, counted through all worlds
         std::string level; // reached
-        int kitchens = 0;  // left behind or begun, in the morning
         int levels = 0, wins = 0, shortOfCoins = 0;
-        bool outOfLives = false, passRuns = false;
-        int diamondsGained = 0, passPoints = 0, diamonds = 0, coins = 0;
+        bool outOfLives = false;
+        int diamondsGained = 0, diamonds = 0, coins = 0;
         std::set<std::string> joined, finished;
-        std::vector<std::string> popups; // that opened by themselves
+        std::map<std::string, int> points; // gained, by row
+        std::map<std::string, int> popups; // that opened by themselves
 
         std::string Line() const;
     };
     struct Round { // of an event or offer
-        int gifts = 0, rank = 0;
-        bool finished = false;
+        int gifts = 0, points = 0;
+        bool finished = false, prize = false;
         std::set<std::string> reasons;
     };
+    struct Event {
+        std::map<std::int64_t, Round> rounds; // by their start
+        int firstDay = 0;
+        double seenAt = 0;
+
+        int Count(bool Round::*what) const;
+        int Gifts() const;
+    };
     struct Kitchen {
-        int paid = 0, upgrades = 0; // coins
+        int earned = 0, upgrades = 0; // coins: by the wins for its keys, and for the advised ones
     };
 
     std::vector<Day> m_Days;
-    std::map<std::string, std::map<std::int64_t, Round>> m_Rounds; // by row and start
-    std::map<std::pair<int, int>, Kitchen> m_Kitchens;
+    std::map<std::string, Event, std::less<>> m_Events; // by row
+    std::map<std::pair<int, int>, Kitchen> m_Kitchens;  // by world and number
     int m_LongestQueue = 0;
 
     void BeginDay();
-    void Watch(PlayerBot& player); // for one sitting
-    void EndSitting(const PlayerBot& player);
-
-    bool Finished(const std::string& row) const;     // in any round
-    std::vector<std::string> BrokenPromises() const; // to the average player who never pays, over a month
+    void Watch(PlayerBot& player);            // for one sitting
+    void EndSitting(const PlayerBot& player); // throws when an event has paid twice
 
 private:
     std::vector<Subscription> m_Listening;
-    std::map<std::string, int> m_LastSeen; // rows, by the count of looks at them
-    int m_Sightings = 0;
-    bool m_Queued = false;
-    std::string m_Twice;
+    bool m_Queued = false, m_LevelForKeys = false;
+    std::string m_PaidTwice;
 
     Round& RoundOf(PopupDataConfig& row);
     void See(PopupDataConfig& row);
     void WatchQueue();
+    void CountPoints(const BotHabit& habit);
     void Enter(const Receipt& receipt);
     void EnterGift(const BotHabit& habit, const std::string& reason);
 };

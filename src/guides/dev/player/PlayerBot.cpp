@@ -3,6 +3,7 @@
 #include "config/kitchen/Ym_FightDataLoader.h"
 #include "economy/booking/Booking.h"
 #include "economy/icons/FloatItem.h"
+#include "economy/popups/PopupManager.h"
 #include "economy/rewards/RewardView.h"
 #include "engine/core/Random.h"
 #include "engine/frame/Time.h"
@@ -26,6 +27,7 @@ namespace {
 constexpr float BetweenLooks = 0.5f, ReadingSeconds = 0.5f, LongestStandstill = 90, LongestBetweenLevels = 1800; // seconds
 constexpr int LooksBeforeLeaving = 3, LooksBeforeBackKey = 6, LooksBeforeLeavingAScene = 16;
 constexpr int LossesBeforeBoosters = 2, PurchasesASitting = 1;
+constexpr int AfterTheLastKey = 3; // times as many levels go to the event that the map leads to then
 
 // Buttons by the names that all screens give them.
 constexpr const char* Onwards[] = {"btn_play/btn_play", "SkipButton", "btn_continue", "btn_enter", "btn_single", "ym_reward_view*/btn"};
@@ -77,7 +79,7 @@ void PlayerBot::OnLevelEnded(bool won) {
     m_Tally.wins += won;
     m_Tally.lossesInARow = won ? 0 : m_Tally.lossesInARow + 1;
     m_Tally.shortOfCoins += !won && m_LacksUpgrade;
-    m_SceneLevels += m_InScene;
+    m_SceneLevelsLeft -= m_InScene;
     m_LevelEndedAt = Time::Now();
     GotOn();
 }
@@ -103,7 +105,7 @@ bool PlayerBot::Cooks() const {
 
 bool PlayerBot::HasTime() const { return m_Tally.levels < m_Manner.levels && GUserData::Instance().HaveEnoughIthewToPlay(); }
 
-bool PlayerBot::WantsSceneLevel() const { return HasTime() && m_Phase == Phase::LooksAround && m_SceneLevels < m_Manner.sceneLevels; }
+bool PlayerBot::WantsSceneLevel() const { return HasTime() && m_Phase == Phase::LooksAround && m_SceneLevelsLeft > 0; }
 
 void PlayerBot::Begin(Phase phase) {
     m_Phase = phase;
@@ -185,7 +187,8 @@ bool PlayerBot::ChooseWorld() {
 
 // A screen gets a moment to show what it has, before it is closed.
 bool PlayerBot::Leave() {
-    if (YmUIDialogManager::IsAnyDialogShow() || Scene::Find<RewardView>()) {
+    auto covers = [](const BotHabit& habit) { return habit.covers && habit.covers(); };
+    if (YmUIDialogManager::IsAnyDialogShow() || Scene::Find<RewardView>() || std::ranges::any_of(BotHabit::All(), covers)) {
         if (m_IdleLooks < LooksBeforeLeaving) return false;
         if (std::ranges::any_of(WaysOut, [&](auto* path) { return Tap(path); })) return true;
         if (m_IdleLooks < LooksBeforeBackKey) return false;
@@ -224,7 +227,7 @@ bool PlayerBot::VisitIcon() {
         if (m_Phase == Phase::Collects && !(dot && dot->ActiveSelf())) continue;
         if (!m_Finger.Tap(icon->GetNode())) return m_Finger.DragTowards(*icon->GetNode()), true;
         m_Visited.insert(icon->Config()->id);
-        m_SceneLevels = 0;
+        m_SceneLevelsLeft = m_Manner.sceneLevels * (PopupManager::Instance().LeadingToPlay() == icon->Config() ? AfterTheLastKey : 1);
         GotOn();
         OnVisit.Call(*icon->Config());
         return true;

@@ -58,7 +58,7 @@ private:
     Ref<Node> m_OnTop;       // the dialog that it has read
     std::set<int> m_Visited; // rows, in this phase
     std::vector<Ref<Node>> m_Tried;
-    int m_SceneLevels = 0;
+    int m_SceneLevelsLeft = 0;
     bool m_InScene = false, m_LacksUpgrade = false;
 
     void OnLevelEnded(bool won);

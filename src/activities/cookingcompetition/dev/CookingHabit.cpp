@@ -1,0 +1,3 @@
+#include "guides/dev/player/BotHabit.h"
+
+static const BotHabit::Register cooking({.row = "CookingCompetition", .gifts = "RankingRewardObtainPrefix_3001", .steps = 5, .prize = "CookingCompetition place"});

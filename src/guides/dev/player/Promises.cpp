@@ -1,0 +1,61 @@
+#include "guides/dev/player/Promises.h"
+
+#include "guides/dev/player/BotHabit.h"
+#include "guides/dev/player/Diary.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+constexpr int MostPopups = 2, MostDaysWithoutLives = 3;
+constexpr float UpgradesShare = 0.75f;
+constexpr int FromKitchen = 3, LeastDiamonds = 25, MostDiamonds = 60; // a day
+constexpr int DaysForAGift = 2;                                       // an event that came later may still owe it
+
+// Over the days for which it gives a number.
+template <class Number>
+float Average(const Diary& diary, Number number) {
+    int sum = 0, days = 0;
+    for (const Diary::Day& day : diary.m_Days)
+        if (std::optional<int> today = number(day)) sum += *today, ++days;
+    return float(sum) / float(std::max(1, days));
+}
+
+void CheckMoney(const Diary& diary, Lines& broken) {
+    for (auto& [id, kitchen] : diary.m_Kitchens)
+        if (float(kitchen.upgrades) > UpgradesShare * float(kitchen.earned))
+            broken.push_back(fmt::format("kitchen {}-{}: its keys paid {} coins, its advised upgrades cost {}", id.first, id.second,
+                                         kitchen.earned, kitchen.upgrades));
+    for (const Diary::Day& day : diary.m_Days)
+        if (day.shortOfCoins) broken.push_back(fmt::format("before {} it lost for want of coins for the advised upgrade", day.level));
+    const float diamonds = Average(diary, [](auto& day) { return day.kitchen >= FromKitchen ? std::optional(day.diamondsGained) : std::nullopt; });
+    if (diamonds < LeastDiamonds || diamonds > MostDiamonds) broken.push_back(fmt::format("it got {:.0f} diamonds a day", diamonds));
+}
+
+void CheckEvent(const Diary& diary, const BotHabit& habit, const Diary::Event& event, Lines& broken) {
+    const bool hadTime = event.firstDay + DaysForAGift <= int(diary.m_Days.size());
+    if (hadTime && !habit.gifts.empty() && !habit.luck && event.Gifts() == 0) broken.push_back(fmt::format("{} gave nothing", habit.row));
+
+    const int prizes = event.Count(&Diary::Round::prize), ended = int(event.rounds.size()) - 1; // the last may still run
+    if (!habit.prize.empty() && 2 * prizes < ended) broken.push_back(fmt::format("{}: {} prizes in {} rounds", habit.row, prizes, ended));
+
+    const std::string row(habit.row);
+    const float points = Average(diary, [&](auto& day) { return day.points.contains(row) ? std::optional(day.points.at(row)) : std::nullopt; });
+    if (points < float(habit.pointsADay)) broken.push_back(fmt::format("{}: {:.0f} points a day", habit.row, points));
+}
+
+} // namespace
+
+Lines BrokenPromises(const Diary& diary) {
+    Lines broken;
+    if (diary.m_LongestQueue > MostPopups) broken.push_back(fmt::format("{} popups opened in a row", diary.m_LongestQueue));
+    if (auto days = std::ranges::count(diary.m_Days, true, &Diary::Day::outOfLives); days > MostDaysWithoutLives)
+        broken.push_back(fmt::format("its lives ran out on {} days", days));
+    if (diary.m_Days.back().level.starts_with("1-")) broken.push_back("it stayed in the first world");
+    CheckMoney(diary, broken);
+    for (const BotHabit& habit : BotHabit::All())
+        if (auto event = diary.m_Events.find(habit.row); event != diary.m_Events.end()) CheckEvent(diary, habit, event->second, broken);
+    return broken;
+}
