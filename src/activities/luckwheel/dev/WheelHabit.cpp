@@ -2,8 +2,10 @@
 #include "guides/dev/player/BotHabit.h"
 #include "guides/dev/player/PlayerBot.h"
 
+static constexpr const char* Spin = "LuckyWheel(Clone)/Bg/btn_cost";
+
 static bool SpinForFree(PlayerBot& player) {
-    return player.Sees("Bg/btn_q") && LuckWheelDataManager::Instance().IsFreeChanceAvailable() && player.Try("Bg/btn_cost");
+    return player.Sees(Spin) && LuckWheelDataManager::Instance().IsFreeChanceAvailable() && player.Try(Spin);
 }
 
 static const BotHabit::Register wheel({.row = "LuckyWheel", .gifts = "lucky wheel", .move = SpinForFree});

@@ -19,5 +19,5 @@ static bool Hunt(PlayerBot& player) {
 }
 
 static const BotHabit::Register magic(
-    {.row = "TreasureHunt_Magician", .gifts = "prizes of TreasureHunt_Magician", .luck = true, .move = Hunt});
-static const BotHabit::Register water({.row = "TreasureHunt_Songkran", .gifts = "prizes of TreasureHunt_Songkran", .luck = true});
+    {.row = "TreasureHunt_Magician", .gifts = "prizes of TreasureHunt_Magician", .steps = 1, .more = true, .move = Hunt});
+static const BotHabit::Register water({.row = "TreasureHunt_Songkran", .gifts = "prizes of TreasureHunt_Songkran", .steps = 1, .more = true});

@@ -13,6 +13,7 @@ struct BotHabit {
     // ---- for the diary
     std::string_view gifts = {}; // how the reasons of its bookings begin
     int steps = 0;               // so many of them finish a round, and one more was paid twice; 0: they have no end
+    bool more = false;           // but it may go on paying then
     bool luck = false;           // the average player may well leave it empty-handed
     std::string_view prize = {}; // the same for a place on its board; the average player gets one in every second round
     int (*points)() = nullptr;   // of this round,

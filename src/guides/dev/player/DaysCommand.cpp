@@ -57,6 +57,7 @@ int PlayDays(const Arguments& arguments) {
         return 1;
     }
     PrintSummary(month);
+    std::fflush(stdout);
     if (!IsSteadyMonth(arguments)) return 0;
     const auto broken = BrokenPromises(month.GetDiary());
     for (auto& line : broken) fmt::print(stderr, "broken promise: {}\n", line);

@@ -1,6 +1,8 @@
 #include "guides/dev/player/Diary.h"
 
 #include "economy/booking/Booking.h"
+#include "economy/icons/FloatItem.h"
+#include "engine/scene/Scene.h"
 #include "economy/popups/PopupManager.h"
 #include "engine/frame/Time.h"
 #include "guides/dev/player/BotHabit.h"
@@ -27,12 +29,12 @@ std::string Diary::Day::Line() const {
 }
 
 int Diary::Event::Count(bool Round::*what) const {
-    return int(std::ranges::count_if(rounds, [&](auto& round) { return round.second.*what; }));
+    return int(std::ranges::count(rounds, true, what));
 }
 
 int Diary::Event::Gifts() const {
     int gifts = Count(&Round::prize);
-    for (auto& [start, round] : rounds) gifts += round.gifts;
+    for (const Round& round : rounds) gifts += round.gifts;
     return gifts;
 }
 
@@ -68,18 +70,20 @@ void Diary::EndSitting(const PlayerBot& player) {
 
 // ---------------------------------------------------------------- events
 
+// The one that was seen last: what comes after its end still belongs to it.
 Diary::Round& Diary::RoundOf(PopupDataConfig& row) {
-    auto [event, first] = m_Events.try_emplace(row.resourceName);
-    if (first) event->second.firstDay = int(m_Days.size());
-    const auto start = row.DatesBegin().value_or(row.IsCountDownProduct() ? row.GetCountDownStartTime() : 0);
-    auto [round, begins] = event->second.rounds.try_emplace(start);
-    if (begins) m_Days.back().joined.insert(row.resourceName);
-    return round->second;
+    if (!m_Events.contains(row.resourceName)) See(row);
+    return m_Events[row.resourceName].rounds.back();
 }
 
 void Diary::See(PopupDataConfig& row) {
-    RoundOf(row);
-    m_Events[row.resourceName].seenAt = Time::ClockUtc().ToUnix();
+    Event& event = m_Events[row.resourceName];
+    event.seenAt = Time::ClockUtc().ToUnix();
+    const auto start = row.DatesBegin().value_or(row.IsCountDownProduct() ? row.GetCountDownStartTime() : 0);
+    if (event.rounds.empty()) event.firstDay = int(m_Days.size());
+    else if (auto& known = event.rounds.back().start; start == 0 || known == 0 || start == known) return void(known = std::max(known, start));
+    event.rounds.emplace_back().start = start;
+    m_Days.back().joined.insert(row.resourceName);
 }
 
 void Diary::WatchQueue() {
@@ -105,10 +109,14 @@ void Diary::Enter(const Receipt& receipt) {
     if (receipt.reason == "upgrade") m_Kitchens[{map.GetLatestWorld(), map.GetLatestKitchen()}].upgrades += receipt.paid.coins;
     m_Days.back().diamondsGained += receipt.given.diamonds;
 
+    if (receipt.Empty()) return;
+    for (FloatItem* icon : Scene::FindAll<FloatItem>(Search::All)) // a lesson may have tapped it for the player
+        if (icon->Config() && !m_Events.contains(icon->Config()->resourceName)) See(*icon->Config());
+
     auto seenAt = [&](const BotHabit& habit) { return m_Events.contains(habit.row) ? m_Events.find(habit.row)->second.seenAt : 0; };
     const BotHabit* giver = nullptr; // where events of a kind share a reason, the one that was seen last
     for (const BotHabit& habit : BotHabit::All()) {
-        if (Begins(receipt.reason, habit.prize) && !receipt.Empty() && RowOf(habit)) RoundOf(*RowOf(habit)).prize = true;
+        if (Begins(receipt.reason, habit.prize) && RowOf(habit)) RoundOf(*RowOf(habit)).prize = true;
         if (Begins(receipt.reason, habit.gifts) && RowOf(habit) && (!giver || seenAt(habit) > seenAt(*giver))) giver = &habit;
     }
     if (giver) EnterGift(*giver, receipt.reason);
@@ -121,6 +129,6 @@ void Diary::EnterGift(const BotHabit& habit, const std::string& reason) {
         round.finished = true;
         m_Days.back().finished.emplace(habit.row);
     }
-    if (habit.steps && (again || round.gifts > habit.steps))
+    if (habit.steps && !habit.more && (again || round.gifts > habit.steps))
         m_PaidTwice = fmt::format("{} has paid twice: \"{}\" is its gift {} of {}", habit.row, reason, round.gifts, habit.steps);
 }

@@ -24,12 +24,13 @@ public:
         std::string Line() const;
     };
     struct Round { // of an event or offer
+        std::int64_t start = 0; // 0: it had none when it was seen
         int gifts = 0, points = 0;
         bool finished = false, prize = false;
         std::set<std::string> reasons;
     };
     struct Event {
-        std::map<std::int64_t, Round> rounds; // by their start
+        std::vector<Round> rounds;
         int firstDay = 0;
         double seenAt = 0;
 
