@@ -4,7 +4,6 @@
 #include "economy/booking/Booking.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/GUserLocalData.h"
-#include "userdata/saves/AllOrNothing.h"
 
 namespace {
 
@@ -51,9 +50,7 @@ void TreasureHuntManager::GiveFreeTickets(const HuntTheme& theme) {
 }
 
 void TreasureHuntManager::ResetAllData(const HuntTheme& theme) {
-    AllOrNothing::Write([&] {
-        Local().DeleteAll(theme.name);
-        for (const HuntCard& card : HuntCards)
-            if (int held = GetTicketCount(card)) GUserData::Instance().AddItemCount(card.ticket, -held);
-    });
+    Price tickets;
+    for (const HuntCard& card : HuntCards) tickets.items.emplace_back(card.ticket, GetTicketCount(card));
+    Booking::Pay("expired hunt tickets", tickets, [&] { Local().DeleteAll(theme.name); });
 }

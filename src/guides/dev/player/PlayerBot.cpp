@@ -26,8 +26,8 @@ namespace {
 
 constexpr float BetweenLooks = 0.5f, ReadingSeconds = 0.5f, LongestStandstill = 90, LongestBetweenLevels = 1800; // seconds
 constexpr int LooksBeforeLeaving = 3, LooksBeforeBackKey = 6, LooksBeforeLeavingAScene = 16;
-constexpr int LossesBeforeBoosters = 2, PurchasesASitting = 1;
-constexpr int AfterTheLastKey = 3; // times as many levels go to the event that the map leads to then
+constexpr int LossesUntilStuck = 2, PurchasesASitting = 1;
+
 
 // Buttons by the names that all screens give them.
 constexpr const char* Onwards[] = {"btn_play/btn_play", "SkipButton", "btn_continue", "btn_enter", "btn_single", "ym_reward_view*/btn"};
@@ -36,14 +36,19 @@ constexpr const char* Videos[] = {"btn_adDouble", "btn_video", "btn_ad", "btn_wa
 constexpr const char* Goods[] = {"btn_buy", "btn_price", "btn_purchase"};
 constexpr const char* WaysOut[] = {"btn_close", "btn_return"};
 
-bool CanPayAdvised() {
+// Its place in the list: the advised one, and for who is stuck any that they can pay.
+std::optional<int> UpgradeToBuy(bool stuck) {
     MapDataManager& map = MapDataManager::Instance();
     auto loading = Ym_FightDataLoader::Instance().LoadKitchenData(map.GetLatestWorld(), map.GetLatestKitchen());
-    if (!loading.Done()) return false; // a level's popup has loaded them
+    if (!loading.Done()) return std::nullopt; // a level's popup has loaded them
     KitchenUpgrades upgrades(*loading.await_resume());
-    const CF6* row = upgrades.Kitchen.GetUpgradeConfigById(upgrades.GetRecommendId());
-    std::optional<int> cost = row ? upgrades.Cost(*row) : std::nullopt;
-    return cost && Booking::CanPay({.coins = *cost});
+    const int advised = upgrades.GetRecommendId();
+    for (int place = 0; const CF6* row : upgrades.Rows()) {
+        const std::optional<int> cost = upgrades.Cost(*row);
+        if ((advised ? row->id == advised : stuck) && cost && Booking::CanPay({.coins = *cost})) return place;
+        ++place;
+    }
+    return std::nullopt;
 }
 
 // The next one; with all keys of the game, one that lacks a star, or the pink one.
@@ -157,20 +162,23 @@ bool PlayerBot::Spend() {
     return inTheMood && std::ranges::any_of(Goods, [&](auto* path) { return Try(path); });
 }
 
-// The popup opens with the advised row chosen.
 bool PlayerBot::Upgrade() {
-    if (!Sees("popup_upgrade(Clone)")) return Sees("hint_upgrade") && CanPayAdvised() && Tap("btn_upgrade");
-    Node* advised = Sees("recommend");
-    if (!advised || !CanPayAdvised()) return false;
-    if (advised->Parent()->Find("select")->ActiveSelf()) return Tap("detail/content/btn/btn_cost");
-    Approach(*advised->Parent());
+    const bool open = Sees("popup_upgrade(Clone)"), stuck = m_Tally.lossesInARow >= LossesUntilStuck;
+    if (!open && !Sees("BtnGroup/btn_upgrade")) return false;
+    const auto wanted = m_InScene || MapDataManager::Instance().IsAllWorldComplete() ? std::nullopt : UpgradeToBuy(stuck);
+    if (!wanted) return false;
+    if (!open) return (stuck || Sees("hint_upgrade")) && Try("btn_upgrade");
+    Node* row = Sees(fmt::format("Content/_{}", *wanted));
+    if (!row) return Sees("Content/_0") && (m_Finger.DragTowards(*Sees("Content/_*")), true); // it isn't laid out yet
+    if (row->Find("select")->ActiveSelf()) return Tap("detail/content/btn/btn_cost");
+    Approach(*row);
     return true;
 }
 
 bool PlayerBot::StartLevel() {
     if (!(m_InScene ? WantsSceneLevel() : m_Phase == Phase::Plays && HasTime())) return false;
     if (!Sees("BtnGroup/btn_play") && !Sees("BtnGroup/btn_retry")) return false;
-    if (m_Tally.lossesInARow >= LossesBeforeBoosters)
+    if (m_Tally.lossesInARow >= LossesUntilStuck)
         for (Node* inStock : m_Finger.FindAll("normal/num_bg"))
             if (Try(*inStock->Parent())) return true;
     m_LacksUpgrade = Sees("hint_upgrade");
@@ -221,13 +229,16 @@ void PlayerBot::MoveOnMap(GameMapScene& map) {
 
 // At first each one; after the levels those that call.
 bool PlayerBot::VisitIcon() {
-    for (FloatItem* icon : Scene::FindAll<FloatItem>()) {
+    const PopupDataConfig* leading = PopupManager::Instance().LeadingToPlay(); // after the last key: it gets all levels but one
+    std::vector<FloatItem*> icons = Scene::FindAll<FloatItem>();
+    std::ranges::stable_partition(icons, [&](FloatItem* icon) { return icon->Config() != leading; });
+    for (FloatItem* icon : icons) {
         const Node* dot = icon->GetNode()->Find("reddot");
         if (!icon->Config() || m_Visited.contains(icon->Config()->id)) continue;
         if (m_Phase == Phase::Collects && !(dot && dot->ActiveSelf())) continue;
         if (!m_Finger.Tap(icon->GetNode())) return m_Finger.DragTowards(*icon->GetNode()), true;
         m_Visited.insert(icon->Config()->id);
-        m_SceneLevelsLeft = m_Manner.sceneLevels * (PopupManager::Instance().LeadingToPlay() == icon->Config() ? AfterTheLastKey : 1);
+        m_SceneLevelsLeft = icon->Config() == leading ? m_Manner.levels - m_Tally.levels - 1 : m_Manner.sceneLevels;
         GotOn();
         OnVisit.Call(*icon->Config());
         return true;
