@@ -65,6 +65,11 @@ constexpr std::string_view parameters = "CD/Assets/CD0_GConfig.asset", kitchens 
 INSTANTIATE_TEST_SUITE_P(
     , BrokenContent,
     testing::Values(
+        // the calendar
+        Broken{"CD/Assets/PopupDataConfig.asset", R"("adt": "2,3,4")", R"("adt": "2,3")", "2026-01-01 has 0 streaks"},
+        Broken{"CD/Assets/PopupDataConfig.asset", R"("adt": "2,3,4")", R"("adt": "2,3")", "row 1400010, count_down: its days last 48 hours"},
+        Broken{"CD/Assets/PopupDataConfig.asset", R"("adt": "6,7,1")", R"("adt": "7,1,2")", "row 1400006, adt: its days begin on one without"},
+        Broken{"CD/Assets/PopupDataConfig.asset", R"("adt": "4", )", R"("adt": "5", )", "2026-01-02 has 3 popups that open by themselves"},
         // what events pay
         Broken{"CD/Assets/CDFRewardConfig.asset", R"("diamond_normal": 20)", R"("diamond_normal": 40)", "Candy Workshop are worth 102"},
         Broken{"CD/Assets/DailyAwardConfig.asset", R"("diamond": 15)", R"("diamond": 0)", "the last step of the Daily Gift isn't its best"},

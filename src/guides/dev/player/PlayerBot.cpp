@@ -34,6 +34,7 @@ constexpr const char* Onwards[] = {"btn_play/btn_play", "SkipButton", "btn_conti
 constexpr const char* Gifts[] = {"btn_get", "btn_start"};
 constexpr const char* Videos[] = {"btn_adDouble", "btn_video", "btn_ad", "btn_watch"};
 constexpr const char* Goods[] = {"btn_buy", "btn_price", "btn_purchase"};
+constexpr const char* SideDoors[] = {"content/btn_shop", "pack/Btn"}; // looked behind once a sitting
 constexpr const char* WaysOut[] = {"btn_close", "btn_return"};
 
 // Its place in the list: the advised one, and for who is stuck any that they can pay.
@@ -143,7 +144,7 @@ bool PlayerBot::Move() {
     if (Node* top = Sees("dialogs/*"); m_OnTop != top) return m_OnTop = Ref<Node>(top), m_NextLook += ReadingSeconds, true;
     if (GameMapScene::Instance()) m_InScene = false;
     else if (Sees("content/btnReturn")) m_InScene = true;
-    return (Spends() && Spend()) || TakeWhatIsGiven() || Upgrade() || StartLevel() || ChooseWorld() || Leave();
+    return (Spends() && Spend()) || TakeWhatIsGiven() || Peek() || Upgrade() || StartLevel() || ChooseWorld() || Leave();
 }
 
 bool PlayerBot::TakeWhatIsGiven() {
@@ -151,6 +152,11 @@ bool PlayerBot::TakeWhatIsGiven() {
     auto once = [&](std::string_view path) { return Try(path); };
     auto follow = [&](const BotHabit& habit) { return (habit.move && habit.move(*this)) || std::ranges::any_of(habit.taps, once); };
     return std::ranges::any_of(BotHabit::All(), follow) || std::ranges::any_of(Onwards, tap) || std::ranges::any_of(Gifts, once);
+}
+
+bool PlayerBot::Peek() {
+    if (!m_Manner.curious || m_Phase == Phase::LooksAround) return false;
+    return std::ranges::any_of(SideDoors, [&](auto* path) { return !m_Peeked.contains(path) && Tap(path) && m_Peeked.emplace(path).second; });
 }
 
 // Every video, and now and then what an offer sells.

@@ -57,6 +57,7 @@ private:
     int m_IdleLooks = 0;
     Ref<Node> m_OnTop;       // the dialog that it has read
     std::set<int> m_Visited; // rows, in this phase
+    std::set<std::string_view> m_Peeked;
     std::vector<Ref<Node>> m_Tried;
     int m_SceneLevelsLeft = 0;
     bool m_InScene = false, m_LacksUpgrade = false;
@@ -67,6 +68,7 @@ private:
     bool HasTime() const;
     bool Move();
     bool TakeWhatIsGiven();
+    bool Peek();
     bool Spend();
     bool Upgrade();
     bool StartLevel();
