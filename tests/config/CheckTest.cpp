@@ -67,8 +67,10 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(
         // the calendar
         Broken{"CD/Assets/PopupDataConfig.asset", R"("adt": "2,3,4")", R"("adt": "2,3")", "2026-01-01 has 0 streaks"},
-        Broken{"CD/Assets/PopupDataConfig.asset", R"("adt": "2,3,4")", R"("adt": "2,3")", "row 1400010, count_down: its days last 48 hours"},
-        Broken{"CD/Assets/PopupDataConfig.asset", R"("adt": "6,7,1")", R"("adt": "7,1,2")", "row 1400006, adt: its days begin on one without"},
+        Broken{"CD/Assets/PopupDataConfig.asset", R"("adt": "2,3,4")", R"("adt": "2,3")",
+               "row 1400010, count_down: its days last 48 hours"},
+        Broken{"CD/Assets/PopupDataConfig.asset", R"("adt": "6,7,1")", R"("adt": "7,1,2")",
+               "row 1400006, adt: its days begin on one without"},
         Broken{"CD/Assets/PopupDataConfig.asset", R"("adt": "4", )", R"("adt": "5", )", "2026-01-02 has 3 popups that open by themselves"},
         // what events pay
         Broken{"CD/Assets/CDFRewardConfig.asset", R"("diamond_normal": 20)", R"("diamond_normal": 40)", "Candy Workshop are worth 102"},

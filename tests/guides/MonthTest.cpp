@@ -1,15 +1,15 @@
 // The game as a whole, played for days by the bot. A dead end, an error in the log and books that don't balance throw.
 #include "guides/dev/player/Month.h"
 
-#include "engine/frame/Time.h"
-#include "userdata/start/BootMoment.h"
 #include "economy/popups/PopupManager.h"
+#include "engine/frame/Time.h"
 #include "guides/dev/player/BotHabit.h"
 #include "guides/dev/player/Promises.h"
-#include "userdata/map/MapDataManager.h"
 #include "guides/overlay/Ym_Guide.h"
+#include "userdata/map/MapDataManager.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/saves/YmSaveManager.h"
+#include "userdata/start/BootMoment.h"
 
 #include <gtest/gtest.h>
 
@@ -56,7 +56,8 @@ TEST_F(MonthTest, ASpendersBusyDay) {
     });
     while (!jump.Done()) Frame::Step();
 
-    Month month({.manner = {.skill = BotSkill::Find("good"), .levels = 3, .sceneLevels = 1, .spender = true}, .firstDay = DateTime(2027, 3, 12)});
+    Month month(
+        {.manner = {.skill = BotSkill::Find("good"), .levels = 3, .sceneLevels = 1, .spender = true}, .firstDay = DateTime(2027, 3, 12)});
     const Diary::Day& day = month.PlayDay();
     EXPECT_EQ(day.levels, 6);
     EXPECT_GE(day.joined.size(), 12u) << day.Line();
@@ -106,7 +107,8 @@ std::string NameOf(const testing::TestParamInfo<Player>& player) {
     const auto& [skill, seed, spends] = player.param;
     return fmt::format("{}_{}_{}", skill, spends ? "spender" : "free", seed);
 }
-INSTANTIATE_TEST_SUITE_P(Long, EachPlayer, testing::Combine(testing::Values("new", "average", "good"), testing::Range(1, 6), testing::Bool()), NameOf);
+INSTANTIATE_TEST_SUITE_P(Long, EachPlayer,
+                         testing::Combine(testing::Values("new", "average", "good"), testing::Range(1, 6), testing::Bool()), NameOf);
 
 using LongMonthTest = MonthTest;
 
@@ -116,7 +118,8 @@ TEST_F(LongMonthTest, AtTwiceThePaceTheGoodPlayerMeetsEverythingAndReachesEveryT
     Play(month, 2 * DaysOfAMonth);
     const auto& events = month.GetDiary().m_Events;
     for (PopupDataConfig& row : PopupManager::Instance().PopupDataConfigs())
-        if (row.priority > 0 && row.IsProductInAvailableChannel()) EXPECT_TRUE(events.contains(row.resourceName)) << row.resourceName << " never came up";
+        if (row.priority > 0 && row.IsProductInAvailableChannel())
+            EXPECT_TRUE(events.contains(row.resourceName)) << row.resourceName << " never came up";
     for (const BotHabit& habit : BotHabit::All())
         if (auto event = events.find(habit.row); habit.steps && event != events.end())
             EXPECT_GT(event->second.Count(&Diary::Round::finished), 0) << habit.row << " was never finished";

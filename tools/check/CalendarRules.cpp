@@ -53,7 +53,9 @@ bool Runs(Check& check, const PopupColumns& row, Stamp day) {
 }
 
 // The Mystery Gift comes only into an empty queue; No Ads follows an interstitial.
-bool OpensByItself(const PopupColumns& row) { return row.resourceName == "NoAdsPack" || (row.needAutoPopup && row.resourceName != "MysteryGift"); }
+bool OpensByItself(const PopupColumns& row) {
+    return row.resourceName == "NoAdsPack" || (row.needAutoPopup && row.resourceName != "MysteryGift");
+}
 
 // Says the first day on which they are too few or too many.
 void CheckDays(Check& check, std::string_view what, int least, int most, const std::function<bool(const PopupColumns&)>& counts) {
@@ -65,8 +67,8 @@ void CheckDays(Check& check, std::string_view what, int least, int most, const s
         for (const PopupColumns* row : rows)
             if (Runs(check, *row, day)) running.push_back(row->resourceName);
         if (int count = int(running.size()); count < least || count > most)
-            return check.Say(table, fmt::format("{} has {} {}, and may have {} to {}: {}", DateOf(day).Text("yyyy-MM-dd"), count, what, least,
-                                                most, fmt::join(running, " ")));
+            return check.Say(table, fmt::format("{} has {} {}, and may have {} to {}: {}", DateOf(day).Text("yyyy-MM-dd"), count, what,
+                                                least, most, fmt::join(running, " ")));
     }
 }
 

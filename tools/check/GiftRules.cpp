@@ -30,6 +30,8 @@ const Ladder ladders[] = {
     {"the Candy Workshop", "CDFRewardConfig", 82, "", "_normal"},
     {"the Drink Mixer", "DrinkMixerConfig", 80, "reward_"},
     {"the Yacht Cruise", "YachtRewardConfig", 151, "", "_normal"},
+    {"the free pass, with tier 0", "GoldenTicketRewardConfig", 282 + 5, "", "", {{"RewardType", 101}}, false},
+    {"the golden pass, with tier 0", "GoldenTicketRewardConfig", 970 + 80, "", "", {{"RewardType", 102}}, false},
 };
 
 std::string KeyOf(std::string_view table) { return fmt::format("{}{}.asset", tables, table); }

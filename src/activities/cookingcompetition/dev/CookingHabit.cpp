@@ -1,3 +1,4 @@
 #include "guides/dev/player/BotHabit.h"
 
-static const BotHabit::Register cooking({.row = "CookingCompetition", .gifts = "RankingRewardObtainPrefix_3001", .steps = 5, .prize = "CookingCompetition place"});
+static const BotHabit::Register cooking(
+    {.row = "CookingCompetition", .gifts = "RankingRewardObtainPrefix_3001", .steps = 5, .prize = "CookingCompetition place"});

@@ -1,3 +1,9 @@
+#include "activities/goldenticket/GoldenTicketManager.h"
 #include "guides/dev/player/BotHabit.h"
 
-static const BotHabit::Register pass({.row = "GoldenTicket", .gifts = "pass "});
+static const BotHabit::Register pass({.row = "GoldenTicket",
+                                      .gifts = "pass ",
+                                      .steps = GoldenTicketRewardConfig::LastTier + 1,
+                                      .more = true,
+                                      .points = [] { return GoldenTicketManager::Instance().GetCurrentUserScore(); },
+                                      .pointsADay = 60});

@@ -1,3 +1,4 @@
 #include "guides/dev/player/BotHabit.h"
 
-static const BotHabit::Register tennis({.row = "TennisMatch", .gifts = "RankingRewardObtainPrefix_6001", .steps = 5, .prize = "TennisMatch place"});
+static const BotHabit::Register tennis(
+    {.row = "TennisMatch", .gifts = "RankingRewardObtainPrefix_6001", .steps = 5, .prize = "TennisMatch place"});

@@ -20,4 +20,5 @@ static bool Hunt(PlayerBot& player) {
 
 static const BotHabit::Register magic(
     {.row = "TreasureHunt_Magician", .gifts = "prizes of TreasureHunt_Magician", .steps = 1, .more = true, .move = Hunt});
-static const BotHabit::Register water({.row = "TreasureHunt_Songkran", .gifts = "prizes of TreasureHunt_Songkran", .steps = 1, .more = true});
+static const BotHabit::Register water(
+    {.row = "TreasureHunt_Songkran", .gifts = "prizes of TreasureHunt_Songkran", .steps = 1, .more = true});

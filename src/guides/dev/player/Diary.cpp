@@ -2,9 +2,9 @@
 
 #include "economy/booking/Booking.h"
 #include "economy/icons/FloatItem.h"
-#include "engine/scene/Scene.h"
 #include "economy/popups/PopupManager.h"
 #include "engine/frame/Time.h"
+#include "engine/scene/Scene.h"
 #include "guides/dev/player/BotHabit.h"
 #include "level/control/Ym_FightManager.h"
 #include "userdata/map/MapDataManager.h"
@@ -28,9 +28,7 @@ std::string Diary::Day::Line() const {
                        list("joined", joined), list("finished", finished), list("popups", opened));
 }
 
-int Diary::Event::Count(bool Round::*what) const {
-    return int(std::ranges::count(rounds, true, what));
-}
+int Diary::Event::Count(bool Round::*what) const { return int(std::ranges::count(rounds, true, what)); }
 
 int Diary::Event::Gifts() const {
     int gifts = Count(&Round::prize);
@@ -81,7 +79,8 @@ void Diary::See(PopupDataConfig& row) {
     event.seenAt = Time::ClockUtc().ToUnix();
     const auto start = row.DatesBegin().value_or(row.IsCountDownProduct() ? row.GetCountDownStartTime() : 0);
     if (event.rounds.empty()) event.firstDay = int(m_Days.size());
-    else if (auto& known = event.rounds.back().start; start == 0 || known == 0 || start == known) return void(known = std::max(known, start));
+    else if (auto& known = event.rounds.back().start; start == 0 || known == 0 || start == known)
+        return void(known = std::max(known, start));
     event.rounds.emplace_back().start = start;
     m_Days.back().joined.insert(row.resourceName);
 }

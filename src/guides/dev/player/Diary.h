@@ -23,7 +23,7 @@ public:
 
         std::string Line() const;
     };
-    struct Round { // of an event or offer
+    struct Round {              // of an event or offer
         std::int64_t start = 0; // 0: it had none when it was seen
         int gifts = 0, points = 0;
         bool finished = false, prize = false;

@@ -28,7 +28,6 @@ constexpr float BetweenLooks = 0.5f, ReadingSeconds = 0.5f, LongestStandstill = 
 constexpr int LooksBeforeLeaving = 3, LooksBeforeBackKey = 6, LooksBeforeLeavingAScene = 16;
 constexpr int LossesUntilStuck = 2, PurchasesASitting = 1;
 
-
 // Buttons by the names that all screens give them.
 constexpr const char* Onwards[] = {"btn_play/btn_play", "SkipButton", "btn_continue", "btn_enter", "btn_single", "ym_reward_view*/btn"};
 constexpr const char* Gifts[] = {"btn_get", "btn_start"};
@@ -156,7 +155,8 @@ bool PlayerBot::TakeWhatIsGiven() {
 
 bool PlayerBot::Peek() {
     if (!m_Manner.curious || m_Phase == Phase::LooksAround) return false;
-    return std::ranges::any_of(SideDoors, [&](auto* path) { return !m_Peeked.contains(path) && Tap(path) && m_Peeked.emplace(path).second; });
+    return std::ranges::any_of(SideDoors,
+                               [&](auto* path) { return !m_Peeked.contains(path) && Tap(path) && m_Peeked.emplace(path).second; });
 }
 
 // Every video, and now and then what an offer sells.

@@ -30,7 +30,8 @@ void CheckMoney(const Diary& diary, Lines& broken) {
                                          kitchen.earned, kitchen.upgrades));
     for (const Diary::Day& day : diary.m_Days)
         if (day.shortOfCoins) broken.push_back(fmt::format("before {} it lost for want of coins for the advised upgrade", day.level));
-    const float diamonds = Average(diary, [](auto& day) { return day.kitchen >= FromKitchen ? std::optional(day.diamondsGained) : std::nullopt; });
+    const float diamonds =
+        Average(diary, [](auto& day) { return day.kitchen >= FromKitchen ? std::optional(day.diamondsGained) : std::nullopt; });
     if (diamonds < LeastDiamonds || diamonds > MostDiamonds) broken.push_back(fmt::format("it got {:.0f} diamonds a day", diamonds));
 }
 
@@ -42,7 +43,8 @@ void CheckEvent(const Diary& diary, const BotHabit& habit, const Diary::Event& e
     if (!habit.prize.empty() && 2 * prizes < ended) broken.push_back(fmt::format("{}: {} prizes in {} rounds", habit.row, prizes, ended));
 
     const std::string row(habit.row);
-    const float points = Average(diary, [&](auto& day) { return day.points.contains(row) ? std::optional(day.points.at(row)) : std::nullopt; });
+    const float points =
+        Average(diary, [&](auto& day) { return day.points.contains(row) ? std::optional(day.points.at(row)) : std::nullopt; });
     if (points < float(habit.pointsADay)) broken.push_back(fmt::format("{}: {:.0f} points a day", habit.row, points));
 }
 
