@@ -1,6 +1,9 @@
 // Maple Bay with all its levels on the road.
+#include "activities/season/scene/SeasonActivityMapScene.h"
+#include "activities/season/SeasonActivityDataManager.h"
 #include "app/scenes/SceneLoader.h"
 #include "economy/bar/CurrencyBar.h"
+#include "economy/popups/PopupManager.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
 #include "engine/files/Files.h"
@@ -89,6 +92,33 @@ void sea_drag(benchmark::State& state) { // the widest scene of an event
     Drag(state);
 }
 BENCHMARK(sea_drag)->Unit(benchmark::kMicrosecond)->Iterations(1000);
+
+SeasonActivityMapScene& FurnishedBeachBar() {
+    PopupDataConfig& row = *PopupManager::Instance().GetPopupDataConfigByResourceName("Season_BlueOcean");
+    while (!row.IsAvailable()) Time::Pass(Stamps::Day);
+    SeasonActivityDataManager::Instance().Begin(row);
+    for (const DecorationConfig& fix : DecorationManager::DecorationConfigs())
+        DecorationManager::Instance().UpdateDecorationRecord(fix.activityName, fix.decorateTypeID, fix.id);
+    SceneLoader::Instance().Enter(LevelType::Season);
+    Frame::For(10);
+    YmUIDialogManager::OnCloseAllDialog();
+    return *Scene::Find<SeasonActivityMapScene>();
+}
+
+void season_drag(benchmark::State& state) {
+    Bay bay;
+    FurnishedBeachBar();
+    Drag(state);
+}
+BENCHMARK(season_drag)->Unit(benchmark::kMicrosecond)->Iterations(1000);
+
+void season_photo(benchmark::State& state) { // under 0.5 s
+    Bay bay;
+    SeasonActivityMapScene& scene = FurnishedBeachBar();
+    for (auto _ : state)
+        if (!scene.GenerateSceneSnaoShot()) state.SkipWithError("no photo");
+}
+BENCHMARK(season_photo)->Unit(benchmark::kMillisecond)->Iterations(3);
 
 void map_build(benchmark::State& state) { // once loaded: under 100 ms
     Bay bay;

@@ -29,9 +29,11 @@ struct KitchenList {
     bool odd = false;       // only Sundays draw from it, and they take every second one
     bool upgraded = false;
     bool endless = false;
+    bool dated = false; // its rows count down by their days of the month
 };
 constexpr KitchenList lists[] = {
     {.type = LevelType::Yacht, .key = Key::当前开放的游艇活动餐厅_ID, .levels = 20, .needed = {900, 1}, .ownWorld = true},
+    {.type = LevelType::Season, .key = Key::当前开放的季节活动餐厅_世界ID1_餐厅ID2, .levels = 20, .needed = {902, 1}, .dated = true},
     {.type = LevelType::DiningCar, .key = Key::当前开放的迷你餐车餐厅_世界ID1_餐厅ID2, .levels = 5, .needed = {}, .odd = true},
     {.type = LevelType::EndlessChallenge,
      .key = Key::当前开放的无尽挑战活动餐厅_世界ID1_餐厅ID2,
@@ -86,7 +88,7 @@ const CheckRule rows("The row of an event with a scene counts down, and stands i
             say("FloatPosition", "from another panel it would load one scene over another");
         auto list = std::ranges::find(lists, event->Is.type, &KitchenList::type);
         if (list == std::end(lists)) continue;
-        if (row.count_down < 1) say("count_down", "without one its card closes at once");
+        if (row.count_down < 1 && !list->dated) say("count_down", "without one its card closes at once");
         const RefreshCycle* cycle = RefreshCycle::Of(row.DisplayRefreshType_enum);
         const bool restarts = cycle && cycle->rule == RefreshCycle::Rule::Days && row.count_down >= 24 * cycle->days;
         if (list->endless && !(restarts && row.adt.empty() && !row.weeksControl))

@@ -4,6 +4,8 @@
 #include "activities/goldenticket/GoldenTicketRewardConfig.h"
 #include "activities/leaderboard/board/CDRank.h"
 #include "activities/leaderboard/RankingRewardConfig.h"
+#include "activities/season/decoration/DecorationConfig.h"
+#include "activities/season/SeasonActivityRewardConfig.h"
 #include "activities/treasurehunt/TreasureHuntRewardConfig.h"
 #include "activities/treasurehunt/TreasureHuntTypeConfig.h"
 #include "activities/winstreak/WinStreakConfig.h"
@@ -102,6 +104,8 @@ const std::vector<CheckedTable>& Tables() {
         {YmGiftConfig::Key, &TypeOf<YmGiftConfig>(), {"id"}},
         Global<PopupColumns>("PopupDataConfig", {"id"}),
         Global<PopupWindow>("PopupWindows", {"id"}),
+        Global<SeasonActivityRewardConfig>("SeasonActivityRewardConfig", {"id"}),
+        Global<DecorationConfig>("DecorationConfig", {"id"}),
         Global<ShopDataConfig>("ShopDataConfig", {"id"}),
         Global<TreasureHuntRewardConfig>("TreasureHuntRewardConfig", {"id"}),
         Global<TreasureHuntTypeConfig>("TreasureHuntTypeConfig", {"CardType"}),

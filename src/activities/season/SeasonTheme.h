@@ -12,6 +12,10 @@ struct SeasonTheme {
     int avatar = 0;      // comes with the dear packs; 0: none
 
     static const SeasonTheme* Named(std::string_view name);
+    static const SeasonTheme* OfRow(std::string_view name) { // a season's row, or that of its pack
+        constexpr std::string_view Pack = "DoublePack";
+        return Named(name.ends_with(Pack) ? name.substr(0, name.size() - Pack.size()) : name);
+    }
     static std::string Key(std::string_view name, std::string_view file) { // of a template in the theme's folder: "MainPopup"
         return std::string("Assets/Kitchen/Act_Season/map/Prefab/").append(name).append("/").append(file).append(".prefab");
     }

@@ -10,9 +10,9 @@ enum class Holes {
     ByShape, // what isn't square gets a rectangle of its very size
     Row,     // a circle, then a row across the screen
 };
-const std::map<int, Holes> holesOfSteps = {{610, Holes::Rounded},  {950, Holes::ByShape},  {960, Holes::Row},
-                                           {1010, Holes::ByShape}, {1030, Holes::ByShape}, {1031, Holes::ByShape},
-                                           {1040, Holes::ByShape}, {1050, Holes::ByShape}, {1060, Holes::ByShape}};
+const std::map<int, Holes> holesOfSteps = {{610, Holes::Rounded},  {950, Holes::ByShape},  {960, Holes::Row},      {980, Holes::ByShape},
+                                           {1010, Holes::ByShape}, {1030, Holes::ByShape}, {1031, Holes::ByShape}, {1040, Holes::ByShape},
+                                           {1050, Holes::ByShape}, {1060, Holes::ByShape}};
 
 constexpr float NearlySquare = 10, BesideRow = 280;
 

@@ -65,15 +65,21 @@ std::optional<LevelCurve::Level> ReadLevel(const std::string& line, int stars) {
 
 std::optional<LevelCurve> LevelCurve::Read(std::string_view text, std::string_view where, int stars) {
     LevelCurve curve;
+    bool plainIds = false;
     std::istringstream lines{std::string(text)};
     for (std::string line; std::getline(lines, line);) {
         line = line.substr(0, line.find('#'));
         if (line.find_first_not_of(' ') == line.npos) continue;
+        if (line.starts_with("id=lv")) { // for a kitchen with one star whose rows are known by their ids
+            plainIds = true;
+            continue;
+        }
         auto level = ReadLevel(line, stars);
         if (!level || level->rows[0].lv != int(curve.levels.size()) + 1) {
             Log::Error("{}: this isn't level {}: {}", where, curve.levels.size() + 1, line);
             return std::nullopt;
         }
+        if (plainIds) level->rows[0].id = level->rows[0].lv;
         curve.levels.push_back(*level);
     }
     return curve;

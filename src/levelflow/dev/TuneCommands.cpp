@@ -21,6 +21,7 @@ struct Promise {
 // What every kitchen keeps.
 std::vector<Promise> Promises(const LevelPlace& place, const CF2_1& row) {
     std::vector<Promise> promises = {{"good", 90}};
+    if (place.type == LevelType::Season) return {{"good", 90}, {"average", row.lv <= 3 ? 100 : 80}};
     if (place.OfEvent()) { // their runs are meant to be lost now and then
         promises.push_back({"average", row.lv == 1 ? 100 : 50});
         return promises;
@@ -37,6 +38,7 @@ constexpr Promise aims[3][3] = {{{"new", 100}, {"average", 100}, {"average", 90}
 
 // How often the average player wins an event's level, by its mood: five in a row about every second time.
 constexpr int eventAims[3] = {100, 85, 75};
+constexpr int seasonAims[3] = {100, 97, 93}, SeasonMargin = 90; // a season has no run to lose, and all should see its end
 
 // How some days of one level went.
 struct Days {
@@ -80,7 +82,8 @@ std::optional<int> FindGoal(const LevelPlace& place, const CF2_1& row, LevelMood
 std::optional<int> FindEventGoal(const LevelPlace& place, const CF2_1& row, LevelMood mood) {
     constexpr int Sets = 3, GoodShare = 97;
     int goal = INT_MAX;
-    for (Promise aim : {Promise{"good", GoodShare}, Promise{"average", eventAims[int(mood)]}}) {
+    for (Promise aim :
+         {Promise{"good", GoodShare}, Promise{"average", (place.type == LevelType::Season ? seasonAims : eventAims)[int(mood)]}}) {
         std::vector<int> scores;
         for (int set = 0; set < Sets; ++set)
             std::ranges::copy(PlayDays(place, row, aim.player, TuningSeeds + set * Seeds).scores, std::back_inserter(scores));
@@ -94,7 +97,8 @@ std::optional<int> FindEventGoal(const LevelPlace& place, const CF2_1& row, Leve
         if (aim.share < GoodShare && miss(reached + Step(row)) < miss(reached)) reached += Step(row); // many days end alike
         goal = std::min(goal, reached);
     }
-    return goal * (mood == LevelMood::Rest ? Margin : 100) / 100 / Step(row) * Step(row);
+    const int margin = place.type == LevelType::Season ? SeasonMargin : mood == LevelMood::Rest ? Margin : 100;
+    return goal * margin / 100 / Step(row) * Step(row);
 }
 
 // Where forbidden things happen too often, food burns later, and customers come slower and wait longer.

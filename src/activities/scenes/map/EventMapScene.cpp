@@ -19,8 +19,8 @@
 
 constexpr int LoadingRemoved = int(Enum_CD0_GConfig_event::加载主场景Loading移除);
 
-static void ShowBar() {
-    if (auto* bar = CurrencyBar::Instance()) bar->Show(CurrencyType::ALL);
+void EventMapScene::ShowBar() const {
+    if (auto* bar = CurrencyBar::Instance()) bar->Show(BarShows());
 }
 
 // Near the top of a box of the interface; a point of the scenery as it is seen.
@@ -98,7 +98,7 @@ Task<> EventMapScene::ShowRulesOnce() {
 }
 
 Task<bool> EventMapScene::OpenGift(Node& box, Reward reward, Booking::Marks marks) {
-    auto receipt = Booking::Give(fmt::format("{} gift", m_Event.Is.name), reward, marks);
+    auto receipt = Booking::Give(fmt::format("{} gift", GiftsOf()), reward, marks);
     if (!receipt) co_return false;
     RewardRow::Report(RewardRow::Source::活动餐厅获得, receipt->given, m_Event.Is.model);
     RemoveTips();

@@ -29,7 +29,10 @@ protected:
     explicit EventMapScene(LevelType type) : m_Event(*SceneEvent::Of(type)) {}
     virtual Task<> Prepare() = 0; // behind the loading screen; the camera knows its bounds
     virtual Task<> Arrive() = 0;  // once that is gone. It stops when the player leaves; until its end the bar takes no touch
+    virtual CurrencyType BarShows() const { return CurrencyType::ALL; }
+    virtual std::string_view GiftsOf() const { return m_Event.Is.name; } // in the reasons of their bookings
 
+    void ShowBar() const;
     void StopArrival();
 
     // ---- steps

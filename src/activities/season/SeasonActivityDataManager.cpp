@@ -1,0 +1,213 @@
+#include "activities/season/SeasonActivityDataManager.h"
+
+#include "activities/season/decoration/DecorationManager.h"
+#include "activities/season/SeasonRanking.h"
+#include "config/game/AddressableAssetManager.h"
+#include "economy/popups/PopupManager.h"
+#include "economy/shop/ShopDataManager.h"
+#include "engine/files/Asset.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/saves/AllOrNothing.h"
+#include "userdata/saves/CloudSave.h"
+#include "userdata/saves/YmSaveManager.h"
+
+namespace {
+
+using Manager = SeasonActivityDataManager;
+using namespace Stamps;
+
+constexpr std::string_view KEY_SEASON_ACTIVITY_NAME = "KEY_SEASON_ACTIVITY_NAME";
+constexpr std::string_view KEY_SEASON_ACTIVITY_FIRST_DAY = "KEY_SEASON_ACTIVITY_FIRST_DAY"; // none: no season is held
+constexpr std::string_view KEY_SEASON_ACTIVITY_USER_STAR = "KEY_SEASON_ACTIVITY_USER_STAR";
+constexpr std::string_view KEY_SEASON_ACTIVITY_USER_SCORE = "KEY_SEASON_ACTIVITY_USER_SCORE";
+constexpr std::string_view KEY_SEASON_ACTIVITY_PHASE = "KEY_SEASON_ACTIVITY_PHASE";
+constexpr std::string_view KEY_SEASON_ACTIVITY_POPUP_DISPLAYED = "KEY_SEASON_ACTIVITY_POPUP_DISPLAYED";
+constexpr std::string_view KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY = "KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY";
+constexpr std::string_view KEY_DOUBLE_PACK_PURCHASED = "KEY_DOUBLE_PACK_PURCHASED";
+
+constexpr Stamp RankingWaits = 30 * Day, RecentPurchase = 7 * Day;
+
+YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
+Stamp Now() { return YmTimeSystem::GetTimeStamp(); }
+Stamp FirstDay() { return Save().ReadLong(KEY_SEASON_ACTIVITY_FIRST_DAY); }
+
+const AtGameStart stars([] { Service<SeasonStars>::Set(&Manager::Instance()); });
+
+} // namespace
+
+// ---------------------------------------------------------------- whose data these are
+
+std::string Manager::CurrentSeasonActivityName() { return std::string(Theme().name); }
+
+const SeasonTheme& Manager::Theme() {
+    const SeasonTheme* theme = SeasonTheme::Named(Save().ReadString(KEY_SEASON_ACTIVITY_NAME));
+    return theme ? *theme : SeasonThemes[0];
+}
+
+bool Manager::Holds(const PopupDataConfig& row) {
+    return FirstDay() && row.DatesBegin() == FirstDay() && SeasonTheme::OfRow(row.resourceName) == &Theme();
+}
+
+PopupDataConfig* Manager::HeldRow() {
+    PopupDataConfig* row = PopupManager::Instance().GetPopupDataConfigByResourceName(Theme().name);
+    if (row) row->FollowWindow();
+    return row && Holds(*row) ? row : nullptr;
+}
+
+PopupDataConfig* Manager::Row() {
+    PopupDataConfig* row = HeldRow();
+    return row && row->IsAvailable() ? row : nullptr;
+}
+
+// A clock that stands before its first day doesn't end it.
+bool Manager::IsOver() { return FirstDay() && Now() >= FirstDay() && !Row(); }
+
+bool Manager::OwesRanking() {
+    auto* ranking = Service<SeasonRanking>::Get();
+    PopupDataConfig* row = HeldRow();
+    if (!ranking || !row || ranking->GetOpenedRankingName() != row->resourceName) return false;
+    if (!Assets::Exists(SeasonTheme::Key(row->resourceName, "ranking_popup"))) return false;
+    return ranking->GetUserCoin() >= 1 && Now() - (row->DatesEnd().value_or(0) - Day) <= RankingWaits;
+}
+
+bool Manager::Begin(const PopupDataConfig& row) {
+    if (Holds(row)) return true;
+    const SeasonTheme* theme = SeasonTheme::OfRow(row.resourceName);
+    if (!theme || !row.DatesBegin() || OwesRanking()) return false;
+    return AllOrNothing::Write([&] {
+        ResetData(); // also after an earlier one: a late order may have been delivered since
+        Save().WriteString(KEY_SEASON_ACTIVITY_NAME, theme->name);
+        Save().WriteLong(KEY_SEASON_ACTIVITY_FIRST_DAY, *row.DatesBegin());
+    });
+}
+
+Task<> Manager::Join(const PopupDataConfig& row) {
+    if (Begin(row)) co_return;
+    co_await Settle();
+    if (OwesRanking()) ResetData(); // it can wait no longer
+    Begin(row);
+}
+
+Task<> Manager::Settle() {
+    const Stamp settled = FirstDay();
+    if (OwesRanking() && YmTimeSystem::IsNetworkTimeValid()) co_await Service<SeasonRanking>::Get()->ShowPage(CurrentSeasonActivityName());
+    if (FirstDay() == settled && !OwesRanking()) ResetData(); // the next one may have begun behind the page
+}
+
+void Manager::ResetData() {
+    AllOrNothing::Write([this] {
+        for (std::string_view key : {KEY_SEASON_ACTIVITY_FIRST_DAY, SeasonActivityActivityGuideKey, KEY_SEASON_ACTIVITY_PHASE,
+                                     KEY_SEASON_ACTIVITY_POPUP_DISPLAYED, KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY,
+                                     KEY_DOUBLE_PACK_PURCHASED, KEY_SEASON_ACTIVITY_USER_SCORE, KEY_SEASON_ACTIVITY_USER_STAR})
+            Save().Delete(key);
+        for (const auto* gift : GetRewardConfigs()) gift->ResetAwardStatus();
+        DecorationManager::Instance().ClearDecorationData();
+        for (const ShopDataConfig* pack : ShopDataManager::Instance().GetProductByProductIDSubstring(PackProducts)) pack->UnPurchase();
+        if (auto* ranking = Service<SeasonRanking>::Get()) ranking->ResetData();
+        ActivityCollectAnimationScore = 0;
+        TellStarsChanged();
+    });
+}
+
+bool Manager::InDates(const PopupDataConfig& row) { return Now() >= row.DatesBegin().value_or(0) && Now() < row.DatesEnd().value_or(0); }
+
+bool Manager::IsTrailerMode(const PopupDataConfig& row) {
+    const SeasonTheme* theme = SeasonTheme::OfRow(row.resourceName);
+    return theme && theme->trailerDays && row.DatesBegin() && Now() - *row.DatesBegin() < theme->trailerDays * Day;
+}
+
+bool Manager::SeasonActivityPopupDisplayed() { return Save().ReadBool(KEY_SEASON_ACTIVITY_POPUP_DISPLAYED); }
+void Manager::SetSeasonActivityPopupDisplayed(bool displayed) { Save().WriteBool(KEY_SEASON_ACTIVITY_POPUP_DISPLAYED, displayed); }
+
+// ---------------------------------------------------------------- stars, score and levels
+
+bool Manager::CanBeDecorated() { return DecorationManager::ActivitySceneCanBeDecorated(Theme().name); }
+int Manager::GetCurrentUserStar() { return Save().ReadInt(KEY_SEASON_ACTIVITY_USER_STAR); }
+int Manager::GetCurrentUserScore() { return Save().ReadInt(KEY_SEASON_ACTIVITY_USER_SCORE); }
+int Manager::GetCurrentPhase() { return Save().ReadInt(KEY_SEASON_ACTIVITY_PHASE, 1); }
+
+int Manager::GetTotalNormalLevel() {
+    int total = 0;
+    for (const auto* gift : GetRewardConfigs()) total = std::max(total, gift->score);
+    return total;
+}
+
+int Manager::GetUserFightLevel() {
+    const int next = GetCurrentPassLevelCount() + 1, total = GetTotalNormalLevel();
+    return next > total ? next - total : next;
+}
+
+void Manager::IncreaseCurrentUserStar(int starNum) {
+    if (!CanBeDecorated()) return IncreaseCurrentUserScore(starNum);
+    Save().WriteInt(KEY_SEASON_ACTIVITY_USER_STAR, GetCurrentUserStar() + starNum);
+    if (starNum < 0) IncreaseCurrentUserScore(-starNum);
+    TellStarsChanged();
+}
+
+void Manager::IncreaseCurrentUserScore(int score) {
+    if (!CanBeDecorated() && !IsAllAwardObtained()) ActivityCollectAnimationScore += score;
+    Save().WriteInt(KEY_SEASON_ACTIVITY_USER_SCORE, GetCurrentUserScore() + score);
+}
+
+void Manager::TellStarsChanged() {
+    AllOrNothing::Afterwards([this] { OnStarValueChangedAction.Call(); });
+}
+
+bool Manager::Fix(const DecorationConfig& cfg) {
+    auto& records = DecorationManager::Instance();
+    if (GetCurrentUserStar() < cfg.costStar) return false;
+    if (!std::ranges::count(records.GetCurrentAvailableDecorations(Theme().name), cfg.id, &DecorationConfig::id)) return false;
+    const bool saved = AllOrNothing::Write([&] {
+        IncreaseCurrentUserStar(-cfg.costStar);
+        if (cfg.IsDefault()) records.CleanDecoration(cfg.activityName, cfg.decorateTypeID);
+        else records.UpdateDecorationRecord(cfg.activityName, cfg.decorateTypeID, cfg.id);
+    });
+    if (saved) CloudSave::Commit();
+    return saved;
+}
+
+// ---------------------------------------------------------------- gift boxes
+
+Manager::Gifts Manager::GetRewardConfigs(std::string_view theme) {
+    Gifts gifts;
+    if (auto* table = AddressableAssetManager::Instance().GetAssets<SeasonActivityRewardConfig>("SeasonActivityRewardConfig"))
+        for (const SeasonActivityRewardConfig& row : table->data)
+            if (row.activityName == theme) gifts.push_back(&row);
+    return gifts;
+}
+
+int Manager::GetNotObtainedDiamondCount(const PopupDataConfig& row) {
+    int diamonds = 0;
+    for (const auto* gift : GetRewardConfigs(row.resourceName))
+        if (!Holds(row) || !gift->IsAwardObtained()) diamonds += gift->Current().diamond;
+    return diamonds;
+}
+
+bool Manager::IsAllAwardObtained() { return std::ranges::all_of(GetRewardConfigs(), &RewardRow::IsAwardObtained); }
+
+void Manager::MarkObtained(const SeasonActivityRewardConfig& gift) {
+    gift.SetAwardObtained();
+    if (IsAllAwardObtained()) Save().WriteInt(KEY_SEASON_ACTIVITY_PHASE, 2);
+}
+
+// ---------------------------------------------------------------- the double pack
+
+bool Manager::NeedShowHighPricePack() {
+    if (!Save().HasKey(KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY))
+        Save().WriteBool(KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY,
+                         Now() - Of(GUserData::Instance().GetLastPurchaseDateTime()) < RecentPurchase);
+    return Save().ReadBool(KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY);
+}
+
+std::vector<const ShopDataConfig*> Manager::GetDisplayedDoublePacks() {
+    std::vector<const ShopDataConfig*> packs;
+    for (int id : NeedShowHighPricePack() ? HighPacks : LowPacks)
+        if (const ShopDataConfig* pack = ShopDataManager::Instance().GetProductByID(id); pack && !pack->IsPurchased())
+            packs.push_back(pack);
+    std::ranges::stable_sort(packs, std::greater(), &ShopDataConfig::discount);
+    return packs;
+}
+
+bool Manager::IsDoublePackPurchased() { return Save().ReadBool(KEY_DOUBLE_PACK_PURCHASED); }
+void Manager::SetDoublePackPurchased(bool purchased) { Save().WriteBool(KEY_DOUBLE_PACK_PURCHASED, purchased); }

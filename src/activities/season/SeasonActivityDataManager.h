@@ -1,0 +1,72 @@
+#pragma once
+#include "activities/season/SeasonActivityRewardConfig.h"
+#include "activities/season/SeasonTheme.h"
+#include "economy/services/SeasonStars.h"
+#include "engine/frame/Task.h"
+#include "foundation/core/YmSingleton.h"
+
+struct DecorationConfig;
+class PopupDataConfig;
+struct ShopDataConfig;
+
+// The season that the save holds: its theme and first day, stars, score, gift boxes and packs. A win is a star. Where there is
+// something to mend, spent stars become the score that opens the boxes; elsewhere each win does at once.
+class SeasonActivityDataManager final : public YmSingleton<SeasonActivityDataManager>, public SeasonStars {
+public:
+    using Gifts = std::vector<const SeasonActivityRewardConfig*>;
+    static constexpr std::string_view SeasonActivityActivityGuideKey = "SeasonActivityActivityGuideKey";
+    static constexpr std::string_view PackProducts = "com.pomelune.holidayoffer";
+    static constexpr int LowPacks[] = {1200058, 1200059}, HighPacks[] = {1200060, 1200061};
+
+    Listeners<> OnStarValueChangedAction;
+    int ActivityCollectAnimationScore = 0; // gained since the scene last showed a token drop
+
+    // ---- whose data these are. A row is a season's, or that of its pack.
+    std::string CurrentSeasonActivityName(); // of the last one that began, also after its reset
+    const SeasonTheme& Theme();
+    PopupDataConfig* Row(); // while the held season runs
+    bool Holds(const PopupDataConfig& row);
+    bool Begin(const PopupDataConfig& row);  // in place of another; false while that one's ranking waits to be settled
+    Task<> Join(const PopupDataConfig& row); // settles that first
+    bool IsOver();
+    Task<> Settle(); // shows the ranking that is owed, and resets once its place is paid
+    void ResetData();
+
+    static bool InDates(const PopupDataConfig& row); // its rows are never marked finished
+    static bool IsTrailerMode(const PopupDataConfig& row);
+    bool SeasonActivityPopupDisplayed();
+    void SetSeasonActivityPopupDisplayed(bool displayed);
+
+    // ---- stars, score and levels
+    bool CanBeDecorated();
+    int GetCurrentUserStar() override;
+    int GetCurrentUserScore();
+    int GetCurrentPhase(); // 2 once all boxes are open
+    int GetCurrentPassLevelCount() { return GetCurrentUserStar() + GetCurrentUserScore(); }
+    int GetTotalNormalLevel();
+    int GetUserFightLevel();                                                           // endless ones count from 1 again
+    bool NeedAddStar() { return GetCurrentPassLevelCount() <= GetTotalNormalLevel(); } // asked after the win is booked
+    bool IsEndlessMode() { return GetCurrentPhase() > 1 || GetCurrentPassLevelCount() >= GetTotalNormalLevel(); }
+    bool NeedShowCurrencyStarBar() { return CanBeDecorated() && GetCurrentPhase() < 2; }
+    void IncreaseCurrentUserStar(int starNum);
+    bool Fix(const DecorationConfig& cfg); // stars, score and record as one. False: not on offer, too few stars, or not saved
+
+    // ---- gift boxes
+    static Gifts GetRewardConfigs(std::string_view theme);
+    Gifts GetRewardConfigs() { return GetRewardConfigs(CurrentSeasonActivityName()); }
+    int GetNotObtainedDiamondCount(const PopupDataConfig& row);
+    bool IsAllAwardObtained();
+    void MarkObtained(const SeasonActivityRewardConfig& gift); // inside its booking
+
+    // ---- the double pack
+    bool NeedShowHighPricePack();                                 // decided once a season, by a purchase in the last seven days
+    std::vector<const ShopDataConfig*> GetDisplayedDoublePacks(); // those left to buy, the largest discount first
+    bool IsDoublePackPurchased();
+    void SetDoublePackPurchased(bool purchased);
+
+private:
+    PopupDataConfig* HeldRow(); // over or not
+    bool OwesRanking();
+    void IncreaseCurrentUserScore(int score);
+    void TellStarsChanged();
+};

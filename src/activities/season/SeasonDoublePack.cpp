@@ -1,0 +1,78 @@
+// The two packs of a season, in one of two price tiers. The dear ones bring the theme's avatar.
+#include "activities/season/scene/SeasonActivityMapScene.h"
+#include "activities/season/SeasonActivityDataManager.h"
+#include "economy/icons/FloatItem.h"
+#include "economy/offers/OfferPopup.h"
+#include "economy/shop/ProductFamily.h"
+#include "engine/scene/Scene.h"
+#include "userdata/saves/AllOrNothing.h"
+
+namespace {
+
+SeasonActivityDataManager& Data() { return SeasonActivityDataManager::Instance(); }
+bool IsHigh(const ShopDataConfig& pack) { return std::ranges::count(SeasonActivityDataManager::HighPacks, pack.id); }
+
+// Its template has the cards of both tiers.
+class SeasonActivityDoublePackPopup final : public OfferPopup {
+    DIALOG(SeasonActivityDoublePackPopup, "Assets/Kitchen/Act_Season/map/Prefab/Season_SavoraFair/DoublePackPopup.prefab",
+           "Assets/Kitchen/Act_Season/map/Prefab/Season_BlueOcean/DoublePackPopup.prefab")
+    std::string Page() const override { return "SeasonActivityDoublePackPopup"; }
+    const ShopDataConfig* ProductOf(PackView& card) override {
+        const ShopDataConfig* pack = OfferPopup::ProductOf(card);
+        return pack && IsHigh(*pack) == Data().NeedShowHighPricePack() ? pack : nullptr;
+    }
+};
+
+class SeasonActivityDoublePackFloatItem final : public FloatItem {
+    COMPONENT(SeasonActivityDoublePackFloatItem)
+    Child<Node> _discountNode{this, "bg/discount"};
+    Child<DiscountLabel> _discountText{this, "bg/discount/txt"};
+
+    void UpdateItemView() override {
+        FloatItem::UpdateItemView();
+        const auto packs = Data().Begin(*_config) ? Data().GetDisplayedDoublePacks() : std::vector<const ShopDataConfig*>();
+        _discountNode->SetActive(!packs.empty());
+        if (!packs.empty()) _discountText->SetDiscount(packs[0]->discount);
+    }
+};
+
+class SeasonDoublePack final : public PopupEntry, public ProductFamily {
+    static std::string Key(const PopupDataConfig& row, std::string_view file) {
+        return SeasonTheme::Key(SeasonTheme::OfRow(row.resourceName)->name, file);
+    }
+
+    bool Serves(std::string_view name) const override { return SeasonTheme::OfRow(name) && !SeasonTheme::Named(name); }
+    bool InDateWindow(PopupDataConfig& row) override { return SeasonActivityDataManager::InDates(row); }
+    std::string PopupKey(PopupDataConfig& row) override { return Key(row, "DoublePackPopup"); }
+    std::string IconKey(PopupDataConfig& row) override { return Key(row, "DoublePackFloatItem"); }
+
+    bool IsAvailable(PopupDataConfig& row, bool countsLevels) override {
+        if (Data().Holds(row) && Data().IsDoublePackPurchased()) return false;
+        if (!Data().Holds(row) && Scene::Find<SeasonActivityMapScene>()) return false; // the scene of an earlier season keeps its data
+        return PopupEntry::IsAvailable(row, countsLevels);
+    }
+
+    Task<> Open(PopupDataConfig& row, bool automatic) override {
+        co_await Data().Join(row);
+        if (Data().Holds(row)) co_await PopupBase::Show<SeasonActivityDoublePackPopup>(row, automatic);
+    }
+
+    // ---- its products
+    bool Sells(const ShopDataConfig& product) const override {
+        return product.product_id_internal.starts_with(SeasonActivityDataManager::PackProducts);
+    }
+
+    std::optional<Reward> Goods(const ShopDataConfig& pack) override {
+        Reward goods = pack.OwnGoods();
+        if (IsHigh(pack) && Data().Theme().avatar) goods.avatars = {Data().Theme().avatar};
+        return goods;
+    }
+
+    void OnDelivered(const ShopDataConfig&, bool) override {
+        if (Data().GetDisplayedDoublePacks().empty()) Data().SetDoublePackPurchased(true);
+        AllOrNothing::Afterwards(RebuildIcons);
+    }
+};
+const PopupEntry::Register<SeasonDoublePack> doublePack;
+
+} // namespace

@@ -1,0 +1,32 @@
+#include "activities/season/decoration/FixNode.h"
+
+#include "activities/season/decoration/FixFailedDialog.h"
+#include "activities/season/SeasonActivityDataManager.h"
+#include "engine/text/TextRenderer.h"
+
+void FixNode::Awake() {
+    Bind(*GetNode());
+    _touchNode->m_TouchedCallback = WhileAlive(*this, [this] { OnItemTouched(); });
+    Own(SeasonActivityDataManager::Instance().OnStarValueChangedAction.Add([this] { UpdateView(); }));
+}
+
+void FixNode::SetData(const DecorationConfig& cfg, Commit touchedCallback) {
+    _cfg = &cfg;
+    _itemClickCallback = std::move(touchedCallback);
+    UpdateView();
+}
+
+bool FixNode::Affordable() const { return SeasonActivityDataManager::Instance().GetCurrentUserStar() >= _cfg->costStar; }
+
+void FixNode::UpdateView() {
+    if (!_cfg || !_text) return;
+    _text->Get<TextRenderer>()->m_Text = std::to_string(_cfg->costStar);
+    _bgGreen->SetActive(Affordable());
+    _bgBrown->SetActive(!Affordable());
+}
+
+void FixNode::OnItemTouched() {
+    if (!_cfg) return;
+    if (!Affordable()) FixFailedDialog::Show(*_cfg);
+    else if (_itemClickCallback) _itemClickCallback(*_cfg);
+}

@@ -1,0 +1,132 @@
+#include "activities/season/scene/SeasonActivityMapScene.h"
+
+#include "activities/frame/EventCompletePopup.h"
+#include "activities/frame/EventRules.h"
+#include "activities/season/SeasonActivityDataManager.h"
+#include "activities/season/SeasonRanking.h"
+#include "app/scenes/EventScene.h"
+#include "app/scenes/SceneLoader.h"
+#include "config/game/CD2_1_Guide.h"
+#include "economy/bar/CurrencyBar.h"
+#include "map/world/TouchBlock.h"
+#include "ui/ScreenLessons.h"
+
+namespace {
+
+constexpr int BarLesson = int(Enum_CD2_1_Guide_gt::_980_高亮礼盒进度条), PlayLesson = int(Enum_CD2_1_Guide_gt::_990_点击右下角关卡按钮);
+
+SeasonActivityDataManager& Data() { return SeasonActivityDataManager::Instance(); }
+
+// That of the save's theme, else the first that there is.
+std::string SceneKey() {
+    std::string key = SeasonTheme::Key(Data().Theme().name, "SceneSeason");
+    for (const SeasonTheme& theme : SeasonThemes)
+        if (!Assets::Exists(key)) key = SeasonTheme::Key(theme.name, "SceneSeason");
+    return key;
+}
+const EventScene restaurant({LevelType::Season, SceneKey, "加载季节活动餐厅场景...", EventMapScene::Ready});
+
+// Once a level is won.
+SeasonRanking* ShownRanking() {
+    auto* ranking = Service<SeasonRanking>::Get();
+    return ranking && !ranking->IsActivityInValid() && Data().GetCurrentPassLevelCount() > 0 ? ranking : nullptr;
+}
+
+} // namespace
+
+CurrencyType SeasonActivityMapScene::BarShows() const {
+    using enum CurrencyType;
+    return Data().NeedShowCurrencyStarBar() ? STAR | THEW | DIAMOND : THEW | DIAMOND;
+}
+
+Task<> SeasonActivityMapScene::Prepare() {
+    m_Theme = Data().CurrentSeasonActivityName();
+    if (auto* ranking = Service<SeasonRanking>::Get(); ranking && Data().Row() && ranking->GetOpenedRankingName().empty())
+        ranking->Start(m_Theme);
+    _progress->m_Bar->m_OnTap = [this](int box) { ShowGiftTips(_progress->m_Bar->Box(box), Data().GetRewardConfigs().at(box)->Gift()); };
+    UpdateView();
+    co_await InitDecoration();
+}
+
+Task<> SeasonActivityMapScene::Arrive() {
+    co_await ChargeLives();
+    const int phase = Data().GetCurrentPhase();
+    co_await CheckAward();
+    if (!Data().Row() && Data().GetCurrentPassLevelCount() > 0) {
+        co_await ShowRanking();
+        co_return;
+    }
+    if (Data().GetCurrentPhase() != phase) co_return; // the player may look at the finished place
+
+    co_await ShowPopups(FloatPosition::Right);
+    const bool firstVisit = EventRules::NeedShowTips({m_Event.Is.rules, m_Event.Is.rulesKey});
+    co_await ShowRulesOnce();
+    if (ScreenLessons::Due(PlayLesson) && !Data().IsEndlessMode()) {
+        co_await ShowLesson();
+    } else if (auto* ranking = ShownRanking(); ranking && ranking->NeedShowGRankingPopup()) {
+        ranking->SetShowRankingPopup(false);
+        co_await ShowRanking();
+    } else if (!firstVisit) {
+        OpenLevelPopup("SeasonActivityMapScene");
+    }
+}
+
+// ---------------------------------------------------------------- what it shows
+
+void SeasonActivityMapScene::UpdateView() {
+    auto& records = DecorationManager::Instance();
+    const bool done = Data().CanBeDecorated() && records.IsAllItemDecorated(m_Theme);
+    const int won = Data().GetCurrentPassLevelCount(), total = Data().GetTotalNormalLevel();
+    UpdateRankingUI();
+    if (_roleContainer)
+        for (auto& role : _roleContainer->Children()) role->SetActive(records.CanShowMapRoleItem(m_Theme, role->Name()));
+    if (_btnPhoto) _btnPhoto->SetActive(done);
+    m_ButtonTips->SetActive(!done);
+    _btnPlay->SetActive(won < total);
+    _btnPlayInfinite->SetActive(won >= total);
+    _levelText->SetText(std::to_string(std::min(won + 1, total)));
+    _progress->GetNode()->SetActive(Data().GetCurrentPhase() == 1);
+    if (Data().GetCurrentPhase() == 1) _progress->UpdateView();
+}
+
+void SeasonActivityMapScene::UpdateRankingUI() {
+    SeasonRanking* ranking = ShownRanking();
+    _rankingNode->SetActive(ranking);
+    if (!ranking) return;
+    _rankingText->SetText(std::to_string(ranking->GetCurrentUserRanking()));
+    if (PopupDataConfig* row = Data().Row()) m_RankingTime->Run(*row, {});
+    else m_RankingTime->ShowOver();
+}
+
+// ---------------------------------------------------------------- steps
+
+Task<> SeasonActivityMapScene::CheckAward() {
+    if (Data().GetCurrentPhase() > 1) co_return UpdateView();
+    {
+        TouchBlock block;
+        co_await _progress->Collect();
+    }
+    UpdateView();
+    for (int box = 0; const auto* gift : Data().GetRewardConfigs()) {
+        Node& place = _progress->m_Bar->Box(box++);
+        if (!gift->isAwardAvailable() || gift->IsAwardObtained()) continue;
+        if (!co_await OpenGift(place, gift->Gift(), [gift] { Data().MarkObtained(*gift); })) co_return;
+        UpdateView();
+    }
+    if (Data().GetCurrentPhase() > 1) co_await EventCompletePopup::Show(SeasonTheme::Key(m_Theme, "Complete"));
+    ShowBar();
+}
+
+Task<> SeasonActivityMapScene::ShowLesson() {
+    co_await ScreenLessons::Teach(BarLesson, {_guideNode.Get()});
+    if (co_await ScreenLessons::Teach(PlayLesson, {_btnPlay.Get()})) OpenLevelPopup("SeasonActivityMapScene");
+}
+
+// After the season's end its page leads to the map.
+Task<> SeasonActivityMapScene::ShowRanking() {
+    if (auto* ranking = Service<SeasonRanking>::Get()) co_await ranking->ShowPage(m_Theme);
+    if (!Alive()) co_return;
+    if (!Data().Row()) co_return SceneLoader::Instance().LoadingMainScene();
+    UpdateRankingUI();
+    ShowBar();
+}

@@ -1,0 +1,92 @@
+// The scene's spots, their fixes, and the photo.
+#include "activities/season/scene/SeasonActivityMapScene.h"
+#include "activities/season/SeasonActivityDataManager.h"
+#include "economy/bar/CurrencyBar.h"
+#include "economy/flights/YmIconAnimationHelper.h"
+#include "engine/frame/Answer.h"
+#include "engine/particles/Particles.h"
+#include "foundation/saves/YmGameUserData.h"
+#include "foundation/scene/YmSnapShotUtil.h"
+#include "map/world/TouchBlock.h"
+#include "platform/phone/YmBaseSDKManager.h"
+#include "ui/messages/FloatTips.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
+#include "ui/words/TextId.h"
+
+static const TextId PhotoSaved{9130007}, PhotoNotSaved{9130008};
+constexpr int SpotFixedSound = 7212;
+
+Task<> SeasonActivityMapScene::InitDecoration() {
+    if (!DecorationManager::ActivitySceneCanBeDecorated(m_Theme)) co_return;
+    std::vector<Task<>> loading;
+    for (auto* item : GetNode()->FindAllIn<KitchenDecorationItem>(Search::All)) {
+        item->OnFixEvent = [this](KitchenDecorationItem& spot, const DecorationConfig& cfg) { StartRoutine(OnFixEvent(&spot, cfg)); };
+        _decorationItems.emplace_back(item);
+        loading.push_back(item->Init(m_Theme));
+    }
+    for (Task<>& spot : loading) co_await spot;
+    if (!Alive()) co_return;
+    UpdateFixNodes();
+    const auto offered = DecorationManager::Instance().GetCurrentAvailableDecorations(m_Theme);
+    for (auto& item : _decorationItems)
+        if (!offered.empty() && item->DecorationTypeID() == offered[0]->decorateTypeID) m_Camera->LookAt(item->Sign());
+}
+
+void SeasonActivityMapScene::UpdateFixNodes() {
+    const auto offered = DecorationManager::Instance().GetCurrentAvailableDecorations(m_Theme);
+    for (auto& item : _decorationItems) item->UpdateFixNode(offered);
+}
+
+// Booked first; all that follows only shows it.
+Task<> SeasonActivityMapScene::OnFixEvent(Ref<KitchenDecorationItem> item, const DecorationConfig& cfg) {
+    if (m_Fixing || !SeasonActivityDataManager::Instance().Fix(cfg)) co_return;
+    StopArrival();
+    m_Fixing = true;
+    {
+        TouchBlock block;
+        if (auto* bar = CurrencyBar::Instance()) bar->ForceUpdate();
+        item->HideFixNode();
+        Task<> star = Answer("the star of a fix", [&](auto landed) {
+            YmIconAnimationHelper::ShowStarFlyAnimation(YmIconAnimationHelper::SeenAt(item->Sign()), UINode.Get(), landed);
+        });
+        co_await item->ZoomToFit(*m_Camera);
+        co_await (cfg.IsDefault() ? item->Clean() : item->ChangeDecoration(cfg.id));
+        co_await star;
+        co_await Sparkle(item->Sign().WorldPosition());
+    }
+    UpdateFixNodes();
+    co_await CheckAward();
+    m_Fixing = false;
+}
+
+Task<> SeasonActivityMapScene::Sparkle(glm::vec2 place) {
+    YmKitchenSoundsManager::Play(SpotFixedSound);
+    if (!_fixParticle || !_decorationContainer) co_return;
+    Ref<Node> effect = Copy(*_fixParticle, _decorationContainer.Get());
+    effect->SetWorldPosition(place);
+    effect->SetActive(true);
+    const Ref<Particles> sparks(effect->FindIn<Particles>());
+    co_await Until([&] { return !sparks || sparks->m_Loop || !sparks->Playing(); });
+    effect->Destroy();
+}
+
+// ---------------------------------------------------------------- the photo
+
+std::optional<std::string> SeasonActivityMapScene::GenerateSceneSnaoShot() {
+    const std::string path = YmGameUserData::gamePersistentDataPath() / fmt::format("snapShot_{}.png", m_Theme);
+    return YmSnapShotUtil::SnapShotToFile(*m_Camera->CachedCamera(), *m_Map, path) ? std::optional(path) : std::nullopt;
+}
+
+Task<> SeasonActivityMapScene::OnPhotoBtnClicked() {
+    constexpr float FlashSeconds = 1;
+    if (_photoMask && _photoMask->GetNode()->ActiveSelf()) co_return;
+    YmKitchenSoundsManager::Play(Sound::Camera);
+    auto tell = [](bool saved) { FloatTips::ShowTips(saved ? PhotoSaved() : PhotoNotSaved()); };
+    if (auto path = GenerateSceneSnaoShot()) YmBaseSDKManager::Instance().saveToAlbum(*path, tell);
+    else tell(false);
+    if (!_photoMask) co_return;
+    Node& flash = *_photoMask->GetNode();
+    _photoMask->m_Colour.a = 1;
+    flash.SetActive(true);
+    if (co_await Tween::Alpha(flash, 0, FlashSeconds, Ease::InOutSine)) flash.SetActive(false);
+}

@@ -1,0 +1,50 @@
+#include "activities/season/scene/SeasonProgress.h"
+
+#include "activities/season/SeasonActivityDataManager.h"
+#include "foundation/scene/YmAnimatorExt.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
+
+static SeasonActivityDataManager& Data() { return SeasonActivityDataManager::Instance(); }
+
+void SeasonProgress::Awake() {
+    Bind(*GetNode());
+    m_Fill->OnPercentChangedDelegate = [this](float percent) {
+        _cursorTransform->SetPosition(glm::vec2(m_Bar->GetNode()->Size().x * (percent / 100 - 0.5f), _cursorTransform->Position().y));
+    };
+}
+
+void SeasonProgress::UpdateView() {
+    const int score = std::max(0, Data().GetCurrentUserScore() - Data().ActivityCollectAnimationScore);
+    ShowBoxes();
+    ShowScore(score);
+    m_Bar->SetPercent(m_Bar->PercentAt(score));
+    m_Fill->OnPercentChangedDelegate(m_Bar->PercentAt(score));
+}
+
+void SeasonProgress::ShowBoxes() {
+    constexpr int Chest = 6;
+    std::vector<GiftBar::Step> steps;
+    for (const auto* gift : Data().GetRewardConfigs())
+        steps.push_back(
+            {gift->score, gift->IsAwardObtained() ? GiftBar::State::Claimed : GiftBar::State::Ahead, std::min(gift->index, Chest)});
+    if (!steps.empty()) steps.back().box = Chest;
+    m_Bar->SetSteps(std::move(steps));
+}
+
+void SeasonProgress::ShowScore(int score) {
+    constexpr int Most = 999;
+    _cursorScoreText->SetText(score > Most ? "999+" : std::to_string(score));
+}
+
+Task<> SeasonProgress::Collect() {
+    const auto gifts = Data().GetRewardConfigs();
+    const auto next = std::ranges::find_if_not(gifts, &RewardRow::IsAwardObtained);
+    if (std::exchange(Data().ActivityCollectAnimationScore, 0) > 0 && next != gifts.end()) {
+        m_Token->GetNode()->SetWorldPosition(glm::vec2(m_Bar->Box(int(next - gifts.begin())).WorldPosition()));
+        if (!co_await YmAnimatorExt::PlayAsync(*m_Token, "activity_coin")) co_return;
+        m_Token->GetNode()->SetActive(false);
+        YmKitchenSoundsManager::Play(Sound::CoinLands);
+    }
+    ShowScore(Data().GetCurrentUserScore());
+    co_await m_Bar->GrowTo(m_Bar->PercentAt(Data().GetCurrentUserScore()));
+}
