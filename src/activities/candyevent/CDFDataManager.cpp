@@ -1,8 +1,8 @@
 #include "activities/candyevent/CDFDataManager.h"
 
+#include "activities/frame/ActivityReport.h"
 #include "config/game/AddressableAssetManager.h"
 #include "economy/popups/PopupManager.h"
-#include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/saves/AllOrNothing.h"
 
@@ -28,10 +28,7 @@ void CDFDataManager::ResetData() {
     for (const Step* step : RewardConfigs()) step->ResetAwardStatus();
 }
 
-void CDFDataManager::Report(const char* action, int stage) {
-    ZRAPro_SGameEvent::Instance().SendEvent_Activity(
-        ZRAParam().AddParam("activity_name", "candy_event").AddParam("action_name", action).AddParam("stage", std::to_string(stage)));
-}
+void CDFDataManager::Report(const char* action, int stage) { ReportActivity("candy_event", action, std::to_string(stage)); }
 
 // ---------------------------------------------------------------- candies
 

@@ -1,12 +1,12 @@
 #include "activities/dailytask/DailyTaskDataManager.h"
 
+#include "activities/frame/ActivityReport.h"
 #include "activities/frame/RewardRow.h"
 #include "config/game/AddressableAssetManager.h"
 #include "economy/popups/PopupManager.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/saves/AllOrNothing.h"
 
 #include <fmt/ranges.h>
@@ -62,10 +62,7 @@ Item* First(DailyTaskRecord& record, Test test) {
 PopupDataConfig* Manager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName("DailyTask"); }
 Reward Manager::RewardOf(const DailyTaskConfig& row) { return {.diamonds = row.diamond, .coins = row.coin, .items = row.PropsDictionary}; }
 
-void Manager::Report(const char* action, int stage) {
-    ZRAPro_SGameEvent::Instance().SendEvent_Activity(
-        ZRAParam().AddParam("activity_name", "daily_task").AddParam("action_name", action).AddParam("stage", std::to_string(stage)));
-}
+void Manager::Report(const char* action, int stage) { ReportActivity("daily_task", action, std::to_string(stage)); }
 
 // ---------------------------------------------------------------- the file
 
@@ -239,7 +236,15 @@ float Manager::PercentOfWeek() {
 
 bool Manager::IsWeekOver() { return Row() && Row()->GetLeftCountDownTime() <= 0; }
 
+bool Manager::CheckWeekEnd() {
+    const bool over = IsWeekOver();
+    while (const Item* task = over ? GetNotObtainedAward() : nullptr)
+        if (!ClaimTask(task->Index)) break;
+    return IsCheckAwardAction = over;
+}
+
 void Manager::ClearData() {
+    IsCheckAwardAction = false;
     AllOrNothing::Write([&] {
         if (Row()) Row()->ClearCountDownStartTime();
         GetDataBase()->DeleteAll("");

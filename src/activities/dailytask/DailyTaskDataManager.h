@@ -51,7 +51,8 @@ public:
     bool ExistNotObtainedPhaseAward() { return OwedBox(); }
     float PercentOfWeek(); // of the bar, on which the boxes stand at equal distances
     static bool IsWeekOver();
-    void ClearData(); // the next one begins
+    bool CheckWeekEnd(); // if it is over: sets IsCheckAwardAction, and pays the finished tasks that no tip has paid
+    void ClearData();    // the next one begins
 
     // ---- what the dialog showed last, and when
     float GetLastUserProgress();

@@ -17,10 +17,6 @@ static DailyTaskDataManager& Tasks() { return DailyTaskDataManager::Instance(); 
 
 void DailyTaskDialog::Init(Node* node) {
     EventPage::Init(node);
-    m_WeekIsOver = Tasks().IsCheckAwardAction;
-    m_Timer->GetNode()->SetActive(!m_WeekIsOver);
-    _bottomBar->SetActive(!m_WeekIsOver);
-    _finishText->SetActive(m_WeekIsOver);
     Tasks().UpdateDailyTaskLastShowTimestamp();
 
     m_Week->Init([this](DailyTaskGiftBox& box) { ShowGiftTips(*box.Gift().GetNode(), Tasks().RewardOf(*box.Config)); });
@@ -52,10 +48,23 @@ void DailyTaskDialog::OnShowed() {
 // ---------------------------------------------------------------- what it shows
 
 void DailyTaskDialog::UpdateView() {
+    const bool over = Tasks().IsCheckAwardAction;
     m_Week->UpdateView();
-    if (m_WeekIsOver) return; // its last tasks stay
+    m_Timer->GetNode()->SetActive(!over);
+    _bottomBar->SetActive(!over);
+    _finishText->SetActive(over);
+    if (over) return; // its last tasks stay
     UpdateTasks();
-    _dayCountDown->Run(YmTimeSystem::GetTomorrowTimeStamp() - YmTimeSystem::GetTimeStamp(), WhileAlive(*this, [this] { UpdateView(); }));
+    _dayCountDown->Run(YmTimeSystem::GetTomorrowTimeStamp() - YmTimeSystem::GetTimeStamp(), WhileAlive(*this, [this] { OnTimeUp(); }));
+}
+
+// Midnight: the next day's tasks, or the week's end. The next week begins when the player has left.
+void DailyTaskDialog::OnTimeUp() {
+    const bool over = Tasks().CheckWeekEnd();
+    UpdateView();
+    if (!over) return;
+    for (auto& view : _itemViews) view->HideRefresh();
+    if (State() == YmUIDialogState::OnShowed) CheckReward().Forget();
 }
 
 void DailyTaskDialog::UpdateTasks() {
@@ -102,7 +111,7 @@ Task<> DailyTaskDialog::OnTaskRefreshEvent(int index) {
     using enum ChangeTaskPopup::Choice;
     auto refresh = [index] { Tasks().RefreshTaskAtIndex(index, true); };
     const auto choice = co_await ChangeTaskPopup::Show();
-    if (!Alive() || choice == Keep) co_return;
+    if (!Alive() || choice == Keep || Tasks().IsWeekOver()) co_return;
     if (choice == Diamonds) {
         Booking::Pay("another task", {.diamonds = ChangeTaskPopup::Price}, refresh);
     } else if (Adverts::Offers(VideoPlace::OtherTask)) {

@@ -15,7 +15,7 @@ public:
     void OnShowed() override;
 
 private:
-    bool m_WeekIsOver = false, m_OpensBoxes = false;
+    bool m_OpensBoxes = false;
     bool NeedSendAdsShowEvent = true;
     std::vector<Ref<DailyTaskItemView>> _itemViews;
     Subscription m_Video;
@@ -26,7 +26,7 @@ private:
     Child<Text> _completeCountText{this, "Bg/today/count"};
     Child<EventTimer> _dayCountDown{this, "Bg/today/time"};
 
-    void OnTimeUp() override {} // the week is settled once the player has left
+    void OnTimeUp() override;
     void UpdateView();
     void UpdateTasks();
     Task<> CheckReward();

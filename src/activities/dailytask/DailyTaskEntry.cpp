@@ -45,7 +45,7 @@ private:
     IconDot RedDot(PopupDataConfig&) override { return {Tasks().ExistNotViewedTask()}; }
 
     Task<> Open(PopupDataConfig& row, bool automatic) override {
-        Tasks().IsCheckAwardAction = Tasks().IsWeekOver();
+        Tasks().CheckWeekEnd();
         co_await PopupBase::Show<DailyTaskDialog>(row, automatic);
         if (std::exchange(Tasks().IsCheckAwardAction, false) && !Tasks().ExistNotObtainedPhaseAward()) BeginWeek();
     }
@@ -54,8 +54,9 @@ private:
     Task<> OnMapReturn(MapMoment moment, PopupDataConfig* row) override {
         if (!row || !row->IsAvailable()) co_return;
         if (moment == MapMoment::Tips) co_await DailyTaskTips::CheckTips();
-        else if (Tasks().IsWeekOver() && Tasks().ExistNotObtainedPhaseAward()) co_await Open(*row, true);
-        else if (Tasks().IsWeekOver()) BeginWeek();
+        else if (!Tasks().CheckWeekEnd()) co_return;
+        else if (Tasks().ExistNotObtainedPhaseAward()) co_await Open(*row, true);
+        else BeginWeek();
     }
 
     // ---- what counts

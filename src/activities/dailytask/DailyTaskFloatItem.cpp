@@ -2,10 +2,8 @@
 
 #include "activities/dailytask/DailyTaskDataManager.h"
 #include "activities/dailytask/DailyTaskTips.h"
-#include "activities/frame/FullPage.h"
 #include "economy/bar/BarHolds.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
-#include "ui/dialogs/YmUIDialogManager.h"
 
 void DailyTaskFloatItem::UpdateItemView() {
     FloatItem::UpdateItemView();
@@ -14,7 +12,8 @@ void DailyTaskFloatItem::UpdateItemView() {
 }
 
 void DailyTaskFloatItem::Update() {
-    if (!m_TipIsDue || DailyTaskTips::AreShown() || YmUIDialogManager::IsAnyDialogShow() || FullPage::IsOpen()) return;
+    if (DailyTaskTips::MustWait()) return void(m_TipIsDue = true); // it may have cut one short
+    if (!m_TipIsDue || DailyTaskTips::AreShown()) return;
     if (GlobalEventInterrupter::Instance()->IsEventInterrupted() || !BarHolds::TouchEnable()) return; // a sequence or a reward runs
     m_TipIsDue = false;
     DailyTaskTips::CheckTips().Forget();

@@ -11,6 +11,7 @@ public:
 
     void InitView(int index);
     void UpdateView(bool canRefresh);
+    void HideRefresh() { _refreshButton->SetActive(false); }
     Node* GetGuideNode() const; // its points
 
 private:

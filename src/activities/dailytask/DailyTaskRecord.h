@@ -18,7 +18,7 @@ struct DailyTaskRecordItem {
 // The day's tasks, by slot. Each has a row.
 struct DailyTaskRecord {
     std::int64_t GeneratedTime = 0;
-    std::vector<DailyTaskRecordItem> Records;
+    std::vector<DailyTaskRecordItem> Records{};
 
     std::vector<int> CurrentTaskIds() const {
         std::vector<int> ids;

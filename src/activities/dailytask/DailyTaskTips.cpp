@@ -30,6 +30,7 @@ const DailyTaskRecordItem* DailyTaskTips::Due() {
 }
 
 bool DailyTaskTips::AreShown() { return !::Running().expired(); }
+bool DailyTaskTips::MustWait() { return YmUIDialogManager::IsAnyDialogShow() || FullPage::IsOpen(); }
 
 Task<> DailyTaskTips::CheckTips() {
     if (AreShown()) co_await Until([] { return !AreShown(); });
@@ -40,7 +41,7 @@ Task<> DailyTaskTips::CheckTips() {
     if (!prefab) Log::Error("资源加载失败=====>{}", tipTemplate.Text());
 
     Ref<MapMainUI> map = MapMainUI::Instance();
-    while (prefab && map && Due() && !YmUIDialogManager::IsAnyDialogShow() && !FullPage::IsOpen()) {
+    while (prefab && map && Due() && !MustWait()) {
         auto* icon = Scene::Find<DailyTaskFloatItem>();
         if (!icon) break;
         Node* tip = prefab->Instantiate(map->GetNode());
@@ -61,7 +62,8 @@ Task<bool> DailyTaskTips::ShowTips(DailyTaskRecordItem task) {
     co_await Seconds(Stays);
     if (!tip) co_return false; // the map is gone; the next one pays
 
-    auto receipt = task.IsOwed() ? Tasks().ClaimTask(task.Index) : std::nullopt;
+    // Its coins would bring the bar in over whatever has opened meanwhile: then it comes again afterwards.
+    auto receipt = task.IsOwed() && !MustWait() ? Tasks().ClaimTask(task.Index) : std::nullopt;
     if (receipt) Pay(*receipt).Forget();
     co_await Tween::Scale(*tip, 0.f, Shrinks, Ease::InQuad);
     tip->Destroy();

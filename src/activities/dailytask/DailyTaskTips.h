@@ -10,13 +10,14 @@ class DailyTaskTips final : public DailyTaskFace {
 public:
     static const DailyTaskRecordItem* Due(); // finished ones come first
     static bool AreShown();
-    // All that are due, one after another. Ends early without the icon, and when a dialog opens.
+    static bool MustWait(); // a dialog or a page covers the map
+    // All that are due, one after another. Ends early without the icon, and when they must wait.
     static Task<> CheckTips();
 
 private:
     Child<Animator> _animator{this, "ani"};
     Child<Node> _tick{this, "ani/tick"}, m_New{this, "ani/new"};
 
-    Task<bool> ShowTips(DailyTaskRecordItem task); // false: it couldn't be paid
+    Task<bool> ShowTips(DailyTaskRecordItem task); // false: it is still owed
     Task<> Pay(Receipt receipt);
 };

@@ -1,11 +1,11 @@
 #include "activities/drinkmixer/DrinkMixerManager.h"
 
+#include "activities/frame/ActivityReport.h"
 #include "activities/frame/RewardRow.h"
 #include "config/game/AddressableAssetManager.h"
 #include "economy/popups/PopupManager.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/saves/AllOrNothing.h"
 
@@ -14,6 +14,7 @@ namespace {
 constexpr auto KEY_DM_LEVEL = "KEY_DM_LEVEL", KEY_DM_USER_SCORE = "KEY_DM_USER_SCORE", KEY_DM_MAIN_DISPLAYED = "KEY_DM_MAIN_DISPLAYED";
 constexpr auto KEY_DM_STEP = "KEY_DM_STEP", KEY_DM_STEP_RECORD = "KEY_DM_STEP_RECORD", KEY_DM_COLOR_TARGET = "KEY_DM_COLOR_TARGET";
 constexpr auto KEY_DM_FAILED_FLAG = "KEY_DM_NORMAL_SCORE";
+constexpr auto Activity = "guess_the_color";
 constexpr int BottlesAfterFailure = 1, BottlesForAWin = 3, BottlesForAHardWin = 5;
 
 YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
@@ -28,7 +29,7 @@ std::optional<Receipt> Pay(const DrinkMixerConfig& row) {
     auto receipt = Booking::Give("drink mixer", row.Gift());
     AllOrNothing::Afterwards([&row] {
         RewardRow::Report(RewardRow::Source::猜颜色活动获得, row.Gift());
-        DrinkMixerManager::Report("get_resource", row.level);
+        ReportActivity(Activity, "get_resource", row.level);
     });
     return receipt;
 }
@@ -46,10 +47,7 @@ void DrinkMixerManager::ResetAllData() {
     DeleteRounds();
 }
 
-void DrinkMixerManager::Report(const char* action, int stage) {
-    ZRAPro_SGameEvent::Instance().SendEvent_Activity(
-        ZRAParam().AddParam("activity_name", "guess_the_color").AddParam("action_name", action).AddParam("stage", std::to_string(stage)));
-}
+void DrinkMixerManager::ReportShown() { ReportActivity(Activity, "expo", std::to_string(GetCurrentUserLevel() - 1)); }
 
 // ---------------------------------------------------------------- levels
 

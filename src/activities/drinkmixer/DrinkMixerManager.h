@@ -27,7 +27,7 @@ public:
     bool IsMainPopupDisplayed(); // the entry popup, in this run
     void SetMainPopupDisplayed(bool displayed);
     void ResetAllData();
-    static void Report(const char* action, int stage);
+    void ReportShown();
 
     // ---- levels
     const std::vector<DrinkMixerConfig>& RewardConfigs();

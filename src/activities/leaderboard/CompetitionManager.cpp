@@ -1,11 +1,11 @@
 #include "activities/leaderboard/CompetitionManager.h"
 
+#include "activities/frame/ActivityReport.h"
 #include "activities/leaderboard/board/YmLocRank.h"
 #include "config/game/AddressableAssetManager.h"
 #include "economy/popups/PopupManager.h"
 #include "engine/core/Log.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/profile/AvatarDataManager.h"
 #include "userdata/profile/YmRandomName.h"
@@ -208,8 +208,7 @@ void CompetitionManager::ResetData() {
 
 void CompetitionManager::Report(const char* action, int stage) const {
     if (!Kind.activity) return;
-    ZRAPro_SGameEvent::Instance().SendEvent_Activity(
-        ZRAParam().AddParam("activity_name", Kind.activity).AddParam("action_name", action).AddParam("stage", std::to_string(stage)));
+    ReportActivity(Kind.activity, action, std::to_string(stage));
 }
 
 // ---------------------------------------------------------------- what was shown

@@ -18,7 +18,7 @@ static const TextId TooFewCoins{9306005}, TooFewDiamonds{9100027};
 static constexpr AnimatorId ID_ANI_ROTATE = "Rotate";
 static constexpr float FieldAngle = 360.f / WheelRewardConfig::Count, Turns = 9, SpinSeconds = 6;
 static constexpr float BulbsHurry = 4;
-static constexpr int BarOnTheLeft = 3;
+static constexpr int BarOnTheLeft = 3, TestDraws = 1000;
 
 static LuckWheelDataManager& Wheel() { return LuckWheelDataManager::Instance(); }
 
@@ -28,6 +28,7 @@ void LuckWheelDialog::Init(Node* node) {
     PopupBase::Init(node);
     WhileOpen(BarHolds::HoldTouch());
     _btnProbability->SetActive(YmGameConfigManager::Instance().IsChannelCN());
+    m_Test->SetActive(YmGameConfigManager::Instance().CanShowDebugView());
     InitRewardItems();
 }
 
@@ -86,6 +87,7 @@ void LuckWheelDialog::UpdateAdButton() {
 }
 
 void LuckWheelDialog::OnCostBtnClicked() {
+    if (!enableAd) return;
     const Price price = Wheel().GetWheelCost();
     if (!Booking::CanPay(price)) return FloatTips::ShowTips(price.coins ? TooFewCoins() : TooFewDiamonds());
     if (auto spin = Wheel().BuySpin()) DoWheelRotation(*spin).Forget();
@@ -103,14 +105,21 @@ void LuckWheelDialog::OnAdsBtnClicked() {
 
 void LuckWheelDialog::OnBtnQ() { LuckWheelProbabilityDialog::Show(); }
 
+void LuckWheelDialog::OnTestBtnClicked() {
+    for (int draw = 0; draw < TestDraws; ++draw) Wheel().Draw();
+}
+
 // ---------------------------------------------------------------- a spin
 
 Task<> LuckWheelDialog::DoWheelRotation(Spin spin) {
     Subscription oldNumbers = BarHolds::Freeze(spin.prize);
     _eventIntercept->SetActive(true);
-    if (!enableAd) co_await Until([this] { return enableAd || !Alive(); }); // not behind the video
+    auto free = [this] { return !Alive() || (enableAd && !m_Turning); }; // not behind the video, nor into another spin
+    if (!free()) co_await Until(free);
     if (!Alive()) co_return;
 
+    m_Turning = true;
+    _eventIntercept->SetActive(true);
     for (auto& view : _itemViews) view->RemoveLight();
     _arrowAnimator->SetBool(ID_ANI_ROTATE, true);
     m_Bulbs->SetSpeed(BulbsHurry);
@@ -124,5 +133,5 @@ Task<> LuckWheelDialog::DoWheelRotation(Spin spin) {
     co_await _itemViews[size_t(spin.field)]->ShowLight();
     if (!Alive()) co_return;
     _eventIntercept->SetActive(false);
-    CommonRewardDialog::ShowRewardAnimation(spin.prize);
+    CommonRewardDialog::ShowRewardAnimation(spin.prize, {.complete = WhileAlive(*this, [this] { m_Turning = false; })});
 }

@@ -20,6 +20,7 @@ private:
 
     bool enableAd = true;   // no video is on its way
     bool m_WasFree = false; // when the button was last filled
+    bool m_Turning = false; // until its prize is taken
     std::vector<Ref<LuckWheelRewardItemView>> _itemViews;
     Subscription m_Video;
 
@@ -31,6 +32,8 @@ private:
     Child<Text> textCost{this, "Bg/btn_cost/price/Text"};
     Child<Node> _freeChanceCountDownNode{this, "Bg/free"}, _btnAd{this, "Bg/btn_ad"}, _btnProbability{this, "Bg/btn_q"};
     Child<EventTimer> m_FreeTimer{this, "Bg/free/time"};
+    Child<Node> m_Test{this, "Bg/btn_test"};
+    Tap m_OnTest{this, "Bg/btn_test", &LuckWheelDialog::OnTestBtnClicked};
     Tap m_OnCost{this, "Bg/btn_cost", &LuckWheelDialog::OnCostBtnClicked};
     Tap m_OnAds{this, "Bg/btn_ad", &LuckWheelDialog::OnAdsBtnClicked};
     Tap m_OnChances{this, "Bg/btn_q", &LuckWheelDialog::OnBtnQ};
@@ -41,5 +44,6 @@ private:
     void OnCostBtnClicked();
     void OnAdsBtnClicked();
     void OnBtnQ();
+    void OnTestBtnClicked();
     Task<> DoWheelRotation(Spin spin);
 };

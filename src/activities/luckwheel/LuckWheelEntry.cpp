@@ -1,5 +1,8 @@
 #include "activities/luckwheel/LuckWheelDialog.h"
+#include "economy/ads/YmRewardAdsManager.h"
 #include "economy/popups/PopupEntry.h"
+#include "economy/rewards/CommonRewardDialog.h"
+#include "economy/services/PlayNext.h"
 #include "economy/shop/ProductFamily.h"
 
 namespace {
@@ -8,6 +11,8 @@ const AssetKey shopCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopLuckyWheelItem.pr
 
 // Its row is for the icon alone. It also has a cell in the shop.
 class LuckWheelEntry final : public PopupEntry, public ProductFamily {
+    Subscription m_OnLateVideo = YmRewardAdsManager::Instance().OnUnclaimedReward.Add(PayLateVideo);
+
     bool Serves(std::string_view name) const override { return name == "LuckyWheel"; }
     IconDot RedDot(PopupDataConfig&) override { return {LuckWheelDataManager::Instance().IsFreeChanceAvailable()}; }
     std::string PopupKey(PopupDataConfig&) override { return std::string(LuckWheelDialog::Templates()[0]); }
@@ -16,6 +21,13 @@ class LuckWheelEntry final : public PopupEntry, public ProductFamily {
     bool Sells(const ShopDataConfig& product) const override { return Serves(product.description); }
     bool IsOnOffer(const ShopDataConfig&) override { return Row() && LuckWheelDataManager::Instance().LuckyWheelAvailable(); }
     std::string CellKey(const ShopDataConfig&) override { return shopCell; }
+
+    // The wheel was closed while its video was on the way.
+    static void PayLateVideo(VideoPlace place) {
+        if (place != VideoPlace::LuckyWheel) return;
+        if (auto spin = LuckWheelDataManager::Instance().SpinForVideo(); spin && Service<PlayNext>::Get())
+            CommonRewardDialog::ShowRewardAnimation(spin->prize);
+    }
 };
 const PopupEntry::Register<LuckWheelEntry> luckWheel;
 

@@ -51,7 +51,8 @@ TEST_F(LevelGame, DishesAndCombosEarn) {
 TEST_F(LevelGame, ActivitiesCollectDishesAndCandies) {
     OpenQuiet(1, 5);
     constexpr Ym_FightActType 厨艺比拼{1}, 糖果{2};
-    Level().ActDataList = {{厨艺比拼, YmEnum_ActCollectType::盘子}, {糖果, YmEnum_ActCollectType::糖果}};
+    Level().ActDataList = {{.ActType = 厨艺比拼, .CountType = YmEnum_ActCollectType::盘子},
+                           {.ActType = 糖果, .CountType = YmEnum_ActCollectType::糖果}};
     Guest(1, 40, {4050, 4050});
     Guest(2, 20, {4050, 4050}); // has waited too long to bring a candy
     Put(3030, {4050, 4050});

@@ -51,7 +51,7 @@ void DrinkMixerMainPage::OnDataAssigned() {
     m_Board->m_OnPlacedBottle = [this](int color) { m_Busy ? void() : OnRoundBottleItemClicked(color).Forget(); };
     m_Board->Show(Mixer().GetUserRoundRecord(), Colors());
     UpdateView();
-    DrinkMixerManager::Report("expo", Mixer().GetCurrentUserLevel() - 1);
+    Mixer().ReportShown();
 }
 
 void DrinkMixerMainPage::UpdateView() {
