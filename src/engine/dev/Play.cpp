@@ -395,3 +395,12 @@ static const PlayCommand screen("screen", "WIDTHxHEIGHT [SIDE] [NOTCH]", "its si
 static const PlayCommand shot("shot", "FILE", "writes a picture of the screen", [](auto&, auto& words) {
     if (!Play::Shoot(words[0])) Play::Fail("it can't be written");
 });
+
+static const PlayCommand shots("shots", "NAME", "writes NAME-tablet.png and NAME-phone.png", [](auto& play, auto& words) {
+    for (auto [name, size] : {std::pair("tablet", glm::vec2(1024, 768)), {"phone", {1440, 720}}}) {
+        Screen::SetSize(size);
+        play.Step();
+        play.Step();
+        if (!Play::Shoot(fmt::format("{}-{}.png", words[0], name))) Play::Fail("it can't be written");
+    }
+});

@@ -1,7 +1,9 @@
 #include "activities/Daily.h"
 #include "activities/dailytask/DailyTaskDataManager.h"
 #include "config/game/AddressableAssetManager.h"
+#include "economy/ads/YmRewardAdsManager.h"
 #include "level/control/LevelActivities.h"
+#include "level/control/LevelReport.h"
 #include "userdata/saves/KilledSaves.h"
 
 namespace {
@@ -34,6 +36,19 @@ TEST_F(DailyTasks, BalancesCountBothWaysAndStopAtTheTarget) {
     Booking::Pay("test", {.diamonds = 3, .coins = 200});
     Booking::Give("test", {.items = {{Reward::Item::糖果, 1}}});
     EXPECT_EQ(Counts(), (std::vector{700, 200, 5, 3}));
+}
+
+TEST_F(DailyTasks, VideosAndBoostersCountThoughNoRowAsks) {
+    Config(Wins).TaskType_enum = Type::观看激励广告数量;
+    Config(Dishes).TaskType_enum = Type::使用自动上菜次数;
+    Config(EarnCoins).TaskType_enum = Type::使用立即烹饪次数;
+    Today(Wins, Dishes, EarnCoins, SpendCoins);
+    YmRewardAdsManager::AddSkipRewardAdsChanceCount(1);
+    Subscription video = YmRewardAdsManager::Instance().ShowRewardAds(
+        VideoPlace::OtherTask, [] {}, [] {});
+    using enum Reward::Item;
+    for (auto booster : {自动上菜, 立即烹饪, 立即烹饪, 立即烹饪无限}) ReportItemUse(int(booster));
+    EXPECT_EQ(Counts(), (std::vector{1, 1, 2, 0}));
 }
 
 TEST_F(DailyTasks, OfTwoOfATypeTheFirstUnfinishedOneCounts) {
@@ -106,6 +121,14 @@ TEST_F(DailyTasks, AWeekThatBeganOnMondayEndsOnTheNext) {
     RowOf("DailyTask").Entry().OnMapReturn(MapMoment::Settlement, &RowOf("DailyTask")).Forget();
     EXPECT_EQ(Tasks().GetCurrentUserScore(), 0);
     EXPECT_EQ(RowOf("DailyTask").GetCountDownStartTime(), At("05-11 00:00"));
+}
+
+TEST_F(DailyTasks, TheWeeksEndPaysWhatNoTipHasPaid) {
+    Today(Wins, Dishes, EarnCoins, SpendCoins);
+    Finish(0);
+    ItIs("05-11 09:00");
+    RowOf("DailyTask").Entry().OnMapReturn(MapMoment::Settlement, &RowOf("DailyTask")).Forget();
+    EXPECT_EQ(std::tuple(Balances::Now().coins, Tasks().GetCurrentUserScore(), Tasks().IsWeekOver()), std::tuple(50, 0, false));
 }
 
 TEST_F(DailyTasks, TheBoxesStandAtEqualDistances) {
