@@ -4,6 +4,7 @@
 #include "economy/ads/YmRewardAdsManager.h"
 #include "level/control/LevelActivities.h"
 #include "level/control/LevelReport.h"
+#include "userdata/map/GUserMapData.h"
 #include "userdata/saves/KilledSaves.h"
 
 namespace {
@@ -43,6 +44,7 @@ TEST_F(DailyTasks, VideosAndBoostersCountThoughNoRowAsks) {
     Config(Dishes).TaskType_enum = Type::使用自动上菜次数;
     Config(EarnCoins).TaskType_enum = Type::使用立即烹饪次数;
     Today(Wins, Dishes, EarnCoins, SpendCoins);
+    GUserMapData::Instance().SetLevelStarNum(1, 1, 8, 1); // videos are open
     YmRewardAdsManager::AddSkipRewardAdsChanceCount(1);
     Subscription video = YmRewardAdsManager::Instance().ShowRewardAds(
         VideoPlace::OtherTask, [] {}, [] {});
