@@ -167,7 +167,9 @@ Task<> RankingPage::ProcessUserRankingReward() {
 Task<> RankingPage::OpenBox(YmGiftBoxRewardView::GiftBoxParam box, Receipt receipt) {
     Completion<> shown;
     m_OpensGift = true;
+    m_Title->SetActive(receipt.Empty()); // the box's own title stands in that place
     YmGiftBoxRewardView::ShowRewardAnimation(box, receipt, {.complete = [shown]() mutable { shown.Set(); }, .title = Rewards()});
     co_await shown;
     m_OpensGift = false;
+    m_Title->SetActive(true);
 }

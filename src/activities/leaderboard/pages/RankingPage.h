@@ -31,6 +31,7 @@ private:
     Child<RankingList> m_List{this, "Bg/list"};
     Child<GiftBar> _progress{this, "Bg/phases/bar", MayMiss};
     Child<Node> _failedText{this, "Bg/failed_text"}, _descriptionText{this, "Bg/description"};
+    Child<Node> m_Title{this, "Bg/frame/title/Text"};
     Child<Node> _btnPlay{this, "Bg/btn_play", MayMiss};
     Tap m_OnPlay{this, "Bg/btn_play", &RankingPage::OnPlayBtnClicked, {.mayMiss = true}};
 
