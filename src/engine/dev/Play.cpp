@@ -134,7 +134,7 @@ void Play::HearSounds() {
 
 void Play::Run() {
     setenv("LC_ALL", "C", 1); // English, whatever this machine speaks
-    if (TakesPictures() && std::ranges::any_of(m_Lines, [](auto& line) { return line.command->name == "shot"; })) Window::OpenHidden();
+    if (TakesPictures() && std::ranges::any_of(m_Lines, [](auto& line) { return line.command->name.starts_with("shot"); })) Window::OpenHidden();
     HearSounds();
     for (auto& line : m_Lines) {
         Log::Info("{}: {}", line.number, line.text);
@@ -396,11 +396,12 @@ static const PlayCommand shot("shot", "FILE", "writes a picture of the screen", 
     if (!Play::Shoot(words[0])) Play::Fail("it can't be written");
 });
 
-static const PlayCommand shots("shots", "NAME", "writes NAME-tablet.png and NAME-phone.png", [](auto& play, auto& words) {
-    for (auto [name, size] : {std::pair("tablet", glm::vec2(1024, 768)), {"phone", {1440, 720}}}) {
-        Screen::SetSize(size);
-        play.Step();
-        play.Step();
+static const PlayCommand shots("shots", "NAME", "writes NAME-phone.png, -long.png and -tablet.png", [](auto& play, auto& words) {
+    auto become = [&](glm::ivec2 size) { Screen::SetSize(size), play.Step(), play.Step(); };
+    const glm::ivec2 before = Screen::Size();
+    for (auto [name, size] : {std::pair("phone", glm::ivec2(1920, 1080)), {"long", {2400, 1080}}, {"tablet", {1024, 768}}}) {
+        become(size);
         if (!Play::Shoot(fmt::format("{}-{}.png", words[0], name))) Play::Fail("it can't be written");
     }
+    become(before);
 });
