@@ -131,6 +131,7 @@ bool YmRemoteStorage::HoldsOwnCommit() {
 }
 
 Task<bool> YmRemoteStorage::OnUseLocal() {
+    if (m_Erased) co_return false; // a sign-in has answered late
     Log::Info("使用本地记录覆盖远程存档");
     const std::string commit = WriteCommit();
     const bool success = co_await Choose(&YmBaseSDKManager::SetStorageLocal);
@@ -175,7 +176,11 @@ bool YmRemoteStorage::ReplaceSave(const SaveFolder::Images& files) {
 
 Task<bool> YmRemoteStorage::DeleteRemoteData() {
     bool deleted = false;
-    Subscription goOn([&, ready = Inited()] { m_RemoteStorageInited = ready && !deleted; }); // also when the wait is given up
+    Subscription goOn([&, ready = Inited()] { // also when the wait is given up
+        m_Erased = deleted;
+        m_RemoteStorageInited = ready && !deleted;
+    });
+    m_Erased = true;
     HoldCommits();
     Completion<bool> answer;
     Phone().deleteAllData([answer](bool success) mutable { answer.Set(success); });

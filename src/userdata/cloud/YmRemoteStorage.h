@@ -44,6 +44,7 @@ private:
         std::string image, text;
     };
     bool m_RemoteStorageInited = false;
+    bool m_Erased = false; // or being erased: nothing goes to the cloud any more
     bool m_SlotsAreDue = false, m_CommitIsDue = false;
     std::optional<double> m_RemoteCommitTimer; // real seconds: of the next periodic commit
     double CommiteToServerTimer = 0;           // and of the last request that was let through
