@@ -60,7 +60,8 @@ TEST_P(BrokenContent, IsFound) {
 
 constexpr std::string_view parameters = "CD/Assets/CD0_GConfig.asset", kitchens = "CD/Assets/MapKitchenConfig.asset",
                            worlds = "CD/Assets/MapWorldConfig.asset", stages = "GameMap/world_1/CD/MapStageConfig.json",
-                           mapLevels = "GameMap/world_1/CD/MapLevelConfig.json";
+                           mapLevels = "GameMap/world_1/CD/MapLevelConfig.json", popups = "CD/Assets/PopupDataConfig.asset",
+                           avatars = "CD/Assets/AvatarConfig.asset";
 
 INSTANTIATE_TEST_SUITE_P(
     , BrokenContent,
@@ -77,6 +78,21 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"CD/Assets/DailyAwardConfig.asset", R"("diamond": 15)", R"("diamond": 0)", "the last step of the Daily Gift isn't its best"},
         Broken{"CD/Assets/ShopDataConfig.asset", "109140_180", "109140_300", "a reward holds 300 minutes"},
         Broken{"KitchenFight_900_1/CD/CF2_2.json", R"("id": 111)", R"("id": 121)", "level 11 opens without the customer"},
+        // events with a scene
+        Broken{parameters, R"(110311, "p1": "1", "p2": "3")", R"(110311, "p1": "1", "p2": "4")", "has no tables for this kitchen"},
+        Broken{parameters, R"({"id": 3113, "k": 110311, "p1": "1", "p2": "3"},)", "", "Sundays never reach half"},
+        Broken{parameters, R"({"id": 3161, "k": 110316, "p1": "1", "p2": "2"},)", "", "lacks the kitchen that its event falls back to"},
+        Broken{"CD/Assets/YachtRewardConfig.asset", R"("lv": 10)", R"("lv": 9)", "its stage ends with level 10"},
+        Broken{popups, R"(170, "count_down": 24)", "170", "without one its card closes at once"},
+        Broken{popups, R"(210, "count_down": 24)", R"(210, "count_down": 23)", "it must start again without a gap"},
+        Broken{popups, R"(3003, "FloatPriority": 180)", R"(3002, "FloatPriority": 180)", "it would load one scene over another"},
+        // faces and names
+        Broken{avatars, R"(8011, "Type": 1001, "diamon": 50)", R"(8011, "Type": 1001, "diamon": 0)", "row 8011, diamon: its way"},
+        Broken{avatars, "9609500", "0", "row 8021, descrption1: its way"},
+        Broken{avatars, R"("UnlockType": 0)", R"("UnlockType": 20005)", "row 8010, UnlockType: every player begins with it"},
+        Broken{avatars, "8012", "8777", "8777.png"},
+        Broken{"CD/Assets/RankingRewardConfig.asset", R"("9020")", R"("9099")", "there is no avatar 9099"},
+        Broken{"CD/CDRN.json", R"("data": [)", R"("data": [], "old": [)", "there is no player's name"},
         // files and rows
         Broken{"1/CF3", R"("p61")", R"("p62")", "CF3.json row 3010, p62: there is no such column"},
         Broken{"1/CF3", R"("m": 21)", R"("m": 22)", "CF3.json row 3010, m: 22 has no meaning here"},

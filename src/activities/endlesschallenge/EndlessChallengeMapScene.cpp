@@ -86,7 +86,7 @@ Task<> EndlessChallengeMapScene::End() {
 void EndlessChallengeMapScene::UpdateView() {
     using State = GiftBar::State;
     Data().CatchUpWithTheDay();
-    m_Day->Run(Data().GetDailyLeftCountDownTime(), WhileAlive(*this, [this] { OnMidnight(); }));
+    m_Day->Run(Data().GetDailyLeftCountDownTime(), WhileAlive(*this, [this] { StartRoutine(OnMidnight()); }));
     std::vector<GiftBar::Step> steps;
     for (const auto& gift : Data().GetRewardDatas())
         steps.push_back({gift.levelCount,
@@ -100,12 +100,13 @@ void EndlessChallengeMapScene::UpdateView() {
     _passCoutText->SetText(std::to_string(wins));
 }
 
-void EndlessChallengeMapScene::OnMidnight() {
+Task<> EndlessChallengeMapScene::OnMidnight() {
     UpdateView();
-    if (Data().IsActAvailable()) return;
+    co_await Seconds(1); // a row's last day includes the stroke of twelve
+    if (Data().IsActAvailable()) co_return;
     StopArrival();
     YmUIDialogManager::OnCloseAllDialog();
-    StartRoutine(End());
+    co_await End();
 }
 
 Task<> EndlessChallengeMapScene::GiftBoxClickCallback(int step) {

@@ -24,6 +24,6 @@ private:
     Task<> End();
 
     void UpdateView(); // of today
-    void OnMidnight();
+    Task<> OnMidnight();
     Task<> GiftBoxClickCallback(int step);
 };

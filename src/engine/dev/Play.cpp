@@ -134,7 +134,8 @@ void Play::HearSounds() {
 
 void Play::Run() {
     setenv("LC_ALL", "C", 1); // English, whatever this machine speaks
-    if (TakesPictures() && std::ranges::any_of(m_Lines, [](auto& line) { return line.command->name.starts_with("shot"); })) Window::OpenHidden();
+    if (TakesPictures() && std::ranges::any_of(m_Lines, [](auto& line) { return line.command->name.starts_with("shot"); }))
+        Window::OpenHidden();
     HearSounds();
     for (auto& line : m_Lines) {
         Log::Info("{}: {}", line.number, line.text);

@@ -49,6 +49,15 @@ TEST_F(SceneEventTest, GivingUpCostsTheRunAndALevelThatCannotLoadDoesNot) {
     EXPECT_EQ(event.GetUserLevel(), 1);
 }
 
+TEST_F(SceneEventTest, TheBackKeyLeavesNeitherGiftNorCompletionBehind) {
+    event.AddScore(*event.Row(), 5);
+    event.Enter();
+    for (int frame = 0; frame < 180; ++frame, Frame::Step())
+        if (auto* scene = Scene::Find<EventMapScene>()) scene->OnEscapePressed();
+    EXPECT_TRUE(Scene::Find<EventMapScene>());
+    EXPECT_TRUE(event.Row()->IsActivityFinished());
+}
+
 TEST_F(SceneEventTest, ADevelopersLevelChangesNoRun) {
     event.AddScore(*event.Row(), 2);
     PopupLevelFlow::Instance();

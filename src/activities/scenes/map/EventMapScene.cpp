@@ -67,12 +67,14 @@ Task<> EventMapScene::RunArrival() {
     try {
         co_await Arrive();
     } catch (const std::exception& error) { YmDebug::LogError("{}: {}", Label(), error.what()); }
+    m_HoldsBackKey = false;
     m_BarHold.End();
 }
 
 void EventMapScene::StopArrival() {
     PopupManager::Instance().ClearAllPopup();
     m_Arrival.Stop();
+    m_HoldsBackKey = false;
     m_BarHold.End();
 }
 
@@ -84,6 +86,7 @@ Task<> EventMapScene::ChargeLives() {
 }
 
 Task<> EventMapScene::ShowPopups(FloatPosition position) {
+    m_HoldsBackKey = false;
     Completion<> through;
     auto next = [through](bool allDismiss) mutable {
         if (allDismiss) through.Set();
@@ -104,8 +107,10 @@ Task<bool> EventMapScene::OpenGift(Node& box, Reward reward, Booking::Marks mark
     RemoveTips();
     auto param = box.Get<YmRewardGift>()->Param();
     param.boxFlyEndCallback = [gone = Ref<Node>(&box)] { gone->SetActive(false); };
+    const bool held = std::exchange(m_HoldsBackKey, true); // its view takes some frames to come
     co_await Answer("a gift of the scene",
                     [&](auto done) { YmGiftBoxRewardView::ShowRewardAnimation(param, *receipt, {.complete = done}); });
+    m_HoldsBackKey = held;
     co_return true;
 }
 
@@ -155,7 +160,7 @@ Task<> EventMapScene::OnTipsClicked() {
 }
 
 bool EventMapScene::OnEscapePressed() {
-    if (!GlobalEventInterrupter::Instance()->IsEventInterrupted()) OnReturnClicked();
+    if (!m_HoldsBackKey && !GlobalEventInterrupter::Instance()->IsEventInterrupted()) OnReturnClicked();
     return true;
 }
 

@@ -50,6 +50,7 @@ protected:
 
 private:
     Routine m_Arrival;
+    bool m_HoldsBackKey = true; // until the arrival's popups: nobody leaves a gift behind
     Subscription m_BarHold;
     Ref<Node> m_TippedGift;
     Child<CommonRewardTips> m_TipView{this, "UI/tips"};
