@@ -14,9 +14,9 @@ constexpr float Leeway = 0.1f;
 
 struct Ladder {
     const char *event, *table;
-    float top;                            // the worth of all its steps
-    const char *before = "", *after = ""; // around the names of its columns
-    std::map<std::string, int> rows = {}; // where a table serves several events, its own have these values
+    float top;                             // the worth of all its steps
+    const char *before = "", *after = "";  // around the names of its columns
+    std::map<std::string, Json> rows = {}; // where a table serves several events, its own have these values
     bool lastIsBest = true;
 };
 const Ladder ladders[] = {
@@ -30,6 +30,8 @@ const Ladder ladders[] = {
     {"the Candy Workshop", "CDFRewardConfig", 82, "", "_normal"},
     {"the Drink Mixer", "DrinkMixerConfig", 80, "reward_"},
     {"the Yacht Cruise", "YachtRewardConfig", 151, "", "_normal"},
+    {"the Harvest Fair", "SeasonActivityRewardConfig", 220, "", "_normal", {{"activityName", "Season_SavoraFair"}}},
+    {"the Beach Bar", "SeasonActivityRewardConfig", 220, "", "_normal", {{"activityName", "Season_BlueOcean"}}},
     {"the free pass, with tier 0", "GoldenTicketRewardConfig", 282 + 5, "", "", {{"RewardType", 101}}, false},
     {"the golden pass, with tier 0", "GoldenTicketRewardConfig", 970 + 80, "", "", {{"RewardType", 102}}, false},
 };

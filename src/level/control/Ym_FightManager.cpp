@@ -226,10 +226,12 @@ Task<> Ym_FightManager::WaitStart() {
     if (m_Start.params.isBlueLevel) GUserData::Instance().ClearItemBufList(); // they were for this level
     if (auto* activities = Service<LevelActivities>::Get()) activities->OnRunning(m_Start);
     if (auto* lessons = Service<LevelLessons>::Get()) lessons->CheckStart();
-    co_await Seconds(0.05f);
-    if (run != m_Run) co_return;
     auto kind = LevelKind::Of(m_Start.params.type);
     bool newFoods = kind ? kind->teachesFoods : m_Start.params.type == LevelType::MainLine && m_Start.id.star == 1;
+    TouchEnable = !newFoods || !m_DataManager->m_FoodGuide1List; // a dish's lesson counts on the kitchen as it was set up
+    co_await Seconds(0.05f);
+    if (run != m_Run) co_return;
+    TouchEnable = true;
     if (newFoods && !IsLessonActive()) m_FightMono->m_guide_food->StartGuides();
     co_await Seconds(0.5f);
     if (run == m_Run) m_FightMono->StartFight();

@@ -1,4 +1,7 @@
+#include "activities/cookingcompetition/CookingCompetitionManager.h"
 #include "guides/dev/player/BotHabit.h"
 
 static const BotHabit::Register cooking(
-    {.row = "CookingCompetition", .gifts = "RankingRewardObtainPrefix_3001", .steps = 5, .prize = "CookingCompetition place"});
+    {.row = "CookingCompetition", .gifts = "RankingRewardObtainPrefix_3001", .steps = 5, .prize = "CookingCompetition place", .points = [] {
+         return CookingCompetitionManager::Instance().GetUserScore();
+     }});

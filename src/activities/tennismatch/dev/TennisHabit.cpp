@@ -1,4 +1,7 @@
+#include "activities/tennismatch/TennisMatchManager.h"
 #include "guides/dev/player/BotHabit.h"
 
 static const BotHabit::Register tennis(
-    {.row = "TennisMatch", .gifts = "RankingRewardObtainPrefix_6001", .steps = 5, .prize = "TennisMatch place"});
+    {.row = "TennisMatch", .gifts = "RankingRewardObtainPrefix_6001", .steps = 5, .prize = "TennisMatch place", .points = [] {
+         return TennisMatchManager::Instance().GetUserScore();
+     }});

@@ -34,9 +34,12 @@ bool IsSteadyMonth(const Arguments& arguments) {
 
 void PrintSummary(const Month& month) {
     fmt::print("\n{}\n", month.GetBooks().Text());
-    for (auto& [row, event] : month.GetDiary().m_Events)
-        fmt::print("{:<28} {:>2} rounds, {:>2} finished, {:>3} gifts\n", row, event.rounds.size(), event.Count(&Diary::Round::finished),
-                   event.Gifts());
+    for (auto& [row, event] : month.GetDiary().m_Events) {
+        std::string points;
+        for (const Diary::Round& round : event.rounds) points += round.points ? fmt::format(" {}", round.points) : "";
+        fmt::print("{:<28} {:>2} rounds, {:>2} finished, {:>3} gifts{}{}\n", row, event.rounds.size(), event.Count(&Diary::Round::finished),
+                   event.Gifts(), points.empty() ? "" : ", points", points);
+    }
     for (auto& [id, kitchen] : month.GetDiary().m_Kitchens)
         fmt::print("kitchen {}-{}: its keys paid {} coins, its upgrades took {}\n", id.first, id.second, kitchen.earned, kitchen.upgrades);
 }

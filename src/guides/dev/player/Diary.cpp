@@ -97,8 +97,10 @@ void Diary::WatchQueue() {
 
 void Diary::CountPoints(const BotHabit& habit) {
     if (!habit.points || !m_Events.contains(habit.row)) return;
-    const int now = habit.points(), before = std::exchange(RoundOf(*RowOf(habit)).points, now);
-    m_Days.back().points[std::string(habit.row)] += std::max(0, now - before);
+    int& best = RoundOf(*RowOf(habit)).points; // a round that is over shows none
+    const int gained = std::max(0, habit.points() - best);
+    best += gained;
+    m_Days.back().points[std::string(habit.row)] += gained;
 }
 
 void Diary::Enter(const Receipt& receipt) {
