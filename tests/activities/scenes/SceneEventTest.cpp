@@ -120,6 +120,6 @@ TEST_P(LongEventKitchens, TheGoodPlayerWinsEveryLevel) {
 INSTANTIATE_TEST_SUITE_P(LongBorrowed, LongEventKitchens,
                          testing::Values("diningcar:1-1", "diningcar:1-2", "diningcar:1-3", "endless:1-2", "endless:1-4", "endless:2-1"));
 INSTANTIATE_TEST_SUITE_P(LongDecks, LongEventKitchens, testing::Values("yacht:1", "yacht:2"));
-INSTANTIATE_TEST_SUITE_P(LongSeasons, LongEventKitchens, testing::Values("season:1", "season:2"));
+INSTANTIATE_TEST_SUITE_P(Seasons, LongEventKitchens, testing::Values("season:1", "season:2"));
 
 } // namespace
