@@ -46,6 +46,7 @@ bool Pixels::WritePng(const std::filesystem::path& file) const {
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
     image.width = size.x, image.height = size.y, image.format = PNG_FORMAT_RGBA;
+    image.flags = PNG_IMAGE_FLAG_FAST; // a player waits for their photo
     png_alloc_size_t length = PNG_IMAGE_PNG_SIZE_MAX(image);
     std::string packed(length, '\0');
     if (!png_image_write_to_memory(&image, packed.data(), &length, 0, rgba.data(), 0, nullptr)) return fail(image.message);
