@@ -37,7 +37,7 @@ int main(int count, char** words) {
     if (!arguments) return 2;
 
     bool headless = arguments->Has("--headless"), play = !arguments->rest.empty(),
-         stepped = headless || play || arguments->Has("--bot") || arguments->Has("--days");
+         stepped = headless || play || arguments->Has("--bot") || arguments->Has("--days") || arguments->Has("--monkey");
     if (stepped) Time::UseFixedStart(!headless);
     Random::Shared().Seed(arguments->Has("--seed") || stepped ? arguments->Number("--seed", 1) : std::random_device()());
 

@@ -85,26 +85,30 @@ Play::Play(std::filesystem::path file) : m_File(std::move(file)) {
     std::ifstream in(m_File);
     if (!in) Fail("no play " + m_File.string());
     std::string errors, text;
-    for (int number = 1; std::getline(in, text); ++number) {
-        PlayWords words = Split(text);
-        if (words.empty()) continue;
-        const PlayCommand* command = nullptr;
-        for (std::size_t count : {2, 1}) { // "expect text" before "expect"
-            if (command || words.size() < count) continue;
-            std::string name = count == 2 ? words[0] + " " + words[1] : words[0];
-            auto found = std::ranges::find(Commands(), name, &PlayCommand::name);
-            if (found == Commands().end()) continue;
-            command = *found;
-            words.erase(words.begin(), words.begin() + count);
-        }
-        if (!command) errors += fmt::format("{}:{}: no command \"{}\"\n", m_File.string(), number, text);
-        auto needed = command ? std::ranges::count_if(Split(command->words), [](auto& word) { return word[0] != '['; }) : 0;
-        if (int(words.size()) < needed) errors += fmt::format("{}:{}: {} {}\n", m_File.string(), number, command->name, command->words);
-        m_Lines.push_back({number, text, command, words});
+    while (std::getline(in, text)) {
+        try {
+            if (auto line = Read(++m_LineCount, text)) m_Lines.push_back(*line);
+        } catch (const std::exception& error) { errors += fmt::format("{}:{}: {}\n", m_File.string(), m_LineCount, error.what()); }
     }
     if (!errors.empty()) Fail(errors.substr(0, errors.size() - 1));
     m_Listener = Log::Listen([this](Log::Level level, std::string_view text) { Listen(level, text); });
     s_Running = this;
+}
+
+std::optional<Play::Line> Play::Read(int number, const std::string& text) {
+    PlayWords words = Split(text);
+    if (words.empty()) return std::nullopt;
+    for (std::size_t count : {2, 1}) { // "expect text" before "expect"
+        if (words.size() < count) continue;
+        auto found = std::ranges::find(Commands(), count == 2 ? words[0] + " " + words[1] : words[0], &PlayCommand::name);
+        if (found == Commands().end()) continue;
+        const PlayCommand& command = **found;
+        words.erase(words.begin(), words.begin() + count);
+        auto needed = std::ranges::count_if(Split(command.words), [](auto& word) { return word[0] != '['; });
+        if (std::ssize(words) < needed) Fail(fmt::format("{} {}", command.name, command.words));
+        return Line{number, text, &command, words};
+    }
+    Fail(fmt::format("no command \"{}\"", text));
 }
 
 Play::~Play() {
@@ -138,16 +142,23 @@ void Play::Run() {
         Window::OpenHidden();
     HearSounds();
     for (auto& line : m_Lines) {
-        Log::Info("{}: {}", line.number, line.text);
-        try {
-            line.command->run(*this, line.words);
-        } catch (const std::exception& error) {
-            std::string text = fmt::format("{}:{}: {}\n  {}\n  the last lines of the log:\n", //
-                                           m_File.string(), line.number, line.text, error.what());
-            for (auto& entry : m_Log) text += "    " + entry + (&entry == &m_Log.back() ? "" : "\n");
-            Fail(text);
-        }
-        if (Frame::Quits()) return; // the window was closed
+        if (Frame::Quits() && line.command->name != "restart") return; // the window was closed
+        Run(line);
+    }
+}
+
+void Play::Improvise(const std::string& text) {
+    std::ofstream(m_File, std::ios::app) << text << '\n'; // first: it may be the last thing that the process does
+    if (auto line = Read(++m_LineCount, text)) Run(*line);
+}
+
+void Play::Run(const Line& line) {
+    Log::Info("{}: {}", line.number, line.text);
+    try {
+        line.command->run(*this, line.words);
+    } catch (const std::exception& error) {
+        Fail(fmt::format("{}:{}: {}\n  {}\n  the last lines of the log:\n    {}", //
+                         m_File.string(), line.number, line.text, error.what(), fmt::join(m_Log, "\n    ")));
     }
 }
 
@@ -313,6 +324,25 @@ static const PlayCommand drag("drag", "X,Y X,Y [SECONDS]", "a finger from one po
     }
     play.Step();
     Input::SendTouch(0, Touch::Phase::Ended, to);
+    play.Step();
+});
+
+static const PlayCommand touch("touch", "X,Y [X,Y]", "a finger on each point in the same frame, whatever lies there",
+                               [](auto& play, auto& words) {
+                                   for (auto phase : {Touch::Phase::Began, Touch::Phase::Ended}) {
+                                       for (int finger = 0; auto& word : words) Input::SendTouch(finger++, phase, Point(word));
+                                       play.Step();
+                                   }
+                               });
+
+static const PlayCommand thumb("thumb", "down|up X,Y", "one more finger, which stays while the play goes on", [](auto& play, auto& words) {
+    constexpr int Thumb = 9;
+    Input::SendTouch(Thumb, words[0] == "down" ? Touch::Phase::Began : Touch::Phase::Ended, Point(words[1]));
+    play.Step();
+});
+
+static const PlayCommand letters("letters", "TEXT", "are typed, wherever they go", [](auto& play, auto& words) {
+    Input::SendText(words[0]);
     play.Step();
 });
 

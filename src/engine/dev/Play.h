@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <typeindex>
@@ -21,6 +22,7 @@ public:
     explicit Play(std::filesystem::path file); // throws when it can't be read or a line isn't understood
     ~Play();
     void Run();                              // throws with what went wrong
+    void Improvise(const std::string& text); // adds a line to the file, and runs it
     static int Run(const std::string& file); // prints that, and gives the exit code
 
     static Play* Running(); // none outside a play
@@ -58,6 +60,7 @@ private:
     };
     std::filesystem::path m_File;
     std::vector<Line> m_Lines;
+    int m_LineCount = 0;
     std::vector<std::string> m_Log, m_Errors; // the last lines, and all errors
     std::string m_Unexpected;                 // the first error that fails it
     std::vector<std::string> m_Sounds;
@@ -65,6 +68,8 @@ private:
     Subscription m_Sound;
     std::map<std::type_index, std::shared_ptr<void>> m_Kept;
 
+    static std::optional<Line> Read(int number, const std::string& text); // none for a remark; throws
+    void Run(const Line& line);
     void Listen(Log::Level level, std::string_view text);
 };
 

@@ -27,6 +27,14 @@ void Advance(Play& play, const PlayWords& words) {
     Play::Fail("it loses again and again");
 }
 
+void TakeOver(Play& play, const PlayWords& words) {
+    const int levels = int(Play::Number(words[0]));
+    PlayerBot player({.skill = BotSkill::Find("good"), .levels = levels, .curious = words.size() > 1});
+    while (!player.Done() && !Frame::Quits() && (words.size() > 1 || player.Count().levels < levels)) player.Step();
+    play.Step();
+}
+
+const PlayCommand bot("bot", "LEVELS [sitting]", "it takes over until so many levels have ended, or for a whole sitting", TakeOver);
 const PlayCommand advance("advance", "W-K-L [SKILL]", "the bot plays on until that level has a star", Advance);
 
 } // namespace

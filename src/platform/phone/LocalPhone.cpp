@@ -139,7 +139,10 @@ void LocalPhone::AddRequest(std::string name, std::string okMessage, std::string
     m_Requests[std::move(name)] = {std::move(okMessage), std::move(failedMessage)};
 }
 
-void LocalPhone::Script(const std::string& name, const std::string& answer) { m_Scripts[name] = answer; }
+void LocalPhone::Script(const std::string& name, const std::string& answer) {
+    if (answer == "usual") m_Scripts.erase(name);
+    else m_Scripts[name] = answer;
+}
 
 LocalPhone::Scripted LocalPhone::ScriptOf(const std::string& name) const {
     auto found = m_Scripts.find(name);

@@ -30,6 +30,14 @@ static const PlayCommand restart("restart", "[PHONE]", "starts the game again, o
                                      GoOn(play);
                                  });
 
+static const PlayCommand restartFrom("restart from", "FOLDER", "on a copy of that data folder", [](Play& play, const PlayWords& words) {
+    const Files::Path copy = Files::DataFolder() / "copy";
+    Restart::Quit();
+    std::filesystem::copy(words[0], copy, std::filesystem::copy_options::recursive);
+    Restart::Start({.folder = copy});
+    GoOn(play);
+});
+
 static const PlayCommand restartBy("restart by", "PATH", "a tap on it ends the game, which is started again",
                                    [](Play& play, const PlayWords& words) {
                                        play.Touch(words[0]);

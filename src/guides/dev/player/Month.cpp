@@ -16,13 +16,13 @@ constexpr int Morning = 8, Evening = 19, LinesKept = 14;
 constexpr float LongestBoot = 60;
 constexpr const char *Zone = "CET-1CEST,M3.5.0,M10.5.0/3", *DayPattern = "yyyy-MM-dd"; // one with summer time
 
-Files::Path NextDayFile() { return Files::DataFolder() / "bot-next-day.txt"; }
+constexpr const char* NextDayFile = "bot-next-day.txt";
 
 } // namespace
 
 Month::Month(Plan plan) : m_Plan(plan) {
     Time::SetZone(Zone);
-    m_Today = plan.firstDay.value_or(DateTime::Parse(Files::Read(NextDayFile()).value_or(""), DayPattern).value_or(DateTime(2026, 5, 4)));
+    m_Today = plan.firstDay.value_or(NextDay(Files::DataFolder()));
     m_Listener = Log::Listen([this](Log::Level level, std::string_view text) {
         if (!m_Error.empty()) return;
         if (level == Log::Level::Error) m_Error = text;
@@ -44,8 +44,12 @@ const Diary::Day& Month::PlayDay() {
                                              fmt::join(m_LastLines, "\n    ")));
     }
     m_Today = m_Today.AddDays(1);
-    Files::Replace(NextDayFile(), m_Today.Text(DayPattern));
+    Files::Replace(Files::DataFolder() / NextDayFile, m_Today.Text(DayPattern));
     return m_Diary.m_Days.back();
+}
+
+DateTime Month::NextDay(const Files::Path& dataFolder) {
+    return DateTime::Parse(Files::Read(dataFolder / NextDayFile).value_or(""), DayPattern).value_or(DateTime(2026, 5, 4));
 }
 
 DateTime Month::At(int hour) const { return DateTime(m_Today.AddHours(hour).ticks, DateTime::Zone::Local).ToUtc(); }

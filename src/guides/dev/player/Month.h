@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/files/Files.h"
 #include "guides/dev/player/Books.h"
 #include "guides/dev/player/Diary.h"
 
@@ -20,6 +21,8 @@ public:
     explicit Month(Plan plan);
     ~Month();
     const Diary::Day& PlayDay(); // throws at a dead end, an error in the log, or books that don't balance
+
+    static DateTime NextDay(const Files::Path& dataFolder); // on which the player of that save comes back
 
     const Books& GetBooks() const { return m_Books; }
     const Diary& GetDiary() const { return m_Diary; }
