@@ -47,7 +47,7 @@ void DailyBonusPopup::ShowCollected(int day) {
 void DailyBonusPopup::OnShowed() {
     PopupBase::OnShowed();
     Day(_currentDayIndex).Find("face")->Get<Animator>()->SetTrigger(ID_ANIMATION);
-    if (ScreenLessons::Due(FirstGiftLesson) && !m_Close->ActiveSelf())
+    if (ScreenLessons::Due(FirstGiftLesson) && !m_Collected && !m_Close->ActiveSelf()) // a quick finger has it already
         ScreenLessons::PointAt(FirstGiftLesson, {&Day(1)}, WhileAlive(*this, [this] {
                                    if (ScreenLessons::Followed()) OnGetBtnClicked();
                                }));

@@ -18,8 +18,9 @@ constexpr const char* Absences[] = {"+1s", "+20s", "+5m", "+40m", "+2h", "+5h", 
 constexpr const char* Turns[] = {"-2d", "-3h", "-10m", "+10m", "+3h", "+2d"};
 constexpr const char* Screens[] = {"1440x720", "1024x768", "2400x1080 left 90", "2400x1080 right 90", "800x600", "1920x1080"};
 constexpr const char* Words[] = {"a", "DELETE", "  ", "<b>{0}%s", "厨师🍋", "0123456789012345678901234567890123456789"};
-constexpr const char* Requests[] = {"time",  "login", "bind", "logout", "storage", "choose", "commit",  "delete",       "notifications",
-                                    "album", "page",  "code", "video",  "prices",  "purchase", "restore", "interstitial"};
+constexpr const char* Outages[] = {"network off", "time never", "time ok after 10"};
+constexpr const char* Requests[] = {"login", "bind", "logout", "storage", "choose", "commit",   "delete",  "notifications",
+                                    "album", "page", "code",   "video",   "prices", "purchase", "restore", "interstitial"};
 constexpr const char* Answers[] = {"fail", "fail", "never", "never", "ok", "twice", "ok after 3", "fail after 3", "ok after 40"};
 
 const std::filesystem::path& Emptied(const std::filesystem::path& file) { return std::ofstream{file}, file; }
@@ -34,9 +35,9 @@ Node* TakerOfTouches(Node* hit) {
 } // namespace
 
 const Monkey::Whim Monkey::Whims[] = {
-    {1200, &Monkey::Tap},     {200, &Monkey::TapWithTwo}, {100, &Monkey::Drum},     {100, &Monkey::Drag},    {20, &Monkey::RestThumb},
-    {100, &Monkey::PressBack}, {15, &Monkey::Type},        {80, &Monkey::Linger},    {12, &Monkey::StayAway}, {4, &Monkey::TurnClock},
-    {6, &Monkey::Resize},     {12, &Monkey::UpsetPhone},  {3, &Monkey::HealPhone}, {1, &Monkey::StartAgain}, {5, &Monkey::HandOver},
+    {1200, &Monkey::Tap},      {200, &Monkey::TapWithTwo}, {100, &Monkey::Drum},    {100, &Monkey::Drag},     {20, &Monkey::RestThumb},
+    {100, &Monkey::PressBack}, {15, &Monkey::Type},        {80, &Monkey::Linger},   {12, &Monkey::StayAway},  {4, &Monkey::TurnClock},
+    {6, &Monkey::Resize},      {12, &Monkey::UpsetPhone},  {3, &Monkey::HealPhone}, {1, &Monkey::StartAgain}, {5, &Monkey::HandOver},
 };
 
 Monkey::Monkey(const std::filesystem::path& play, int seed, const std::filesystem::path& save) : m_Play(Emptied(play)), m_Dice(seed) {
@@ -45,6 +46,7 @@ Monkey::Monkey(const std::filesystem::path& play, int seed, const std::filesyste
     Say("lessons on");
     Say("clock " + Month::NextDay(save).Text("yyyy-MM-dd") + " 12:00");
     m_Play.Improvise(save.empty() ? "restart new" : fmt::format("restart from \"{}\"", std::filesystem::absolute(save).string()));
+    HealPhone();
     Say("open boot");
 }
 
@@ -140,13 +142,14 @@ void Monkey::TurnClock() { Say(fmt::format("clock device {}", m_Dice.Pick(Turns)
 void Monkey::Resize() { Say(fmt::format("screen {}", m_Dice.Pick(Screens))); }
 
 void Monkey::UpsetPhone() {
-    if (m_Dice.Chance(0.1f)) return Say("phone network off");
+    if (m_Dice.Chance(0.2f)) return Say(fmt::format("phone {}", m_Dice.Pick(Outages)));
     const char* request = m_Dice.Pick(Requests);
     Say(fmt::format("phone {} {}", request, m_Dice.Pick(Answers)));
 }
 
 void Monkey::HealPhone() {
     for (auto scripts = LocalPhone::Instance().Scripts(); auto& script : scripts) Say("phone " + script.first + " usual");
+    if (m_Poor) Say("phone purchase cancel");
 }
 
 void Monkey::StartAgain() {

@@ -24,7 +24,8 @@ private:
     static const Whim Whims[];
 
     Play m_Play;
-    Random m_Dice; // of its own: the game's chances must be the same when the play is repeated
+    Random m_Dice;                     // of its own: the game's chances must be the same when the play is repeated
+    bool m_Poor = m_Dice.Chance(0.5f); // who may buy is soon short of nothing
     int m_Touches = 0;
     std::map<std::string, int> m_Touched; // how often, by path
 

@@ -29,7 +29,14 @@ constexpr int LooksBeforeLeaving = 3, LooksBeforeBackKey = 6, LooksBeforeLeaving
 constexpr int LossesUntilStuck = 2, PurchasesASitting = 1;
 
 // Buttons by the names that all screens give them.
-constexpr const char* Onwards[] = {"btn_play/btn_play", "SkipButton", "btn_continue", "btn_enter", "btn_single", "ym_reward_view*/btn"};
+constexpr const char* Onwards[] = {"btn_play/btn_play",
+                                   "SkipButton",
+                                   "btn_continue",
+                                   "btn_enter",
+                                   "btn_single",
+                                   "ym_reward_view*/btn",
+                                   "common_reward_dialog*/Bg/avatar",
+                                   "trans"};
 constexpr const char* Gifts[] = {"btn_get", "btn_start"};
 constexpr const char* Videos[] = {"btn_adDouble", "btn_video", "btn_ad", "btn_watch"};
 constexpr const char* Goods[] = {"btn_buy", "btn_price", "btn_purchase"};
