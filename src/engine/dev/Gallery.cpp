@@ -20,6 +20,8 @@
 
 namespace {
 
+const GalleryWing* s_Wing = nullptr;
+
 std::vector<const GalleryPage*>& Pages() {
     static std::vector<const GalleryPage*> pages;
     return pages;
@@ -73,8 +75,10 @@ int Show(const Arguments& arguments) {
         auto pages = Pages();
         std::ranges::sort(pages, {}, &GalleryPage::name);
         for (auto* one : pages) fmt::print("  {:<12} {}\n", one->name, one->help);
+        if (s_Wing) s_Wing->list();
         return 0;
     }
+    if (auto code = s_Wing ? s_Wing->show(name, arguments) : std::nullopt) return *code;
     bool strip = arguments.Has("--strip");
     if (strip) Time::UseSteps();
     Window::Start(arguments);
@@ -103,8 +107,8 @@ int Show(const Arguments& arguments) {
     return Frame::Run();
 }
 
-const Command gallery("--gallery", "[NAME]", "shows a page, a template by its key or a part of the kit; without a name, lists the pages",
-                      Show);
+const Command gallery("--gallery", "[NAME]",
+                      "shows a page, a screen, a template by its key or a part of the kit; without a name, lists them", Show);
 const Command state("--state", "NAME", "what the template in the gallery plays");
 const Command strip("--strip", "FILE", "writes twelve moments of the gallery side by side into one picture; --at says of how many seconds");
 
@@ -120,3 +124,5 @@ const GalleryPage* GalleryPage::Find(std::string_view name) {
     auto found = std::ranges::find(Pages(), name, &GalleryPage::name);
     return found == Pages().end() ? nullptr : *found;
 }
+
+GalleryWing::GalleryWing(decltype(list) list, decltype(show) show) : list(list), show(show) { s_Wing = this; }

@@ -93,6 +93,7 @@ Play::Play(std::filesystem::path file) : m_File(std::move(file)) {
     if (!errors.empty()) Fail(errors.substr(0, errors.size() - 1));
     m_Listener = Log::Listen([this](Log::Level level, std::string_view text) { Listen(level, text); });
     s_Running = this;
+    setenv("LC_ALL", "C", 1); // English, whatever this machine speaks
 }
 
 std::optional<Play::Line> Play::Read(int number, const std::string& text) {
@@ -137,7 +138,6 @@ void Play::HearSounds() {
 }
 
 void Play::Run() {
-    setenv("LC_ALL", "C", 1); // English, whatever this machine speaks
     if (TakesPictures() && std::ranges::any_of(m_Lines, [](auto& line) { return line.command->name.starts_with("shot"); }))
         Window::OpenHidden();
     HearSounds();
