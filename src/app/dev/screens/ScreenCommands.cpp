@@ -51,24 +51,28 @@ void List() {
     }
 }
 
+int Stay(const Arguments& arguments) {
+    if (arguments.Has("--shot")) return !Screen::Shoot().WritePng(arguments.Get("--shot"));
+    if (arguments.Has("--headless")) return 0;
+    Time::UseSteps(Time::FixedStep, true);
+    Window::Start(arguments);
+    return Frame::Run();
+}
+
 // The way there passes unseen; from then on it is the game.
 std::optional<int> Show(const std::string& name, const Arguments& arguments) {
+    struct Left { // ends the tour early
+        int code;
+    };
     for (const Tour& tour : Tour::All()) {
         if (!std::ranges::count(tour.stops, name, &Tour::Stop::name)) continue;
         if (arguments.Has("--shot")) Window::OpenHidden();
-        int code = 0;
-        auto stay = [&](const Tour::Stop& stop, Node&) {
-            if (stop.name != name) return;
-            if (arguments.Has("--shot")) {
-                code = !Screen::Shoot().WritePng(arguments.Get("--shot"));
-            } else if (!arguments.Has("--headless")) {
-                Time::UseSteps(Time::FixedStep, true);
-                Window::Start(arguments);
-                code = Frame::Run();
-            }
-            Frame::Quit(code);
-        };
-        return Walk(tour, arguments, stay) ? code : 1;
+        try {
+            Walk(tour, arguments, [&](const Tour::Stop& stop, Node&) {
+                if (stop.name == name) throw Left{Stay(arguments)};
+            });
+            return 1;
+        } catch (const Left& left) { return left.code; }
     }
     return std::nullopt;
 }
