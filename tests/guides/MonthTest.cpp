@@ -3,26 +3,18 @@
 
 #include "economy/popups/PopupManager.h"
 #include "engine/frame/Time.h"
+#include "guides/Days.h"
 #include "guides/dev/player/BotHabit.h"
 #include "guides/dev/player/Promises.h"
-#include "guides/overlay/Ym_Guide.h"
 #include "userdata/map/MapDataManager.h"
 #include "userdata/player/GUserData.h"
-#include "userdata/saves/YmSaveManager.h"
 #include "userdata/start/BootMoment.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
-class MonthTest : public testing::Test {
-protected:
-    MonthTest() { YmSaveManager::StartGameServices(); }
-    ~MonthTest() override { Ym_Guide::Enable = m_Lessons; }
-
-private:
-    bool m_Lessons = Ym_Guide::Enable;
-};
+using MonthTest = Days;
 
 TEST_F(MonthTest, ANewPlayerGetsOnAndComesBackToTheSameSave) {
     const Month::Plan plan{.manner = {.levels = 3}, .seed = 7};

@@ -240,20 +240,23 @@ void CurrencyBar::HeartBrokenCallback() {
 
 // ---------------------------------------------------------------- taps
 
+// The bar lies over a dialog that is still opening, and must wait for it like the back key.
+static bool TakesTouches() { return BarHolds::TouchEnable() && YmInputController::EscapeEventEnable(); }
+
 void CurrencyBar::OnClickThew() {
-    if (BarHolds::TouchEnable() && !YmUIDialogManager::GetDialog<ThewDialog>()) ThewDialog::Show();
+    if (TakesTouches() && !YmUIDialogManager::GetDialog<ThewDialog>()) ThewDialog::Show();
 }
 
 void CurrencyBar::OnClickCoin() {
     auto* adverts = Service<Adverts>::Get();
     auto* scene = Service<PlayNext>::Get();
     bool open = YmUIDialogManager::GetDialog<MoreCoinDialog>() || (adverts && adverts->IsFreeCoinsOpen());
-    if (BarHolds::TouchEnable() && !open && (!scene || scene->ExplainsCoins())) MoreCoinDialog::Show();
+    if (TakesTouches() && !open && (!scene || scene->ExplainsCoins())) MoreCoinDialog::Show();
 }
 
 void CurrencyBar::TriggerDiamondClickAction() {
     auto* store = Service<Store>::Get();
-    if (!BarHolds::TouchEnable() || !store || store->IsShopOpen()) return;
+    if (!TakesTouches() || !store || store->IsShopOpen()) return;
     DiamondClickTips::NeedShowTips() = false;
     _diamondClickTips->UpdateStatus();
     DefaultLayoutAlignment();

@@ -7,13 +7,14 @@
 #include "engine/frame/Time.h"
 #include "guides/overlay/Ym_Guide.h"
 #include "userdata/dev/Restart.h"
+#include "userdata/map/MapDataManager.h"
 
 #include <fmt/ranges.h>
 
 namespace {
 
 constexpr int Morning = 8, Evening = 19, LinesKept = 14;
-constexpr float LongestBoot = 60;
+constexpr float LongestBoot = 60, SecondsToStartAgain = 10;
 constexpr const char *Zone = "CET-1CEST,M3.5.0,M10.5.0/3", *DayPattern = "yyyy-MM-dd"; // one with summer time
 
 constexpr const char* NextDayFile = "bot-next-day.txt";
@@ -62,9 +63,24 @@ void Month::StartGame() {
     m_Diary.BeginDay();
     m_Books.Listen();
     SMainStart::Open().Forget();
+    AwaitTitle();
+    if (first) m_Books.Open();
+}
+
+void Month::Kill() {
+    const bool beginsAnew = MapDataManager::Instance().GetLevelStarNum(1, 1, 2) == 0;
+    Restart::Kill({.time = Time::ClockUtc().AddSeconds(SecondsToStartAgain), .seed = Random::Shared().Next()});
+    m_Books.Listen();
+    SMainStart::Open().Forget();
+    if (!beginsAnew) return; // the boot may be killed too
+    AwaitTitle();
+    m_Books.Open();
+    m_Wins = 0;
+}
+
+void Month::AwaitTitle() {
     Finger eye;
     for (double end = Time::Now() + LongestBoot; !eye.Find("btn_play/btn_play") && Time::Now() < end; eye.Look()) Frame::Steps(10);
-    if (first) m_Books.Open();
 }
 
 void Month::ComeBack() {
@@ -74,15 +90,23 @@ void Month::ComeBack() {
 }
 
 void Month::Sit() {
-    PlayerBot player(m_Plan.manner);
+    for (PlayerBot::Manner left = m_Plan.manner; SitUntilKilled(left);) Kill();
+}
+
+bool Month::SitUntilKilled(PlayerBot::Manner& left) {
+    PlayerBot player(left);
     m_Diary.Watch(player);
-    while (!player.Done() && !Frame::Quits()) {
+    bool killed = false;
+    while (!player.Done() && !Frame::Quits() && !killed) {
         player.Step();
         if (m_AfterFrame) m_AfterFrame();
         if (!m_Error.empty()) throw std::runtime_error("an error in the log: " + m_Error);
+        killed = m_Kills && m_Kills();
     }
     m_Diary.EndSitting(player);
     m_Books.Check();
     m_Wins += player.Count().wins;
     if (int paid = m_Books.Bookings("level won"); paid != m_Wins) throw std::runtime_error(fmt::format("{} wins, {} paid", m_Wins, paid));
+    left.levels -= player.Count().levels;
+    return killed;
 }

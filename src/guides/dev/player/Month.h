@@ -17,6 +17,7 @@ public:
     };
 
     std::function<void()> m_AfterFrame; // for whoever wants to disturb
+    std::function<bool()> m_Kills;      // asked after each frame; the player starts the game again and goes on
 
     explicit Month(Plan plan);
     ~Month();
@@ -37,7 +38,10 @@ private:
     std::string m_Error;
 
     void StartGame();
+    static void AwaitTitle();
+    void Kill();
     void ComeBack();
     void Sit();
+    bool SitUntilKilled(PlayerBot::Manner& left);
     DateTime At(int hour) const;
 };

@@ -1,0 +1,184 @@
+// The whole game on bad days: killed, with a damaged save, without an answer from the phone, and after a year.
+// The month throws at an error in the log, a dead end, books that don't balance and a gift that came twice.
+#include "app/boot/SMainStart.h"
+#include "economy/booking/Booking.h"
+#include "engine/core/Random.h"
+#include "engine/files/Json.h"
+#include "engine/scene/Scene.h"
+#include "ExpectError.h"
+#include "foundation/saves/YmGameUserData.h"
+#include "foundation/saves/YmKVDataBase.h"
+#include "guides/Days.h"
+#include "level/control/Ym_FightManager.h"
+#include "platform/phone/LocalPhone.h"
+#include "ui/dialogs/GlobalEventInterrupter.h"
+#include "ui/messages/OperationLoading.h"
+
+#include <nlohmann/json.hpp>
+
+namespace {
+
+using Values = std::map<std::string, std::string>; // by "file key"
+
+Values SavedValues() {
+    Values values;
+    for (auto& file : Files::List(YmGameUserData::gamePersistentDataPath()))
+        if (file.extension() == ".ndb")
+            for (auto& entry : YmKVDataBase::FromBytes(*Files::Read(file))->ReadAllData())
+                values[file.filename().string() + " " + entry.key] = entry.value;
+    return values;
+}
+
+class BadDaysTest : public Days {
+protected:
+    // Up to 1-1-7, with the first events.
+    static Files::Path YoungSave() {
+        static const Files::Path save = (Month({.manner = {.levels = 3}, .seed = 7}).PlayDay(), Files::DataFolder());
+        StartOnCopyOf(save);
+        return save;
+    }
+
+    static void KillAgainAndAgain(int kills, int seed, int levels);
+    static void DamageEachFile(const Files::Path& save, std::string (*damage)(std::string), int levels = 2);
+    static void PlayWithSilentPhone(Month::Plan plan, int days);
+    static void ComeBackAfterAYear(const Files::Path& save);
+};
+
+// ---------------------------------------------------------------- killed
+
+// At any time, but mostly within seconds after something was booked, ordered or has ended.
+void BadDaysTest::KillAgainAndAgain(int kills, int seed, int levels) {
+    Month month({.manner = {.levels = levels, .spender = seed % 2 == 1}, .seed = seed, .firstDay = DateTime(2027, 1, 4).AddDays(7 * seed)});
+    Random dice(seed);
+    int framesLeft = -1;
+    auto soon = [&](float chance) {
+        if (framesLeft < 0 && dice.Chance(chance)) framesLeft = dice.Range(0, 1 << dice.Range(0, 10));
+    };
+    std::vector<Subscription> listening;
+    std::int64_t lastFrame = INT64_MAX;
+    month.m_Kills = [&] {
+        if (std::exchange(lastFrame, Frame::Number()) != Frame::Number() - 1) { // another start of the game
+            listening.clear();
+            listening.push_back(Booking::OnBooked().Add([&](auto&) { soon(0.04f); }));
+            listening.push_back(Ym_FightManager::Instance().OnEnded.Add([&](auto) { soon(0.04f); }));
+            listening.push_back(Lifecycle::OnPause().Add([&](bool) { soon(0.05f); })); // the store's sheet, a video
+        }
+        soon(0.00001f);
+        if (kills == 0 || framesLeft < 0 || framesLeft-- > 0) return false;
+        --kills;
+        return true;
+    };
+    while (kills > 0) month.PlayDay();
+
+    if (seed % 2 == 0) return;
+    month.PlayDay();
+    const auto ledger = Json::parse(Files::Read(LocalPhone::Instance().ServerFolder() / "store.json").value_or("{}"));
+    EXPECT_EQ(month.GetBooks().Bookings("purchase"), ledger.value("placed", 0)) << "each order has arrived, and once";
+}
+
+TEST_F(BadDaysTest, KillsLoseAndDoubleNothing) { KillAgainAndAgain(3, 2, 3); }
+
+// ---------------------------------------------------------------- damaged
+
+std::string CutShort(std::string bytes) { return bytes.substr(0, bytes.size() * 2 / 3); }
+std::string Zeroed(std::string bytes) { return std::string(bytes.size(), '\0'); }
+std::string Noise(std::string bytes) {
+    Random dice(bytes.size());
+    for (char& byte : bytes) byte = char(dice.Next());
+    return bytes;
+}
+
+void BadDaysTest::DamageEachFile(const Files::Path& save, std::string (*damage)(std::string), int levels) {
+    const DateTime noon(Month::NextDay(save).AddHours(12).ticks, DateTime::Zone::Utc);
+    auto valuesAtTheTitle = [&](std::function<void()> before) {
+        StartOnCopyOf(save);
+        Ym_Guide::Enable = true;
+        for (int start = 0; start < 2; ++start) { // the second finds a mended file, and mustn't take it for a new player's
+            Restart::Start({.between = std::exchange(before, {}), .time = noon});
+            SMainStart::Open().Forget();
+            Frame::For(4);
+        }
+        return SavedValues();
+    };
+    for (auto* told : {"phone.json", "__pr.jdb"}) ExpectError(told);
+    const Values sound = valuesAtTheTitle({});
+    for (auto& entry : std::filesystem::recursive_directory_iterator(save)) {
+        if (!entry.is_regular_file() || entry.path().extension() == ".txt") continue;
+        const std::string name = entry.path().filename();
+        SCOPED_TRACE(name);
+        Values found = valuesAtTheTitle(
+            [&] { Files::Replace(Files::DataFolder() / entry.path().lexically_relative(save), damage(*Files::Read(entry.path()))); });
+        for (auto& [key, value] : sound)
+            if (!key.starts_with(name)) EXPECT_EQ(found[key], value) << key;
+        PlayerBot player({.levels = levels, .curious = levels > 0});
+        EXPECT_NO_THROW(while (!player.Done()) player.Step());
+    }
+}
+
+TEST_F(BadDaysTest, ADamagedFileTakesNoOtherWithIt) { DamageEachFile(YoungSave(), Noise, 0); }
+
+// ---------------------------------------------------------------- silent
+
+void BadDaysTest::PlayWithSilentPhone(Month::Plan plan, int days) {
+    constexpr double LongestWait = 32; // for the consent status at the start, and under the waiting sign
+    LocalPhone& phone = LocalPhone::Instance();
+    phone.Script("network", "off");
+    phone.Script("getUMPStatus", "0");
+    for (auto* request : {"time", "login", "bind", "logout", "storage", "choose", "commit", "delete", "notifications", "album", "page",
+                          "code", "video", "interstitial", "prices", "purchase", "restore"})
+        phone.Script(request, "never");
+
+    Month month(plan);
+    double freeAt = 0, longest = 0;
+    month.m_AfterFrame = [&] {
+        if (Frame::Number() % 30 != 0) return;
+        if (!Scene::Find<OperationLoading>() && !GlobalEventInterrupter::Instance()->IsEventInterrupted()) freeAt = Time::RealSeconds();
+        longest = std::max(longest, Time::RealSeconds() - freeAt);
+    };
+    while (days--) EXPECT_GT(month.PlayDay().wins, 0);
+    EXPECT_LT(longest, LongestWait);
+}
+
+TEST_F(BadDaysTest, ANewPlayerNeedsNeitherNetworkNorPhone) { PlayWithSilentPhone({.manner = {.levels = 3, .spender = true}}, 1); }
+
+// ---------------------------------------------------------------- a year away
+
+void BadDaysTest::ComeBackAfterAYear(const Files::Path& save) {
+    StartOnCopyOf(save);
+    const Values left = SavedValues();
+    Month back({.manner = {.levels = 0}, .firstDay = Month::NextDay(save).AddDays(365)});
+    back.PlayDay();
+    EXPECT_LE(back.GetDiary().m_LongestQueue, 2);
+    EXPECT_EQ(back.GetBooks().Bookings("comeback"), 1);
+    Values found = SavedValues();
+    for (auto& [key, value] : left) {
+        if (key.starts_with("umapdata") || key.starts_with("ud_fight")) EXPECT_EQ(found[key], value) << key;
+        if (key.starts_with("ud.ndb k.11900")) EXPECT_GE(std::stoll(found[key]), std::stoll(value)) << key; // the balances
+    }
+
+    Month next({.manner = {.levels = 0}});
+    next.PlayDay();
+    for (auto& [reason, account] : next.GetBooks().Accounts()) EXPECT_FALSE(reason.ends_with(" place")) << reason << " was left over";
+    EXPECT_GT(Month({.manner = {.levels = 1}}).PlayDay().wins, 0);
+}
+
+TEST_F(BadDaysTest, AfterAYearAllIsAsItWasLeft) { ComeBackAfterAYear(YoungSave()); }
+
+// ---------------------------------------------------------------- ./test --long
+
+class LongKillsTest : public BadDaysTest, public testing::WithParamInterface<int> {};
+TEST_P(LongKillsTest, AHundredLoseAndDoubleNothing) { KillAgainAndAgain(100, GetParam(), 8); }
+INSTANTIATE_TEST_SUITE_P(, LongKillsTest, testing::Range(0, 10));
+
+class LongBadDaysTest : public BadDaysTest, public testing::WithParamInterface<int> {}; // after so many days
+TEST_P(LongBadDaysTest, EachFileCutShort) { DamageEachFile(SaveAfter(GetParam()), CutShort); }
+TEST_P(LongBadDaysTest, EachFileZeroed) { DamageEachFile(SaveAfter(GetParam()), Zeroed); }
+TEST_P(LongBadDaysTest, EachFileFullOfNoise) { DamageEachFile(SaveAfter(GetParam()), Noise); }
+TEST_P(LongBadDaysTest, AYearAway) { ComeBackAfterAYear(SaveAfter(GetParam())); }
+TEST_P(LongBadDaysTest, AWeekWithASilentPhone) {
+    StartOnCopyOf(SaveAfter(GetParam()));
+    PlayWithSilentPhone({.manner = {.spender = true}}, 7);
+}
+INSTANTIATE_TEST_SUITE_P(, LongBadDaysTest, testing::Values(4, 12, 23));
+
+} // namespace
