@@ -110,6 +110,8 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"CD/Assets/TreasureHuntTypeConfig.asset", "15_30", "15", "row 1002, continue_cost: joker 2 has no price"},
         Broken{"CD/Assets/TreasureHuntTypeConfig.asset", R"("rounds": 5)", R"("rounds": 6)", "round 6 of card 1001 needs 3 rows"},
         Broken{"CD/Assets/TreasureHuntRewardConfig.asset", R"("coin": 40)", R"("coin": 40, "diamond": 1)", "a plain prize is one thing"},
+        Broken{"CD/Assets/TreasureHuntTypeConfig.asset", R"("1_1")", R"("4_1")", "4 jokers are too many"},
+        Broken{"CD/Assets/TreasureHuntRewardConfig.asset", R"("box_id": "1")", R"("box_id": "1", "coin": 5)", "neither coins nor diamonds"},
         Broken{"CD/Assets/PopupWindows.asset", R"(1400037, "first": 26)", R"(1400037, "first": 6)", "Songkran meets another hunt"},
         Broken{"CD/Assets/PopupWindows.asset", R"(1400038, "first": 26)", R"(1400038, "first": 25)", "hasn't the days of its hunt"},
         Broken{"CD/Assets/CDFRewardConfig.asset", R"("props_normal": "109103_1")", R"("props_normal": "109160_1")",

@@ -46,6 +46,13 @@ std::span<const Row> Rows(const char* name) {
 }
 std::span<const Card> AllCards() { return Rows<Card>("GoldenTicketRewardConfig"); }
 
+// From the month in which the pass began.
+int MonthsUntil(Stamps::Stamp then) {
+    const Stamps::Stamp start = GoldenTicketManager::Row() ? GoldenTicketManager::Row()->GetCountDownStartTime() : 0;
+    auto months = [](DateTime date) { return 12 * date.Year() + date.Month(); };
+    return start ? months(Stamps::DateOf(then)) - months(Stamps::DateOf(start)) : 0;
+}
+
 ZRAParam Activity(const char* action, int tier) {
     return ZRAParam().AddParam("activity_name", "savora_gold").AddParam("action_name", action).AddParam("stage", std::to_string(tier));
 }
@@ -74,12 +81,7 @@ std::string GoldenTicketManager::Key(std::string_view page) {
     return fmt::format("Assets/Kitchen/Act_GoldenTicket/map/Prefab/{}/{}.prefab", CurrentActivityId(), page);
 }
 
-int GoldenTicketManager::MonthsPast() {
-    const Stamps::Stamp start = Row() ? Row()->GetCountDownStartTime() : 0;
-    if (!start || !YmTimeSystem::IsNetworkTimeValid()) return 0;
-    auto months = [](DateTime date) { return 12 * date.Year() + date.Month(); };
-    return months(YmTimeSystem::GetCurrentDateTime()) - months(Stamps::DateOf(start));
-}
+int GoldenTicketManager::MonthsPast() { return YmTimeSystem::IsNetworkTimeValid() ? MonthsUntil(YmTimeSystem::GetTimeStamp()) : 0; }
 
 void GoldenTicketManager::Changed() {
     AllOrNothing::Afterwards([this] { OnChanged.Call(); });
@@ -259,15 +261,18 @@ void GoldenTicketManager::UpdateUserLevelWhenPhasePackDisplay() { Save().WriteIn
 
 // ---------------------------------------------------------------- its end
 
+void GoldenTicketManager::SetActivityFinished() {
+    if (Row()) Row()->SetActivityFinished();
+    PopupEntry::RebuildIcons();
+}
+
 std::optional<Receipt> GoldenTicketManager::Settle() {
     Reward free, golden;
     for (const Card* card : GetAllUnObtainedAwards()) (card->IsGolden() ? golden : free) += card->Leftover();
-    const bool rests = IsComplete() && MonthsPast() == 0;
     return Booking::Give("pass leftovers", Reward(free) += golden, [&] {
         ProcessGoldResourceGetEvent(PassTrack::免费, free);
         ProcessGoldResourceGetEvent(PassTrack::付费, golden);
         ResetAllGoldenTicketData(true);
-        if (rests && Row()) Row()->SetActivityFinished();
     });
 }
 
@@ -282,12 +287,15 @@ void GoldenTicketManager::ResetAwardStatusAndClearScore() {
 
 void GoldenTicketManager::ResetAllGoldenTicketData(bool resetCountDown) {
     AllOrNothing::Write([&] {
+        // An order that came when this pass had lapsed has bought nothing of it, and counts for the next.
+        const bool boughtAhead = IsGoldenTicketPackPurchased() && MonthsUntil(Product()->GetPurchaseTimestamp()) > 1;
         if (resetCountDown && Row()) Row()->ClearCountDownStartTime();
-        if (const ShopDataConfig* product = Product()) product->UnPurchase();
+        if (Product() && !boughtAhead) Product()->UnPurchase();
         auto& player = GUserData::Instance();
         player.SetCurrentThewValue(std::min(player.GetConfigValueIntP1(GUserData::Key::S_体力), Lives::Most()));
         ResetAwardStatusAndClearScore();
         for (const char* key : {ActivityKey, MainPopupKey, GuideKey}) Save().Delete(key);
+        if (const Card* welcome = boughtAhead ? GetRewardCfgByLevel(PassTrack::付费, 0) : nullptr) welcome->SetAwardObtained(true);
         AllOrNothing::Afterwards([this, resetCountDown] {
             ActivityCollectCount = 0;
             if (resetCountDown) PopupEntry::RebuildIcons();

@@ -80,7 +80,8 @@ public:
 
     // ---- its end
     bool IsComplete() { return GetFinalRewardObtainedCount() >= MAX_GIFT_BOX_COUNT && IsAllAwardObtained(); }
-    std::optional<Receipt> Settle();      // pays the cards that were forgotten, and resets; a complete pass rests until the next month
+    void SetActivityFinished();           // a complete pass rests, and its lives stay, until the month is over
+    std::optional<Receipt> Settle();      // pays the cards that were forgotten, and resets
     void ResetAwardStatusAndClearScore(); // month and purchase stay
     void ResetAllGoldenTicketData(bool resetCountDown);
 

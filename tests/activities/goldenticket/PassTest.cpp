@@ -3,6 +3,7 @@
 #include "activities/goldenticket/GoldenTicketManager.h"
 #include "economy/lives/Lives.h"
 #include "economy/shop/ShopDataConfig.h"
+#include "economy/shop/YmIAPManager.h"
 #include "level/control/LevelStart.h"
 #include "level/control/Ym_FightManager.h"
 #include "userdata/saves/KilledSaves.h"
@@ -19,6 +20,7 @@ struct ChefsPass : Daily, KilledSaves {
     static GoldenTicketManager& Pass() { return GoldenTicketManager::Instance(); }
     static LevelActivities& Events() { return *Service<LevelActivities>::Get(); }
     static void Buy() { Pass().Product()->Purchase(); }
+    static void Deliver() { YmIAPManager::Instance().ProcessProductObtain(std::string(Pass().ProductId), false, true, "order-1"); }
     static const GoldenTicketRewardConfig& Golden(int tier) { return *Pass().GetRewardCfgByLevel(PassTrack::付费, tier); }
 
     static LevelStart Start(bool hard, LevelType type = LevelType::MainLine) {
@@ -114,16 +116,38 @@ TEST_F(ChefsPass, ABoxIsPaidOnceWhereverItIsKilled) {
     }
 }
 
+TEST_F(ChefsPass, APurchaseAndACardArePaidOnceWhereverTheyAreKilled) {
+    Pass().IncreaseScore(150, false);
+    auto buyAndClaim = [] { Deliver(), Pass().Claim(Golden(5)); };
+    for (const Folder& killed : Kills(buyAndClaim)) {
+        StartWith(killed);
+        buyAndClaim();
+        EXPECT_EQ(std::tuple(Save().GetItemCount(Item(109133)), Lives::Left(), Balances::Now().diamonds), std::tuple(1, 8, 100));
+    }
+}
+
+TEST_F(ChefsPass, AnOrderThatComesWhenItsPassHasLapsedOpensTheNext) {
+    ItIs("07-03 10:00");
+    Deliver();
+    Pass().Row()->Entry().OnMapReturn(MapMoment::Settlement, Pass().Row()).Forget();
+    EXPECT_TRUE(Pass().IsActAvailable() && Pass().IsGoldenTicketPackPurchased());
+    EXPECT_FALSE(Pass().Claim(Golden(0))) << "it came with the order";
+    Pass().Claim(*Pass().GetRewardCfgByLevel(PassTrack::免费, 0));
+    ItIs("08-01 00:01");
+    EXPECT_TRUE(Pass().IsActAvailable() && !Pass().IsGoldenTicketPackPurchased());
+}
+
 TEST_F(ChefsPass, ACompletePassRestsUntilTheNextMonth) {
     Buy();
     Pass().IncreaseScore(9000, false);
     for (auto* card : Pass().GetAllUnObtainedAwards()) Pass().Claim(*card);
     while (Pass().OpenBox()) {}
-    EXPECT_TRUE(Pass().Settle()->Empty());
-    EXPECT_FALSE(Pass().IsActAvailable());
+    Pass().SetActivityFinished();
+    ItIs("05-31 23:59");
+    EXPECT_EQ(std::tuple(Pass().IsActAvailable(), Lives::Most()), std::tuple(false, 8));
     ItIs("06-01 00:01");
     EXPECT_TRUE(Pass().IsActAvailable());
-    EXPECT_EQ(std::tuple(Pass().Row()->CountDown(), Pass().GetCurrentUserScore()), std::tuple(30 * 24, 0));
+    EXPECT_EQ(std::tuple(Pass().Row()->CountDown(), Pass().GetCurrentUserScore(), Lives::Most()), std::tuple(30 * 24, 0, 5));
 }
 
 TEST_F(ChefsPass, TheQueueOffersInvitationAndPackEarlyAndThePageLater) {

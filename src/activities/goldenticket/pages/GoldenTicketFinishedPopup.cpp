@@ -12,7 +12,8 @@ static GoldenTicketManager& Pass() { return GoldenTicketManager::Instance(); }
 
 Task<> GoldenTicketFinishedPopup::Show() {
     auto fill = [](GoldenTicketFinishedPopup& popup) {
-        if (Pass().IsComplete()) popup.m_Words->OnSetLanCfgId(AllIsWon);
+        popup.m_Settles = Pass().ExsitNotObtainedAward(true) && !Pass().IsActAvailable();
+        if (!popup.m_Settles) popup.m_Words->OnSetLanCfgId(AllIsWon);
     };
     auto popup = co_await YmUIDialogManager::ShowDialog<GoldenTicketFinishedPopup>(fill, Pass().Key("GoldenTicketFinished"));
     co_await PopupBase::Through(popup);
@@ -26,7 +27,7 @@ void GoldenTicketFinishedPopup::OnShow() {
 
 void GoldenTicketFinishedPopup::OnOKBtnClicked() {
     if (Closing()) return;
-    const auto receipt = Pass().Settle();
+    const auto receipt = m_Settles ? Pass().Settle() : std::nullopt;
     OnClose([this, receipt] {
         if (!receipt) return;
         m_Leftovers = Answer("the pass's leftovers", [&](auto done) {

@@ -2,7 +2,7 @@
 #include "ui/dialogs/YmUIDialog.h"
 #include "ui/words/YmUILangText.h"
 
-// The end of a pass, by the month or by its last box. Its button settles it; until then it is owed.
+// The end of a pass, by the month or by its last box. What was forgotten is owed until its button is pressed.
 class GoldenTicketFinishedPopup final : public YmUIDialog {
     DIALOG(GoldenTicketFinishedPopup, "Assets/Kitchen/Act_GoldenTicket/map/Prefab/1001/GoldenTicketFinished.prefab")
 public:
@@ -12,6 +12,7 @@ public:
     bool OnEscapePressed() override { return OnOKBtnClicked(), true; }
 
 private:
+    bool m_Settles = false;
     std::optional<Task<>> m_Leftovers; // being shown
     Child<YmUILangText> m_Words{this, "Bg/words"};
     Tap m_OnOk{this, "Bg/btn_get", &GoldenTicketFinishedPopup::OnOKBtnClicked};

@@ -52,6 +52,7 @@ void GoldenTicketPage::UpdateView() {
     m_Track->UpdateView();
     for (Node* offer : {_btnPurchaseLeft.Get(), _btnPurchaseRight.Get(), _boxLockNode.Get()}) offer->SetActive(!bought);
     for (Node* owned : {m_Activated.Get(), _giftBoxObtainCountText->GetNode()->Parent()}) owned->SetActive(bought);
+    _btnGoldenTicket->Get<YmUIButton>()->m_EnableTouchScaleAni = !bought;
     _boxGet->SetActive(Pass().HasFullBox());
     _giftBoxObtainCountText->SetText(fmt::format("{}/{}", Pass().GetFinalRewardObtainedCount(), GoldenTicketManager::MAX_GIFT_BOX_COUNT));
 }
@@ -138,7 +139,8 @@ void GoldenTicketPage::OnBack() {
 }
 
 void GoldenTicketPage::EndIfComplete() {
-    if (!Pass().IsComplete()) return;
+    if (!Pass().IsActAvailable() || !Pass().IsComplete()) return;
+    Pass().SetActivityFinished();
     LeadsTo(GoldenTicketFinishedPopup::Show);
     Close();
 }

@@ -22,7 +22,7 @@ private:
     Child<GoldenTicketCounter> m_Counter{this, "Bg/content/integral"};
     Child<EventTimer> m_Timer{this, "Bg/content/timeLimited"};
     Child<Node> m_Above{this, "Bg"}, _btnPurchaseLeft{this, "Bg/content/ticket_frame/btn_activate"};
-    Child<Node> m_Activated{this, "Bg/content/ticket_frame/active"};
+    Child<Node> m_Activated{this, "Bg/content/ticket_frame/active"}, _btnGoldenTicket{this, "Bg/content/ticket_frame/gold_ticket"};
     Child<Node> _payGuideNode{this, "Bg/content/integral/integral_guide"}, _payGuideNode1{this, "Bg/content/ticket_frame/payGuideNode"};
     Child<Node> _payGuideNode2{this, "Bg/payGuideNode"};
     Child<GoldenTicketTextTipView> _textTipView{this, "Bg/taskTextTipView"};

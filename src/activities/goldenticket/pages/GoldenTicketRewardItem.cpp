@@ -22,13 +22,17 @@ void GoldenTicketRewardItem::SetData(const GoldenTicketRewardConfig& card) {
     _extraIcon->SetActive(card.IsGolden() && card.level == 0);
     _propItem->GetNode()->SetActive(!box);
     if (!box) FillCell(*_propItem);
-    if (_levelText) _levelText->SetText(std::to_string(card.level));
+    if (_levelText) _levelText->SetText(card.level ? std::to_string(card.level) : "");
+    if (_dotOrigin) _dotOrigin->SetActive(card.level == 0);
 }
 
 void GoldenTicketRewardItem::FillCell(PropsItem& cell) const {
     using enum RewardObject::Kind;
     const auto all = RewardObject::Of(_config->Gift(), {Items, Avatars, Diamonds, Coins});
-    if (!all.empty()) all.front().Fill(cell, 0).Forget();
+    if (all.empty()) return;
+    const RewardObject& first = all.front();
+    if (first.mKind != Diamonds && first.mKind != Coins) first.Fill(cell, 0).Forget();
+    else cell.UpdateCurrencyItem(first.mKind == Coins ? CurrencyType::COIN : CurrencyType::DIAMOND, first.mCount, {}, true).Forget();
 }
 
 glm::vec3 GoldenTicketRewardItem::Top() const {
@@ -43,6 +47,7 @@ void GoldenTicketRewardItem::UpdateView(State state, bool passed) {
     _bgImage->SetActive(!ready && !taken);
     m_ReadyFace->SetActive(ready);
     _btnGet->SetActive(ready);
+    _particle->SetActive(passed && !taken); // also behind a lock: it could be had
     m_TakenFace->SetActive(taken);
     _obtainedNode->SetActive(taken);
     _lockNode->SetActive(state == State::Locked);

@@ -28,8 +28,8 @@ private:
     Child<PropsItem> _propItem{this, "content/props"};
     Child<Node> _bgImage{this, "content/card_normal"}, m_ReadyFace{this, "content/card_ready"}, m_TakenFace{this, "content/card_taken"};
     Child<Node> _btnGet{this, "content/btn_get"}, _obtainedNode{this, "content/mask"}, _lockNode{this, "content/lock"};
-    Child<Node> _extraIcon{this, "content/extra"}, _giftBoxIcon{this, "content/giftBox"};
-    Child<Node> _dotAvailable{this, "dot/dot_available", MayMiss};
+    Child<Node> _extraIcon{this, "content/extra"}, _giftBoxIcon{this, "content/giftBox"}, _particle{this, "content/bling_get"};
+    Child<Node> _dotAvailable{this, "dot/dot_available", MayMiss}, _dotOrigin{this, "dot/dot_origin", MayMiss};
     Child<Text> _levelText{this, "dot/level", MayMiss};
     Tap m_OnTap{this, {"content", "content/btn_get"}, &GoldenTicketRewardItem::OnItemBtnClicked, {.scale = false}};
 
