@@ -29,14 +29,7 @@ constexpr int LooksBeforeLeaving = 3, LooksBeforeBackKey = 6, LooksBeforeLeaving
 constexpr int LossesUntilStuck = 2, PurchasesASitting = 1;
 
 // Buttons by the names that all screens give them.
-constexpr const char* Onwards[] = {"btn_play/btn_play",
-                                   "SkipButton",
-                                   "btn_continue",
-                                   "btn_enter",
-                                   "btn_single",
-                                   "ym_reward_view*/btn",
-                                   "common_reward_dialog*/Bg/avatar",
-                                   "trans"};
+constexpr const char* Onwards[] = {"btn_play/btn_play", "SkipButton", "btn_continue", "btn_enter", "btn_single"};
 constexpr const char* Gifts[] = {"btn_get", "btn_start"};
 constexpr const char* Videos[] = {"btn_adDouble", "btn_video", "btn_ad", "btn_watch"};
 constexpr const char* Goods[] = {"btn_buy", "btn_price", "btn_purchase"};
@@ -154,6 +147,9 @@ bool PlayerBot::Move() {
 }
 
 bool PlayerBot::TakeWhatIsGiven() {
+    for (RewardView* reward : Scene::FindAll<RewardView>()) // each of its buttons leads on
+        for (YmUIButton* button : reward->GetNode()->FindAllIn<YmUIButton>())
+            if (m_Finger.Tap(button->GetNode())) return true;
     auto tap = [&](std::string_view path) { return Tap(path); };
     auto once = [&](std::string_view path) { return Try(path); };
     auto follow = [&](const BotHabit& habit) { return (habit.move && habit.move(*this)) || std::ranges::any_of(habit.taps, once); };
