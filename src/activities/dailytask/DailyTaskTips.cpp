@@ -45,9 +45,14 @@ Task<> DailyTaskTips::CheckTips() {
         auto* icon = Scene::Find<DailyTaskFloatItem>();
         if (!icon) break;
         Node* tip = prefab->Instantiate(map->GetNode());
-        tip->SetWorldPosition(icon->GetRedDotPosition());
+        tip->Get<DailyTaskTips>()->m_Icon = Ref<FloatItem>(icon);
         if (!co_await tip->Get<DailyTaskTips>()->ShowTips(*Due())) break;
     }
+}
+
+// The icon may still be sliding in, as after a page that fills the screen.
+void DailyTaskTips::LateUpdate() {
+    if (m_Icon) GetNode()->SetWorldPosition(m_Icon->GetRedDotPosition());
 }
 
 Task<bool> DailyTaskTips::ShowTips(DailyTaskRecordItem task) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "activities/dailytask/DailyTaskFace.h"
+#include "economy/icons/FloatItem.h"
 #include "engine/motion/Animator.h"
 
 struct DailyTaskRecordItem;
@@ -14,7 +15,10 @@ public:
     // All that are due, one after another. Ends early without the icon, and when they must wait.
     static Task<> CheckTips();
 
+    void LateUpdate() override;
+
 private:
+    Ref<FloatItem> m_Icon;
     Child<Animator> _animator{this, "ani"};
     Child<Node> _tick{this, "ani/tick"}, m_New{this, "ani/new"};
 

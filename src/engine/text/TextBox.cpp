@@ -36,8 +36,9 @@ void TextBox::End() {
 }
 
 void TextBox::OnPointerClick(PointerEvent& event) {
+    const int touched = m_Label ? m_Label->LetterAt(m_Label->GetNode()->ToLocal(event.World())) : 0; // before the line slides
     Edit();
-    if (m_Editing && m_Label) m_At = m_Label->LetterAt(m_Label->GetNode()->ToLocal(event.World()));
+    if (m_Editing && m_Label) m_At = touched;
     Show();
 }
 
@@ -105,5 +106,12 @@ void TextBox::Show() {
     if (!m_Label) return;
     m_Label->m_Markup = false;
     m_Label->SetText(WriteUtf8(m_Letters));
-    if (m_Caret) m_Caret->SetPosition(glm::vec2(m_Label->LetterBox(m_At).min.x, m_Label->LetterBox(m_At).Centre().y));
+    const Box next = m_Label->LetterBox(m_At);
+    if (m_Caret) m_Caret->SetPosition(glm::vec2(next.min.x, next.Centre().y));
+
+    // A line that is longer than the box slides, so that the caret stays in view.
+    constexpr float CaretRoom = 4;
+    Node& label = *m_Label->GetNode();
+    const float slid = m_Editing ? std::max(0.f, next.min.x + CaretRoom - label.Area().max.x) : 0;
+    if (slid != m_Slid) label.SetPosition(glm::vec2(label.Position()) + glm::vec2(std::exchange(m_Slid, slid) - slid, 0));
 }

@@ -37,7 +37,8 @@ public:
 
 private:
     std::u32string m_Letters;
-    int m_At = 0; // the caret's place
+    int m_At = 0;     // the caret's place
+    float m_Slid = 0; // how far the label stands to the left
     bool m_Editing = false;
     double m_BlinkFrom = 0;
 

@@ -120,4 +120,17 @@ TEST_F(TextTest, APlayerWritesAName) {
     EXPECT_EQ(backs, 1);
 }
 
+TEST_F(TextTest, ALongLineSlidesWithItsCaret) {
+    auto* box = Node::New("box")->Add<TextBox>();
+    box->m_Label = Ref<Text>(text);
+    text->m_Align = 3;
+    const Box room = text->GetNode()->WorldArea();
+    auto sees = [&](int letter) { return room.Holds(text->GetNode()->ToWorld(text->LetterBox(letter).Centre())); };
+    box->SetText(std::string(40, 'W'));
+    box->Edit();
+    EXPECT_TRUE(sees(40) && !sees(0));
+    box->End();
+    EXPECT_TRUE(sees(0) && !sees(40));
+}
+
 } // namespace

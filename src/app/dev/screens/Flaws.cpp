@@ -131,7 +131,8 @@ std::vector<std::string> FlawsOf(const Tour& tour, std::string_view language, gl
     std::vector<std::string> flaws;
     try {
         tour.Walk(language, size, [&](const Tour::Stop& stop, Node& screen) {
-            for (auto& flaw : FlawsOf(screen)) flaws.push_back(fmt::format("{} ({}): {}", stop.name, phone, flaw));
+            for (auto& flaw : FlawsOf(screen))
+                flaws.push_back(fmt::format("{} ({}): {}", stop.name.empty() ? stop.shows : stop.name, phone, flaw));
         });
     } catch (const std::exception& error) { flaws.push_back(fmt::format("({}) {}", phone, error.what())); }
     return flaws;

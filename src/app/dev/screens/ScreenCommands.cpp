@@ -81,7 +81,10 @@ int WriteSheets(const Arguments& arguments) {
     Window::OpenHidden();
     Sheets sheets(arguments.Get("--sheets"));
     bool whole = true;
-    for (const Tour& tour : Chosen(arguments)) whole &= Walk(tour, arguments, [&](auto& stop, Node&) { sheets.Shoot(stop.name); });
+    auto shoot = [&](const Tour::Stop& stop, Node&) {
+        if (!stop.name.empty()) sheets.Shoot(stop.name);
+    };
+    for (const Tour& tour : Chosen(arguments)) whole &= Walk(tour, arguments, shoot);
     sheets.Write();
     return !whole;
 }

@@ -8,6 +8,7 @@
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "engine/scene/Node.h"
+#include "ui/touch/YmUIButton.h"
 #include "userdata/saves/YmSaveManager.h"
 
 #include <algorithm>
@@ -21,18 +22,35 @@ constexpr std::pair<std::string_view, const char*> Locales[] = {{"en", "en_US"},
                                                                 {"es", "es_ES"},   {"ptbr", "pt_BR"}, {"zhcn", "zh_CN"},
                                                                 {"zhtw", "zh_TW"}, {"jp", "ja_JP"},   {"ko", "ko_KR"}};
 
-const PlayCommand stop("gallery", "NAME TEMPLATE [SECONDS]", "this screen comes, rests for a second, and is one of the gallery",
-                       [](Play& play, const PlayWords& words) {
-                           const std::string name = words[1].substr(words[1].rfind('/') + 1);
-                           auto find = [&] {
-                               Node* copy = play.Find(name + "(Clone)");
-                               return copy ? copy : play.Find(name);
-                           };
-                           if (!play.WaitFor(find, ComingSeconds)) Play::Fail("it didn't come");
-                           play.Wait(words.size() > 2 ? Play::Number(words[2]) : RestingSeconds);
-                           if (!find()) Play::Fail("it didn't stay");
-                           if (auto& visit = play.Keep<Tour::Visit>()) visit({words[0], words[1]}, *find());
-                       });
+// Waits until it has come, and then to rest.
+void Look(Play& play, const Tour::Stop& stop, float seconds) {
+    auto find = [&] {
+        Node* copy = play.Find(stop.shows.substr(stop.shows.rfind('/') + 1) + "(Clone)");
+        return copy ? copy : play.Find(stop.shows);
+    };
+    if (!play.WaitFor(find, ComingSeconds)) Play::Fail("it didn't come");
+    play.Wait(seconds);
+    if (!find()) Play::Fail("it didn't stay");
+    if (auto& visit = play.Keep<Tour::Visit>()) visit(stop, *find());
+}
+
+void Show(Play& play, const PlayWords& words) {
+    Look(play, {words[0], words[1]}, words.size() > 2 ? Play::Number(words[2]) : RestingSeconds);
+}
+
+void Vary(Play& play, const PlayWords& words) {
+    if (words.size() == 1) return Look(play, {"", words[0]}, RestingSeconds);
+    std::vector<Ref<YmUIButton>> rows;
+    for (auto* row : play.Get(words[1])->FindAllIn<YmUIButton>()) rows.emplace_back(row);
+    if (rows.empty()) Play::Fail("it has no buttons");
+    for (auto& row : rows) {
+        if (row) row->OnTouchedCallBack(); // also those that are scrolled away
+        Look(play, {"", words[0]}, RestingSeconds);
+    }
+}
+
+const PlayCommand stop("gallery", "NAME TEMPLATE [SECONDS]", "this screen comes, rests for a second, and is one of the gallery", Show);
+const PlayCommand variant("fits", "TEMPLATE [LIST]", "it is only checked; with a list, after each of its buttons", Vary);
 
 Tour Read(const std::filesystem::path& file) {
     Tour tour{file, {}};

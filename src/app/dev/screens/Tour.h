@@ -13,7 +13,7 @@ class Node;
 //     gallery cake-rules popup_cake_tips
 struct Tour {
     struct Stop {
-        std::string name;
+        std::string name;  // none: a screen with other words, which is only checked
         std::string shows; // how the key of its template ends, without ".prefab"; or its node, where that is called otherwise
     };
     using Visit = std::function<void(const Stop& stop, Node& screen)>;
