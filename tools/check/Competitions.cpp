@@ -1,9 +1,12 @@
 // Competitions: their boards, their gifts and their popup rows fit each other.
 #include "activities/leaderboard/board/CDRank.h"
 #include "activities/leaderboard/RankingRewardConfig.h"
-#include "check/Check.h"
+#include "activities/season/SeasonTheme.h"
+#include "check/Templates.h"
 #include "config/game/CDRN.h"
 #include "economy/popups/PopupDataConfig.h"
+#include "engine/files/Asset.h"
+#include "engine/text/Text.h"
 
 namespace {
 
@@ -111,6 +114,34 @@ const CheckRule rule("Competitions have rivals to beat and gifts without gaps, a
         CheckGifts(check, *board, needed);
         CheckRow(check, *board, needed);
     }
+    for (const PopupColumns& row : check.Rows<PopupColumns>(popups))
+        if (SeasonTheme::Named(row.resourceName) &&
+            !std::ranges::count(check.Rows<RankingRewardConfig>(gifts), row.resourceName, &RankingRewardConfig::rankName))
+            check.Say(gifts, fmt::format("the ranking of {} has no gifts", row.resourceName));
+});
+
+// All lists have the same rows, and the Delivery Race has lanes.
+const struct {
+    std::string page, name;
+} nameplates[] = {{"Assets/Kitchen/Act_CookingCompetition/map/Prefab/MainPopup.prefab", "Bg/list/UserItem/name/Text"},
+                  {"Assets/Kitchen/Act_MiniLeaderBoard/map/Prefab/MainPage.prefab", "Bg/content/5/name/Text"}};
+
+const CheckRule fit("Each rival has a row, and its name fits it unshrunk", CheckRule::Slow, [](Check& check) {
+    Ref<Node> aside(Node::New("check"));
+    aside->SetActive(false);
+    for (auto& [page, name] : nameplates) {
+        Ref<Template> made = Assets::Exists(page) ? LoadTemplate(check, page) : nullptr;
+        Node* plate = made ? made->Instantiate(aside.Get())->Find(name) : nullptr;
+        if (made && !plate) check.Say(page, fmt::format("it misses \"{}\"", name));
+        if (!plate) continue;
+        Text& text = *plate->Get<Text>();
+        text.m_Shrink = 1;
+        for (const CDRN& rival : check.Rows<CDRN>(names)) {
+            text.SetText(rival.n);
+            if (!text.Fits()) check.Say(names, rival.id, "n", fmt::format("\"{}\" doesn't fit into {}", rival.n, plate->Path()));
+        }
+    }
+    aside->Destroy();
 });
 
 } // namespace

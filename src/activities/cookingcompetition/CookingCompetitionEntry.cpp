@@ -18,7 +18,7 @@ class CookingCompetitionEntry final : public CompetitionEntry {
 
     bool Counts() {
         Manager().Meet();
-        MendBoard();
+        Manager().MendBoard();
         return Manager().IsActAvailable() && Runs();
     }
     Standing GetStanding(PopupDataConfig& row) override {

@@ -50,7 +50,7 @@ private:
         return Data().OwesFinishedPopup() ? AnnounceEnd() : SceneEvent::Open(row, automatic);
     }
 
-    int MapReturnOrder() const override { return 1; }
+    int MapReturnOrder() const override { return 10; }
     Task<> OnMapReturn(MapMoment moment, PopupDataConfig*) override {
         if (moment == MapMoment::Settlement && !Data().IsActAvailable() && Data().OwesFinishedPopup()) co_await AnnounceEnd();
     }

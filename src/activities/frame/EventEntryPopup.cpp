@@ -4,13 +4,8 @@
 #include "economy/popups/PopupManager.h"
 
 Task<> EventEntryPopup::Show(PopupDataConfig& row, bool automatic, Invitation invitation) {
-    auto bind = [&](EventEntryPopup& popup) {
-        popup.IsAutoPopupAction = popup.invokeDismissDelegate = automatic;
-        popup.m_Invitation = invitation;
-        popup.SetConfig(row);
-    };
     const std::string key = invitation.key.empty() ? row.GetPopupResourcePath() : invitation.key;
-    co_await Through(co_await YmUIDialogManager::ShowDialog<EventEntryPopup>(bind, key));
+    return Open<EventEntryPopup>(row, automatic, key, [invitation](EventEntryPopup& popup) { popup.m_Invitation = invitation; });
 }
 
 void EventEntryPopup::OnDataAssigned() {

@@ -11,6 +11,18 @@ public:
     void OnStart() override;
 
 protected:
+    // One that didn't open by itself leaves the row's interval alone. Ends when the player is through.
+    template <class T>
+    static Task<> Open(PopupDataConfig& row, bool automatic, std::string key = std::string(T::Templates()[0]),
+                       std::function<void(T&)> configure = {}) {
+        auto bind = [&](T& page) {
+            page.IsAutoPopupAction = page.invokeDismissDelegate = automatic;
+            if (configure) configure(page);
+            page.SetConfig(row);
+        };
+        co_await Through(co_await YmUIDialogManager::ShowDialog<T>(bind, key));
+    }
+
     Child<EventTimer> m_Timer{this, "Bg/timeLimited"};
 
     virtual EventRules::Sheet Rules() const { return {}; } // none: no question mark

@@ -1,10 +1,7 @@
 #include "activities/leaderboard/CompetitionEntry.h"
 
-#include "platform/clock/YmTimeSystem.h"
-
 // A board that still runs belongs to this round: only the row has lost its start.
-PopupEntry::Round CompetitionEntry::BeforeRestart(PopupDataConfig&) {
-    if (Manager().Opened() && !YmTimeSystem::IsNetworkTimeValid()) return Round::StaysClosed;
+PopupEntry::Round CompetitionEntry::NextRound(PopupDataConfig&) {
     return !Runs() && Manager().ExsitNotObtainedAward() ? Round::StaysClosed : Round::Restarts;
 }
 
@@ -12,28 +9,34 @@ void CompetitionEntry::AfterRestart(PopupDataConfig&) {
     if (!Runs()) Manager().ResetData();
 }
 
-bool CompetitionEntry::KeepsIcon(PopupDataConfig&) {
-    return Manager().Opened() && Manager().IsOver() && !IsActivityInValid() && Manager().ExsitNotObtainedAward();
+Task<> CompetitionEntry::Open(PopupDataConfig& row, bool automatic) {
+    Manager().MendBoard();
+    Seen();
+    return OpenPage(row, automatic);
 }
 
 Task<> CompetitionEntry::OnMapReturn(MapMoment moment, PopupDataConfig* row) {
-    if (moment != MapMoment::Settlement || !row || !YmTimeSystem::IsNetworkTimeValid()) co_return;
-    if (!Manager().Opened() || (!Manager().IsOver() && Runs())) co_return;
-    if (Manager().ExsitNotObtainedAward()) co_await OpenPage(*row, true);
-    else if (!MendBoard()) Manager().ResetData();
+    CompetitionManager& manager = Manager();
+    if (moment != MapMoment::Settlement || !row || !manager.KnowsTime() || (!manager.IsOver() && Runs())) co_return;
+    if (ShowsEnd()) co_await CompetitionEntry::Open(*row, true);
+    else if (!manager.Opened()) co_return;
+    else if (!manager.MendBoard()) manager.ResetData();
     RebuildIcons();
 }
 
-bool CompetitionEntry::MendBoard() {
-    CompetitionManager& manager = Manager();
-    if (!manager.IsActAvailable() || !manager.Opened() || IsActivityInValid() || GetCurrentRankState() != YmLocRankState::无效)
-        return false;
-    manager.StartLocalRank();
-    return true;
+// ---------------------------------------------------------------- its icon
+
+bool CompetitionEntry::KeepsIcon(PopupDataConfig&) {
+    return Manager().Opened() && Manager().IsOver() && !IsActivityInValid() && ShowsEnd();
+}
+
+void CompetitionEntry::Seen() {
+    m_Latch = {.ShowRedDot = false, ._previousRankState = GetCurrentRankState()};
+    RefreshIcon();
 }
 
 Competition::Standing CompetitionEntry::GetStanding(PopupDataConfig&) {
-    MendBoard();
+    Manager().MendBoard();
     const bool over = Manager().IsOver();
     return {.opened = over || Manager().Opened(), .over = over, .rank = over ? 0 : Manager().GetCurrentUserRanking()};
 }

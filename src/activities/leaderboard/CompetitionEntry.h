@@ -12,10 +12,10 @@ public:
 
     bool Serves(std::string_view name) const override { return name == Manager().Kind.name; }
     void Forget() override { Manager().Forget(); }
-    Round BeforeRestart(PopupDataConfig&) override;
+    Round BeforeRestart(PopupDataConfig& row) final { return Manager().KnowsTime() ? NextRound(row) : Round::StaysClosed; }
     void AfterRestart(PopupDataConfig&) override;
     bool PopsUp(PopupDataConfig& row) override { return PopupEntry::PopsUp(row) && IsListed(row); }
-    Task<> Open(PopupDataConfig& row, bool automatic) override { return OpenPage(row, automatic); }
+    Task<> Open(PopupDataConfig& row, bool automatic) override;
     Task<> OnMapReturn(MapMoment moment, PopupDataConfig* row) override;
 
     // ---- its icon
@@ -28,6 +28,8 @@ public:
     int TakeCollectCount() override;
 
 protected:
+    virtual Round NextRound(PopupDataConfig& row);                        // its time has come
+    virtual bool ShowsEnd() { return Manager().ExsitNotObtainedAward(); } // else it is reset without a word
     bool Runs() { return GetCurrentRankState() == YmLocRankState::正常; }
-    bool MendBoard(); // one that was lost in mid-round begins anew; false when there is nothing to mend
+    void Seen(); // its red dot goes
 };

@@ -41,28 +41,27 @@ YmKVDataBase& CompetitionManager::Save() { return *GUserData::Instance().GetData
 // ---------------------------------------------------------------- time
 
 PopupDataConfig* CompetitionManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName(Name()); }
-bool CompetitionManager::IsActAvailable() { return YmTimeSystem::IsNetworkTimeValid() && Row() && Row()->IsAvailable(); }
-
-bool CompetitionManager::IsOver() {
-    if (!YmTimeSystem::IsNetworkTimeValid()) return false;
-    return !IsActAvailable() || (Kind.clock == CompetitionKind::Clock::OfItsRow && GetCurrentRankState() == YmLocRankState::超时结束);
-}
+bool CompetitionManager::KnowsTime() { return YmTimeSystem::IsNetworkTimeValid(); }
+bool CompetitionManager::IsActAvailable() { return KnowsTime() && Row() && Row()->IsAvailable(); }
+bool CompetitionManager::IsOver() { return KnowsTime() && (!IsActAvailable() || GetCurrentRankState() == YmLocRankState::超时结束); }
 
 bool CompetitionManager::IsActivityInValid() {
     const auto opened = GetOpenTime();
     return opened && Now() < *opened;
 }
 
-std::optional<DateTime> CompetitionManager::GetOpenTime() {
-    const std::string text = Save().ReadString(Key(OpenTimeKey));
+std::optional<DateTime> CompetitionManager::GetOpenTime() { return ReadDate(OpenTimeKey, TimePattern); }
+
+std::optional<DateTime> CompetitionManager::ReadDate(std::string_view name, std::string_view pattern) {
+    const std::string text = Save().ReadString(Key(name));
     if (text.empty()) return std::nullopt;
-    const auto time = DateTime::Parse(text, TimePattern);
-    if (!time && std::exchange(m_NoDate, text) != text) Log::Warning("{} holds no date: {}", Key(OpenTimeKey), text);
+    const auto time = DateTime::Parse(text, pattern);
+    if (!time && m_NoDates.insert(text).second) Log::Warning("{} holds no date: {}", Key(name), text);
     return time;
 }
 
 // While the server's time is unknown the board stands still: the phone's clock may neither end nor close it.
-DateTime CompetitionManager::BoardTime() { return YmTimeSystem::IsNetworkTimeValid() ? Now() : GetOpenTime().value_or(Now()); }
+DateTime CompetitionManager::BoardTime() { return KnowsTime() ? Now() : GetOpenTime().value_or(Now()); }
 int CompetitionManager::Duration() { return Save().ReadInt(Key(HoursKey)); }
 
 // ---------------------------------------------------------------- the board
@@ -91,6 +90,12 @@ void CompetitionManager::StartLocalRank() {
         Save().WriteString(Key(OpenTimeKey), Now().Text(TimePattern));
         YmLocRank::Instance().StartRank(RankId(), looks, !round, Now(), start);
     });
+}
+
+bool CompetitionManager::MendBoard() {
+    if (!IsActAvailable() || !Opened() || IsActivityInValid() || GetCurrentRankState() != YmLocRankState::无效) return false;
+    StartLocalRank();
+    return true;
 }
 
 YmLocRankState CompetitionManager::GetCurrentRankState() {
@@ -207,8 +212,7 @@ void CompetitionManager::ResetData() {
 }
 
 void CompetitionManager::Report(const char* action, int stage) const {
-    if (!Kind.activity) return;
-    ReportActivity(Kind.activity, action, std::to_string(stage));
+    if (Kind.activity) ReportActivity(Kind.activity, action, std::to_string(stage));
 }
 
 // ---------------------------------------------------------------- what was shown

@@ -4,6 +4,8 @@
 #include "economy/icons/Competition.h"
 #include "engine/frame/DateTime.h"
 
+#include <set>
+
 class YmKVDataBase;
 
 // What tells one competition from another; each has its line in its own folder.
@@ -40,7 +42,8 @@ public:
     // ---- its time
     virtual std::string Name() { return Kind.name; }
     PopupDataConfig* Row();
-    bool IsActAvailable();    // never while the server's time is unknown,
+    virtual bool KnowsTime(); // the server has told it
+    bool IsActAvailable();    // never while it is unknown,
     virtual bool IsOver();    // nor this: it is to be settled
     bool IsActivityInValid(); // the clock was set back behind its start
     std::optional<DateTime> GetOpenTime();
@@ -50,6 +53,7 @@ public:
     virtual bool Opened();
     void SetOpened(bool opened);
     virtual void StartLocalRank(); // and is opened, as one step
+    bool MendBoard();              // one that was lost in mid-round begins anew; false when there is nothing to mend
     YmLocRankState GetCurrentRankState();
     std::vector<YmLocRankDataAI> GetRankData(); // by place; empty without a board
     std::optional<YmLocRankDataAI> GetPlayerRankData();
@@ -62,8 +66,8 @@ public:
     Rewards RankingRewardConfigs() { return RowsOf(Enum_RankingRewardConfig_RewardType::排名奖励); }
     Rewards PhaseRewardConfigs() { return RowsOf(Enum_RankingRewardConfig_RewardType::阶段奖励); }
     const RankingRewardConfig* RewardOfPlace(int place);
-    int RankingRewardThreshold(); // the worst place that earns one
-    int GetCurrentPhase();        // how many are reached
+    int RankingRewardThreshold();  // the worst place that earns one
+    virtual int GetCurrentPhase(); // how many are reached
     bool IsOwed(const RankingRewardConfig& phase);
     bool ExsitNotObtainedAward(bool checkRankingReward = true);
     std::optional<Receipt> ClaimPhase(const RankingRewardConfig& phase); // none: it isn't owed, or wasn't saved
@@ -88,11 +92,12 @@ public:
 protected:
     static YmKVDataBase& Save();
     std::string Key(std::string_view name) const { return std::string(Kind.keys).append(name); }
+    std::optional<DateTime> ReadDate(std::string_view name, std::string_view pattern);
     virtual void OnSettled(); // inside the booking, before the reset: its row's round is over
 
 private:
     int ActivityCollectCount = 0;
-    std::string m_NoDate; // a stored one that makes no sense is logged once
+    std::set<std::string> m_NoDates; // a stored one that makes no sense is logged once
 
     Rewards RowsOf(Enum_RankingRewardConfig_RewardType type);
     DateTime BoardTime();

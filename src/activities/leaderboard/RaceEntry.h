@@ -8,7 +8,6 @@ class RaceEntry : public CompetitionEntry {
 public:
     Task<> Open(PopupDataConfig& row, bool automatic) override;
     Task<> OnMapReturn(MapMoment moment, PopupDataConfig* row) override;
-    bool KeepsIcon(PopupDataConfig&) override { return Manager().Opened() && Manager().IsOver() && !IsActivityInValid(); }
     std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) override;
 
 protected:
@@ -16,5 +15,5 @@ protected:
     virtual Ym_ActFightConfirmCheck AtStake() = 0;
 
     bool Counts(const LevelStart& start);
-    void Seen(); // its red dot goes
+    bool ShowsEnd() override { return GetCurrentRankState() != YmLocRankState::无效; }
 };

@@ -29,12 +29,15 @@ class LightningSprintEntry final : public RaceEntry {
         if (!joined) return RaceEntry::LeftTime(row);
         return std::max<Stamp>(0, Stamps::Of(*joined) + LightningSprintManager::Minutes * YmTimeSystem::SecondsPerMinute - Now());
     }
+    bool HourLasts() { // by the phone's clock while the server is silent, so that no win is lost
+        return Manager().Opened() && !IsActivityInValid() && LeftTime(*Row()) > 0;
+    }
     bool IsFinished(PopupDataConfig& row) override { // an earlier day's race that is settled today doesn't take today's away
         if (row.IsMarkedFinished() && Stamps::DayNumber(row.GetCountDownStartTime()) < Stamps::DayNumber(Now()))
             row.ResetActivityFinishStatus();
         return RaceEntry::IsFinished(row);
     }
-    Round BeforeRestart(PopupDataConfig& row) override {
+    Round NextRound(PopupDataConfig& row) override {
         const bool lapsed = Now() > Stamps::FirstAfter(Stamps::Monday, row.GetCountDownStartTime());
         return !lapsed && Manager().ExsitNotObtainedAward() ? Round::StaysOpen : Round::Restarts;
     }
@@ -60,7 +63,7 @@ class LightningSprintEntry final : public RaceEntry {
 
     // ---- in a level. Only the map's levels score, but giving up any level is a failure.
     std::vector<LevelAward> OnWin(const LevelStart& start) override {
-        if (Counts(start) && start.params.type == LevelType::MainLine)
+        if (start.params.isBlueLevel && start.params.type == LevelType::MainLine && HourLasts())
             Manager().IncreaseUserLightning(Manager().GetCurrentLevelLightningCount());
         return {};
     }

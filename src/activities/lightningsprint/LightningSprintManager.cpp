@@ -25,8 +25,6 @@ std::optional<Receipt> LightningSprintManager::Join() {
     return Booking::Give("lightning sprint", {.items = {{Reward::UnlimitedLives, Minutes}}}, [this] { StartLocalRank(); });
 }
 
-bool LightningSprintManager::IsOver() { return CompetitionManager::IsOver() || GetCurrentRankState() == YmLocRankState::超时结束; }
-
 void LightningSprintManager::OnSettled() { Row()->SetActivityFinished(); }
 
 void LightningSprintManager::ResetData() {

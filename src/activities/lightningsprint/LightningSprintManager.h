@@ -10,7 +10,6 @@ public:
     LightningSprintManager();
 
     std::optional<Receipt> Join(); // starts the hour, with unlimited lives for it; none when it can't be joined
-    bool IsOver() override;
     void ResetData() override;
 
     int GetUserFailedCount(); // since the last lightning

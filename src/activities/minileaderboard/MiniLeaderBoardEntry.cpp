@@ -14,7 +14,7 @@ class MiniLeaderBoardEntry final : public RaceEntry {
     bool AddScore(PopupDataConfig&, int wins) override { return Manager().AddScore(wins); }
 
     // Each period begins at the first stage, once a won one is paid.
-    Round BeforeRestart(PopupDataConfig&) override { return Manager().IsWon() ? Round::StaysClosed : Round::Restarts; }
+    Round NextRound(PopupDataConfig&) override { return Manager().IsWon() ? Round::StaysClosed : Round::Restarts; }
     bool PopsUp(PopupDataConfig& row) override {
         const YmLocRankState state = GetCurrentRankState();
         const bool hasResult = state == YmLocRankState::超时结束 || state == YmLocRankState::玩家达成目标结束;
@@ -27,7 +27,7 @@ class MiniLeaderBoardEntry final : public RaceEntry {
     }
 
     EventEntryPopup::Invitation Invitation(PopupDataConfig& row) override {
-        const int phase = Manager().Phase();
+        const int phase = Manager().GetCurrentPhase();
         return {.join = [this] { Manager().StartLocalRank(); },
                 .next = [this, &row] { return OpenPage(row, false); },
                 .shown = [this, phase] { Manager().Report("expo", phase); },

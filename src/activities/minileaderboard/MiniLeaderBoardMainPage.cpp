@@ -32,15 +32,11 @@ const TextId& Description(const Stage& stage) {
 EventRules::Sheet MiniLeaderBoardMainPage::HowToPlay() { return {rules, Race().GuideKey()}; }
 
 Task<> MiniLeaderBoardMainPage::Show(PopupDataConfig& row, bool automatic) {
-    if (Race().GetRankData().empty()) co_return;
-    co_await Through(co_await YmUIDialogManager::ShowDialog<MiniLeaderBoardMainPage>([&](MiniLeaderBoardMainPage& page) {
-        page.IsAutoPopupAction = page.invokeDismissDelegate = automatic;
-        page.SetConfig(row);
-    }));
+    if (Race().GetPlayerRankData()) co_await Open<MiniLeaderBoardMainPage>(row, automatic);
 }
 
 void MiniLeaderBoardMainPage::OnDataAssigned() {
-    const Stage& stage = stages[Race().Phase() - 1];
+    const Stage& stage = stages[Race().GetCurrentPhase() - 1];
     for (const YmLocRankDataAI& entry : Race().GetCurrentRankData()) {
         Node* node = _content->Find(std::to_string(_cachedUserItem.size() + 1));
         if (!node) break;
@@ -49,7 +45,7 @@ void MiniLeaderBoardMainPage::OnDataAssigned() {
         lane._giftBoxClickCallback = [this](const Node& box) { ShowGiftTips(box, Race().GetCurrentPhaseRewardData()); };
     }
     NeedReStartRank = RedDotLatch::Ended(Race().GetCurrentRankState());
-    _phaseText->OnSetText(Race().Phase());
+    _phaseText->OnSetText(Race().GetCurrentPhase());
     _targetText->SetText(std::to_string(Race().GetCurrentRankTargetScore()));
     _descriptionText->OnSetLanCfgId(Description(stage));
     _btnPlay->SetActive(!NeedReStartRank && Race().IsActAvailable());
@@ -68,7 +64,7 @@ Task<> MiniLeaderBoardMainPage::Present() {
         for (auto& lane : _cachedUserItem) drives.push_back(lane->Drive(BetweenLanes * float(drives.size())));
         for (Task<>& drive : drives) co_await drive;
     }
-    if (!Alive() || Closing()) co_return;
+    if (!IsOpen()) co_return;
     if (auto receipt = Race().ClaimStage()) {
         co_await OpenGift(*receipt);
     } else {
@@ -79,16 +75,13 @@ Task<> MiniLeaderBoardMainPage::Present() {
 
 Task<> MiniLeaderBoardMainPage::OpenGift(Receipt receipt) {
     NeedReStartRank = true;
-    YmGiftBoxRewardView::GiftBoxParam box;
-    for (auto& lane : _cachedUserItem)
-        if (YmRewardGift* gift = lane->Gift()) {
-            box = gift->Param();
-            box.boxFlyEndCallback = WhileAlive(*gift, [gift] { gift->GetNode()->SetActive(false); });
-        }
-    Completion<> shown;
-    YmGiftBoxRewardView::ShowRewardAnimation(box, receipt, {.complete = [shown]() mutable { shown.Set(); }});
-    co_await shown;
+    co_await OpenBox(TakeOff(_cachedUserItem.at(0)->Gift()), receipt); // the first lane is the player's
     if (Alive()) OnClose();
+}
+
+Task<> MiniLeaderBoardMainPage::CloseOnceInFront() {
+    co_await Until([this] { return !IsOpen() || InFront(); });
+    if (IsOpen()) OnClose();
 }
 
 void MiniLeaderBoardMainPage::OnClosed() {

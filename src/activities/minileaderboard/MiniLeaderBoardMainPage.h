@@ -1,11 +1,11 @@
 #pragma once
-#include "activities/frame/EventPage.h"
+#include "activities/leaderboard/pages/CompetitionPage.h"
 #include "activities/minileaderboard/MiniLeaderBoardUserItem.h"
 #include "ui/words/YmUILangText.h"
 
 // The five lanes of the Delivery Race. When the vans have driven it takes the stage's result, and an ended stage leads to the
 // next invitation.
-class MiniLeaderBoardMainPage final : public EventPage {
+class MiniLeaderBoardMainPage final : public CompetitionPage {
     DIALOG(MiniLeaderBoardMainPage, "Assets/Kitchen/Act_MiniLeaderBoard/map/Prefab/MainPage.prefab")
 public:
     static Task<> Show(PopupDataConfig& row, bool automatic); // ends at once without a board
@@ -25,6 +25,8 @@ private:
 
     EventRules::Sheet Rules() const override { return HowToPlay(); }
     void OnDataAssigned() override;
+    void OnTimeUp() override { LeadsTo(CloseOnceInFront()); }
+    Task<> CloseOnceInFront();
     Task<> Present();
     Task<> OpenGift(Receipt receipt);
 };

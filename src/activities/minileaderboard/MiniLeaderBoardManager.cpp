@@ -40,8 +40,8 @@ Reward RewardOf(int phase, bool hunt) {
 
 MiniLeaderBoardManager::MiniLeaderBoardManager() : CompetitionManager(Delivery) {}
 
-int MiniLeaderBoardManager::Phase() { return std::clamp(Save().ReadInt(Key(PhaseKey), 1), 1, LastPhase); }
-int MiniLeaderBoardManager::RankId() { return Save().ReadInt(Key(IdKey)) ? Kind.board + Phase() : 0; }
+int MiniLeaderBoardManager::GetCurrentPhase() { return std::clamp(Save().ReadInt(Key(PhaseKey), 1), 1, LastPhase); }
+int MiniLeaderBoardManager::RankId() { return Save().ReadInt(Key(IdKey)) ? Kind.board + GetCurrentPhase() : 0; }
 
 bool MiniLeaderBoardManager::Opened() {
     ResetOldData();
@@ -50,9 +50,9 @@ bool MiniLeaderBoardManager::Opened() {
 
 // What an earlier generation has saved, or a day that hasn't come yet.
 void MiniLeaderBoardManager::ResetOldData() {
-    if (!CompetitionManager::Opened() && Phase() == 1) return;
+    if (!CompetitionManager::Opened() && GetCurrentPhase() == 1) return;
     const auto firstDay = GetMiniLeaderBoardOpenTime();
-    const bool ahead = firstDay && YmTimeSystem::IsNetworkTimeValid() && YmTimeSystem::GetCurrentDateTimeSince1970(true) < *firstDay;
+    const bool ahead = firstDay && KnowsTime() && YmTimeSystem::GetCurrentDateTimeSince1970(true) < *firstDay;
     if (ahead || Save().ReadInt(Key(GenerationKey)) < DataResetFlag) ResetData();
 }
 
@@ -60,10 +60,10 @@ void MiniLeaderBoardManager::StartLocalRank() {
     const bool started = AllOrNothing::Write([this] {
         Save().WriteInt(Key(GenerationKey), DataResetFlag);
         Save().WriteString(Key(FirstDayKey), Row()->GetCountDownStartDateTime().Text(DayPattern));
-        Save().WriteInt(Key(IdKey), Kind.board + Phase());
+        Save().WriteInt(Key(IdKey), Kind.board + GetCurrentPhase());
         CompetitionManager::StartLocalRank();
     });
-    if (started) Report("start", Phase());
+    if (started) Report("start", GetCurrentPhase());
 }
 
 void MiniLeaderBoardManager::ResetData() {
@@ -87,9 +87,7 @@ int MiniLeaderBoardManager::GetCurrentRankTargetScore() {
     return row ? row->t : 0;
 }
 
-std::optional<DateTime> MiniLeaderBoardManager::GetMiniLeaderBoardOpenTime() {
-    return DateTime::Parse(Save().ReadString(Key(FirstDayKey)), DayPattern);
-}
+std::optional<DateTime> MiniLeaderBoardManager::GetMiniLeaderBoardOpenTime() { return ReadDate(FirstDayKey, DayPattern); }
 
 int MiniLeaderBoardManager::DaysSinceStart() {
     const DateTime now = YmTimeSystem::GetCurrentDateTimeSince1970(true);
@@ -103,7 +101,7 @@ bool MiniLeaderBoardManager::IsWon() {
 }
 
 Reward MiniLeaderBoardManager::GetCurrentPhaseRewardData() {
-    Reward gift = RewardOf(Phase(), TreasureHunts::Runs());
+    Reward gift = RewardOf(GetCurrentPhase(), TreasureHunts::Runs());
     if (!PassScore::Runs()) gift.passScore = 0;
     return gift;
 }
@@ -111,7 +109,7 @@ Reward MiniLeaderBoardManager::GetCurrentPhaseRewardData() {
 std::optional<Receipt> MiniLeaderBoardManager::ClaimStage() {
     const bool over = IsOver();
     if (!IsWon()) return std::nullopt;
-    const int phase = Phase();
+    const int phase = GetCurrentPhase();
     auto receipt = Booking::Give(fmt::format("delivery stage {}", phase), GetCurrentPhaseRewardData(), [&] {
         ResetData();
         if (!over) Save().WriteInt(Key(PhaseKey), std::min(phase + 1, LastPhase));

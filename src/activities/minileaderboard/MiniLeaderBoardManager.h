@@ -9,7 +9,8 @@ public:
 
     MiniLeaderBoardManager();
 
-    int Phase(); // from 1
+    int GetCurrentPhase() override;                                     // the stage, from 1
+    bool IsOver() override { return KnowsTime() && !IsActAvailable(); } // a stage whose time is up can be tried again
     int RankId() override;
     bool Opened() override; // a stage is started, and its result not taken
     void StartLocalRank() override;

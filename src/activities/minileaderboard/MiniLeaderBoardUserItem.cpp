@@ -1,5 +1,6 @@
 #include "activities/minileaderboard/MiniLeaderBoardUserItem.h"
 
+#include "activities/leaderboard/pages/RankingRow.h"
 #include "activities/minileaderboard/MiniLeaderBoardManager.h"
 #include "engine/motion/Tween.h"
 #include "ui/dialogs/YmGameResManager.h"
@@ -9,9 +10,7 @@ constexpr float BeforeTheRoad = -100, NextToNothing = 0.01f, AppearSeconds = 0.3
 void MiniLeaderBoardUserItem::SetData(const YmLocRankDataAI& entry, const std::string& giftPicture) {
     auto& race = MiniLeaderBoardManager::Instance();
     Bind(*GetNode());
-    if (entry.IsPlayer) _avatar->ShowPlayer();
-    else _avatar->Show(entry.Icon, entry.IconBorder);
-    _userName->SetText(race.NameOf(entry));
+    RankingRow::ShowWho(entry, *_avatar, *_userName);
     _scoreText->SetText(std::to_string(entry.Score));
     _bgNode->SetActive(entry.IsPlayer);
     _carBlue->SetActive(entry.IsPlayer);

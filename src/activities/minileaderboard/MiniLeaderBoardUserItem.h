@@ -12,7 +12,7 @@ public:
 
     void SetData(const YmLocRankDataAI& entry, const std::string& giftPicture); // the van stands where it was seen last
     Task<> Drive(float delay);                                                  // to where it is now
-    YmRewardGift* Gift() const { return _giftNode->ActiveSelf() ? _giftNode->Get<YmRewardGift>() : nullptr; }
+    YmRewardGift& Gift() const { return *_giftNode->Get<YmRewardGift>(); }
 
 private:
     float m_Last = -1, m_Share = 0; // of the road; below 0: not seen yet

@@ -84,8 +84,8 @@ bool Manager::Begin(const PopupDataConfig& row) {
 
 Task<> Manager::Join(const PopupDataConfig& row) {
     if (Begin(row)) co_return;
-    co_await Settle();
-    if (OwesRanking()) ResetData(); // it can wait no longer
+    if (OwesRanking()) co_await Service<SeasonRanking>::Get()->ShowPage(CurrentSeasonActivityName()); // also while the server is silent
+    if (OwesRanking()) ResetData();                                                                   // it can wait no longer
     Begin(row);
 }
 

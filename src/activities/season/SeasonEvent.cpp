@@ -80,7 +80,7 @@ private:
         else co_await SceneEvent::Open(row, automatic);
     }
 
-    int MapReturnOrder() const override { return 3; }
+    int MapReturnOrder() const override { return 30; }
     Task<> OnMapReturn(MapMoment moment, PopupDataConfig*) override {
         if (moment != MapMoment::Settlement || !Data().IsOver()) co_return;
         co_await Data().Settle();

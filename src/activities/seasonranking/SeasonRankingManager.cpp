@@ -29,10 +29,6 @@ void SeasonRankingManager::Start(const std::string& season) {
     });
 }
 
-void SeasonRankingManager::MendBoard() {
-    if (Opened() && GetCurrentRankState() == YmLocRankState::无效 && IsActAvailable() && !IsActivityInValid()) StartLocalRank();
-}
-
 void SeasonRankingManager::IncreaseUserCoins(int coinCount) {
     MendBoard();
     AddScore(coinCount);
@@ -50,6 +46,9 @@ Task<> SeasonRankingManager::ShowPage(std::string season) {
     const std::string page = SeasonTheme::Key(season, "ranking_popup");
     if (season != Name() || !Assets::Exists(page)) co_return;
     MendBoard();
+    // The Season asks for the last page when it can't wait for the server any more; the phone's clock must do then.
+    const auto last = Row() && !Row()->IsAvailable() && !IsActivityInValid() ? std::make_shared<bool>() : nullptr;
+    m_LastPage = last;
     co_await RankingPage::Show(*this, {.key = page, .rules = rules});
 }
 

@@ -9,6 +9,7 @@ public:
     SeasonRankingManager();
 
     std::string Name() override { return GetOpenedRankingName(); }
+    bool KnowsTime() override { return !m_LastPage.expired() || CompetitionManager::KnowsTime(); }
     int RankId() override { return Opened() ? Kind.board : 0; }
     bool Opened() override { return !GetOpenedRankingName().empty(); }
     void ResetData() override;
@@ -25,5 +26,5 @@ public:
     Task<> ShowPage(std::string season) override;
 
 private:
-    void MendBoard(); // one that was lost in mid-season begins anew, and the season keeps its progress
+    std::weak_ptr<void> m_LastPage; // lives while the page is open after the season's end
 };

@@ -22,7 +22,7 @@ class TennisMatchEntry final : public CompetitionEntry {
     IconDot RedDot(PopupDataConfig&) override { return {Tennis().ExsitNotObtainedAward(false)}; }
 
     Task<> Open(PopupDataConfig& row, bool automatic) override {
-        if (Tennis().Opened()) return OpenPage(row, automatic);
+        if (Tennis().Opened()) return CompetitionEntry::Open(row, automatic);
         return EventEntryPopup::Show(row, automatic, {.join = [] { Tennis().SetUserStartTennisMatch(true); }, .rules = {.key = rules}});
     }
     Task<> OpenPage(PopupDataConfig&, bool automatic) override {

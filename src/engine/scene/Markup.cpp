@@ -250,7 +250,10 @@ struct Kit {
                 for (pugi::xml_node node : source.document.children()) {
                     std::string_view kind = node.name();
                     if (kind == "part") parts.emplace(name, Part{&source, node});
-                    if (kind == "clip") clips.emplace(node.attribute("name").value(), Expander(parts, source, none).Copy(node, nullptr));
+                    if (kind != "clip") continue;
+                    const std::string clip = node.attribute("name").value();
+                    if (!clips.emplace(clip, Expander(parts, source, none).Copy(node, nullptr)).second)
+                        Log::Error("{}: the kit has a clip \"{}\" already", PathOf(key), clip);
                 }
             } catch (const std::exception& error) { Log::Error("{}", error.what()); }
         }

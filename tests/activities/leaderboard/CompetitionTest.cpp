@@ -2,6 +2,7 @@
 #include "activities/leaderboard/board/YmLocRank.h"
 #include "activities/leaderboard/CompetitionEntry.h"
 #include "activities/leaderboard/pages/RankingPage.h"
+#include "activities/tennismatch/TennisMatchManager.h"
 #include "economy/popups/ActivityStatusManager.h"
 #include "map/world/TouchBlock.h"
 #include "userdata/saves/KilledSaves.h"
@@ -74,6 +75,48 @@ TEST_F(Competitions, WhileTheServerIsSilentThePhonesClockChangesNothing) {
     EXPECT_EQ(std::tuple(Row().IsAvailable(), Cooking().GetCurrentRankState()), std::tuple(true, YmLocRankState::正常));
 }
 
+TEST_F(Competitions, ATennisMatchWaitsForWhatItOwesToo) {
+    Popups().m_Admits = [](const PopupDataConfig& row) { return row.resourceName == "TennisMatch"; };
+    PopupDataConfig& row = RowOf("TennisMatch");
+    auto& tennis = TennisMatchManager::Instance();
+    row.needAutoPopup = true;
+    auto state = [&] { return std::tuple(Names(Popups().BuildQueue()), row.Entry().KeepsIcon(row), tennis.IsUserStartTennisMatch()); };
+    ItIs("05-06 10:00");
+    EXPECT_EQ(state(), std::tuple("TennisMatch", false, false));
+    tennis.SetUserStartTennisMatch(true);
+    tennis.IncreaseUserScore(15);
+    ItIs("05-06 09:00");
+    EXPECT_EQ(state(), std::tuple("", false, true));
+    ItIs("05-13 10:00");
+    EXPECT_EQ(state(), std::tuple("", true, true));
+    tennis.Settle();
+    EXPECT_EQ(state(), std::tuple("TennisMatch", false, false));
+}
+
+TEST_F(Competitions, WhatMakesNoSenseInTheSaveShowsAsTheFirstNameAndTheDefaultFace) {
+    Score(5);
+    for (int i = 0; i < 49; ++i)
+        for (auto key : {"n", "i"}) YmLocRank::Instance().GetDataBase()->WriteInt(fmt::format("3001.ai.{}.{}", i, key), -7);
+    Save().GetDataBase()->WriteString("KEY_COOKING_COMPETITION_REAL_OPEN_TIME", "soon");
+    Score(5);
+    const Task<> page = OpenPage();
+    EXPECT_EQ(std::tuple(Reads("rival_1/name/Text"), Reads("player/score/count"), Blocked()), std::tuple("MintyWhisk", "10", false));
+    EXPECT_FALSE(Cooking().GetOpenTime());
+}
+
+TEST_F(Competitions, ThePeriodEndsUnderTheRules) {
+    Score(2000);
+    const Task<> page = OpenPage();
+    ASSERT_TRUE(Press("Bg/btn_descri"));
+    Frame::For(1);
+    ItIs("05-06 00:00");
+    Frame::For(5);
+    EXPECT_EQ(Diamonds(), 0);
+    ASSERT_TRUE(Press("tips(Clone)/Bg/btn_close"));
+    TakeBox();
+    EXPECT_EQ(std::tuple(Diamonds(), Reads("timeLimited/time_text"), Blocked()), std::tuple(45, "Finished", false));
+}
+
 TEST_F(Competitions, ALostBoardBeginsAnewAndPaysNoBoxTwice) {
     Score(60);
     EXPECT_TRUE(Cooking().ClaimPhase(*Cooking().PhaseRewardConfigs()[0]));
@@ -89,7 +132,7 @@ TEST_F(Competitions, ASettlementIsPaidOnceWhereverItIsKilled) {
     ASSERT_TRUE(Cooking().IsOver());
     const auto kills = Kills([] { Cooking().Settle(); });
     ASSERT_GT(kills.size(), 10u);
-    for (size_t i = 0; i < kills.size(); i += i < 40 || i + 40 > kills.size() ? 1 : 25) { // between them the rivals go, key by key
+    for (size_t i = 0; i < kills.size(); ++i) {
         StartWith(kills[i]);
         Cooking().Settle();
         EXPECT_EQ(std::tuple(Diamonds(), Balances::Now().coins, Cooking().Opened()), std::tuple(45, 100, false)) << i;

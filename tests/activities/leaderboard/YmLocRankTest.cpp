@@ -127,11 +127,13 @@ TEST(CompetitionCheck, FindsWhatWouldSpoilARace) {
         {"id": 3001, "c": 20, "p1": 1, "h": 24, "t": 9, "t1": "1-3-50-60", "ct": 1}]})");
     check.Put("Assets/Kitchen/CD/Assets/RankingRewardConfig.asset", R"({"data": [
         {"id": 1, "rankID": 3001, "rankName": "CookingCompetition", "RewardType": 1001, "rankScope": "2_20"}]})");
+    check.Put("Assets/Kitchen/CD/CDRN.json", R"({"data": [{"id": 1, "n": "MarmaladeMarshmallow", "t": 1, "l": 2}]})");
     check.Run();
     std::string all;
     for (auto& fault : check.Faults()) all += fault.Line() + "\n";
     for (auto* fault : {"needs both targets", "can end with 0", "needs two points", "no board 1003", "made for 50", "never be settled",
-                        "rank 4 has no band", "runs for 48 hours", "begin at place 1", "the last place", "no phases"})
+                        "rank 4 has no band", "runs for 48 hours", "begin at place 1", "the last place", "no phases", "fewer names",
+                        "BlueOcean has no gifts", "Marshmallow\" doesn't fit"})
         EXPECT_NE(all.find(fault), all.npos) << fault << " isn't among:\n" << all;
 }
 

@@ -63,6 +63,29 @@ TEST_F(LightningSprint, ARewardWaitsUntilMondayAndCostsNoRace) {
     EXPECT_FALSE(Sprint().Opened() || Sprint().Settle());
 }
 
+TEST_F(LightningSprint, ASilentServerCostsNoWinAndNoReward) {
+    auto silence = [](bool silent) {
+        if (silent) Away(1);
+        YmBaseSDKManager::Instance().SetEnableNetWorkTime(silent);
+        ASSERT_NE(YmTimeSystem::IsNetworkTimeValid(), silent);
+    };
+    LeadAt("05-04 10:00");
+    silence(true);
+    ItIs("05-04 10:30");
+    EXPECT_EQ(Win(), 10);
+    ItIs("05-04 11:30");
+    EXPECT_EQ(Win(), 0);
+    silence(false);
+    EXPECT_TRUE(Sprint().IsOver());
+
+    silence(true);
+    ItIs("05-18 10:00");
+    EXPECT_FALSE(RowOf("LightningSprint").IsAvailable());
+    ItIs("05-04 12:00");
+    silence(false);
+    EXPECT_TRUE(Sprint().ExsitNotObtainedAward());
+}
+
 TEST_F(LightningSprint, TheLivesComeOnceWhereverJoiningIsKilled) {
     ItIs("05-04 10:00");
     ASSERT_TRUE(Sprint().IsActAvailable());

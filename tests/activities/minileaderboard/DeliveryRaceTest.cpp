@@ -3,6 +3,7 @@
 #include "economy/services/TreasureHunts.h"
 #include "level/control/LevelActivities.h"
 #include "level/control/LevelStart.h"
+#include "ui/dialogs/GlobalEventInterrupter.h"
 #include "userdata/saves/KilledSaves.h"
 
 namespace {
@@ -42,7 +43,44 @@ TEST_F(DeliveryRace, AWonStageHoldsTheNextWeekBackWhichBeginsAtTheFirst) {
     EXPECT_FALSE(Race().IsActAvailable());
     EXPECT_EQ(Race().ClaimStage()->given.diamonds, 10);
     EXPECT_TRUE(Race().IsActAvailable());
-    EXPECT_EQ(Race().Phase(), 1);
+    EXPECT_EQ(Race().GetCurrentPhase(), 1);
+}
+
+TEST_F(DeliveryRace, ThePhonesClockTakesNoStageWhileTheServerIsSilent) {
+    WinStage();
+    Race().ClaimStage();
+    Away(1);
+    YmBaseSDKManager::Instance().SetEnableNetWorkTime(true);
+    ItIs("05-13 10:00");
+    EXPECT_FALSE(RowOf("MiniLeaderBoard").IsAvailable());
+    EXPECT_EQ(Race().GetCurrentPhase(), 2);
+}
+
+TEST_F(DeliveryRace, ItsPageClosesWithThePeriodAndInvitesNobody) {
+    PopupDataConfig& row = RowOf("MiniLeaderBoard");
+    const struct {
+        const char *wednesday, *friday, *above; // the button that closes what lies on the page
+        int wins, diamonds;
+    } cases[] = {{"05-06 10:00", "05-08 23:59", "tips(Clone)/Bg/btn_close", 1, 0},
+                 {"05-13 10:00", "05-15 23:59", nullptr, 1, 0},
+                 {"05-20 10:00", "05-22 23:59", "ym_reward_view(Clone)/btn", 5, 5}};
+    for (auto& [wednesday, friday, above, wins, diamonds] : cases) {
+        SCOPED_TRACE(friday);
+        for (auto time : {wednesday, friday}) ItIs(time), Race().IsActAvailable();
+        const int before = Balances::Now().diamonds;
+        Race().StartLocalRank();
+        Race().AddScore(wins);
+        const Task<> page = row.Entry().Open(row, false);
+        Frame::For(50);
+        EXPECT_FALSE(page.Done());
+        Frame::For(15);
+        EXPECT_EQ(bool(Seen("Bg/content/1")), above != nullptr) << "it waits for what lies on it";
+        if (above) EXPECT_TRUE(Press(above));
+        Frame::For(5);
+        EXPECT_TRUE(page.Done());
+        EXPECT_FALSE(Seen("Bg/btn_close") || GlobalEventInterrupter::Instance()->IsEventInterrupted());
+        EXPECT_EQ(Balances::Now().diamonds - before, diamonds);
+    }
 }
 
 TEST_F(DeliveryRace, AHuntPutsItsTicketIntoTheBox) {
@@ -60,7 +98,7 @@ TEST_F(DeliveryRace, ADayBeforeItsStartResetsIt) {
     Race().ClaimStage();
     ItIs("05-05 10:00");
     EXPECT_FALSE(Race().Opened());
-    EXPECT_EQ(Race().Phase(), 1);
+    EXPECT_EQ(Race().GetCurrentPhase(), 1);
 }
 
 TEST_F(DeliveryRace, AStageIsPaidOnceWhereverItIsKilled) {
@@ -69,7 +107,7 @@ TEST_F(DeliveryRace, AStageIsPaidOnceWhereverItIsKilled) {
     for (const Folder& killed : Kills([] { Race().ClaimStage(); })) {
         StartWith(killed);
         Race().ClaimStage();
-        EXPECT_EQ(std::pair(Balances::Now().diamonds - diamonds, Race().Phase()), std::pair(5, 2));
+        EXPECT_EQ(std::pair(Balances::Now().diamonds - diamonds, Race().GetCurrentPhase()), std::pair(5, 2));
     }
 }
 

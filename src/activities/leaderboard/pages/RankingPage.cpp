@@ -2,7 +2,6 @@
 
 #include "economy/flights/YmFloatAnimationHelper.h"
 #include "economy/popups/PopupEntry.h"
-#include "engine/motion/Tween.h"
 #include "map/world/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
@@ -18,13 +17,8 @@ constexpr glm::vec2 FloatingCell{60, 60};
 Task<> RankingPage::Show(CompetitionManager& manager, Options options) {
     PopupDataConfig* row = manager.Row();
     if (!row || !manager.GetPlayerRankData()) co_return;
-    auto bind = [&](RankingPage& page) {
-        page.IsAutoPopupAction = page.invokeDismissDelegate = options.automatic;
-        page.m_Manager = &manager;
-        page.m_Options = options;
-        page.SetConfig(*row);
-    };
-    co_await Through(co_await YmUIDialogManager::ShowDialog<RankingPage>(bind, options.key));
+    co_await Open<RankingPage>(*row, options.automatic, options.key,
+                               [&](RankingPage& page) { page.m_Manager = &manager, page.m_Options = options; });
 }
 
 bool RankingPage::HasItsBoard() const { return m_Manager->GetOpenTime() == m_OpenTime && m_Manager->GetPlayerRankData(); }
@@ -43,7 +37,6 @@ void RankingPage::OnDataAssigned() {
         m_Manager->Report("expo", m_Manager->GetCurrentPhase());
     }
     if (m_Manager->IsOver()) ShowEnd();
-    if (auto* competition = Config->Entry().As<Competition>()) competition->m_Latch.ShowRedDot = false;
 }
 
 void RankingPage::OnShowed() {
@@ -64,13 +57,12 @@ void RankingPage::OnPlayBtnClicked() {
 // ---------------------------------------------------------------- its story
 
 Task<> RankingPage::Run() {
-    auto inFront = [this] { return State() == YmUIDialogState::OnShowed && !m_OpensGift; };
     auto ended = [this] { return !HasItsBoard() || m_Manager->IsOver(); };
     if (HasItsBoard()) co_await ShowRulesOnce();
-    co_await Until([&] { return !IsOpen() || inFront(); });
+    co_await Until([&] { return !IsOpen() || InFront(); });
     if (IsOpen() && !ended()) co_await UpdateView();
 
-    co_await Until([&] { return !IsOpen() || (inFront() && ended()); });
+    co_await Until([&] { return !IsOpen() || (InFront() && ended()); });
     if (!IsOpen()) co_return;
     if (!HasItsBoard()) co_return OnClose(); // closed for the clock, or the next round has begun
     ShowEnd();
@@ -130,11 +122,11 @@ Task<> RankingPage::CheckProgressAnimation() {
 Task<> RankingPage::OnPhaseGiftBoxClicked(int step) {
     const RankingRewardConfig& phase = *m_Phases[size_t(step)];
     if (m_Steps[size_t(step)].state != GiftBar::State::Ready) co_return ShowGiftTips(_progress->Box(step), phase.Gift());
-    const auto receipt = m_OpensGift ? std::nullopt : m_Manager->ClaimPhase(phase);
+    const auto receipt = InFront() ? m_Manager->ClaimPhase(phase) : std::nullopt;
     if (!receipt) co_return;
     auto box = _progress->Param(step);
     box.boxFlyEndCallback = WhileAlive(*this, [this] { ShowBoxes(true); });
-    co_await OpenBox(box, *receipt);
+    co_await OpenBox(box, *receipt, Rewards());
 }
 
 // Boxes that were forgotten pay one after another.
@@ -149,7 +141,7 @@ Task<> RankingPage::ProcessLastCycleRewards() {
         ShowBoxes(false);
         YmFloatAnimationHelper::ShowFloatAnimation(*_progress->Box(int(step)).Parent(), FloatingCell, receipt->given,
                                                    [floating] { --*floating; });
-        co_await Tween::Value(*GameObject(), 0.f, 1.f, BetweenBoxes, [](float) {});
+        co_await Seconds(BetweenBoxes);
     }
     if (*floating) co_await Until([&] { return !*floating || !IsOpen(); });
 }
@@ -158,18 +150,5 @@ Task<> RankingPage::ProcessUserRankingReward() {
     const auto receipt = m_Manager->Settle();
     if (!receipt) co_return;
     PopupEntry::RebuildIcons();
-    YmRewardGift& gift = m_List->Player().Gift();
-    auto box = gift.Param();
-    box.boxFlyEndCallback = WhileAlive(gift, [&gift] { gift.GetNode()->SetActive(false); });
-    co_await OpenBox(box, *receipt);
-}
-
-Task<> RankingPage::OpenBox(YmGiftBoxRewardView::GiftBoxParam box, Receipt receipt) {
-    Completion<> shown;
-    m_OpensGift = true;
-    m_Title->SetActive(receipt.Empty()); // the box's own title stands in that place
-    YmGiftBoxRewardView::ShowRewardAnimation(box, receipt, {.complete = [shown]() mutable { shown.Set(); }, .title = Rewards()});
-    co_await shown;
-    m_OpensGift = false;
-    m_Title->SetActive(true);
+    co_await OpenBox(TakeOff(m_List->Player().Gift()), *receipt, Rewards());
 }

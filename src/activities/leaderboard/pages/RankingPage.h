@@ -1,11 +1,11 @@
 #pragma once
-#include "activities/frame/EventPage.h"
 #include "activities/frame/GiftBar.h"
+#include "activities/leaderboard/pages/CompetitionPage.h"
 #include "activities/leaderboard/pages/RankingList.h"
 
 // A competition's page, on the kit's <ranking-page>: its ranking, and the bar of its phases if it has any. Once the
 // competition is over, also under the player's eyes, it pays what is owed and goes on showing the final list.
-class RankingPage final : public EventPage {
+class RankingPage final : public CompetitionPage {
     DIALOG(RankingPage)
 public:
     struct Options {
@@ -26,12 +26,11 @@ private:
     std::optional<DateTime> m_OpenTime; // by which it knows its board
     CompetitionManager::Rewards m_Phases;
     std::vector<GiftBar::Step> m_Steps;
-    bool m_Begun = false, m_OpensGift = false;
+    bool m_Begun = false;
 
     Child<RankingList> m_List{this, "Bg/list"};
     Child<GiftBar> _progress{this, "Bg/phases/bar", MayMiss};
     Child<Node> _failedText{this, "Bg/failed_text"}, _descriptionText{this, "Bg/description"};
-    Child<Node> m_Title{this, "Bg/frame/title/Text"};
     Child<Node> _btnPlay{this, "Bg/btn_play", MayMiss};
     Tap m_OnPlay{this, "Bg/btn_play", &RankingPage::OnPlayBtnClicked, {.mayMiss = true}};
 
@@ -39,7 +38,6 @@ private:
     void OnDataAssigned() override;
     void OnTimeUp() override {} // the competition tells when it is over
     void OnPlayBtnClicked();
-    bool IsOpen() const { return Alive() && !Closing(); }
     bool HasItsBoard() const;
 
     Task<> Run();
@@ -53,5 +51,4 @@ private:
     Task<> OnPhaseGiftBoxClicked(int step);
     Task<> ProcessLastCycleRewards();
     Task<> ProcessUserRankingReward();
-    Task<> OpenBox(YmGiftBoxRewardView::GiftBoxParam box, Receipt receipt);
 };

@@ -7,14 +7,19 @@ static const Ref<Picture>& NthOrLast(const std::vector<Ref<Picture>>& pictures, 
     return pictures.at(size_t(std::min(index, std::ssize(pictures) - 1)));
 }
 
+void RankingRow::ShowWho(const YmLocRankDataAI& entry, AvatarFace& face, Text& name) {
+    name.SetText(CompetitionManager::NameOf(entry));
+    if (entry.IsPlayer) return face.ShowPlayer();
+    face.Show(entry.Icon, entry.IconBorder);
+    for (int id : {entry.Icon, entry.IconBorder})
+        if (!AvatarDataManager::Instance().IsAvatarExist(id)) Log::Warning("a rival has the avatar {}", id);
+}
+
 void RankingRow::UpdateView(const YmLocRankDataAI& entry, const CompetitionManager::Rewards& bands) {
     if (!m_Ground) Bind(*GetNode());
     m_Bands = bands;
-    _userName->SetText(CompetitionManager::NameOf(entry));
+    ShowWho(entry, *_avatar, *_userName);
     m_Score->SetText(std::to_string(entry.Score));
-    if (entry.IsPlayer) _avatar->ShowPlayer();
-    else _avatar->Show(entry.Icon, entry.IconBorder);
-    if (!entry.IsPlayer && !AvatarDataManager::Instance().IsAvatarExist(entry.Icon)) Log::Warning("a rival has the avatar {}", entry.Icon);
     SetRank(entry.Rank);
 }
 

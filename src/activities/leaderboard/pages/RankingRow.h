@@ -10,6 +10,7 @@ class RankingRow final : public Component, public Bound {
 public:
     std::function<void(RankingRow&)> m_OnGift;
 
+    static void ShowWho(const YmLocRankDataAI& entry, AvatarFace& face, Text& name);
     void UpdateView(const YmLocRankDataAI& entry, const CompetitionManager::Rewards& bands);
     void SetRank(int rank); // with its medal and its box
     int Rank() const { return _rank; }

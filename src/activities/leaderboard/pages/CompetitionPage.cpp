@@ -1,0 +1,21 @@
+#include "activities/leaderboard/pages/CompetitionPage.h"
+
+bool CompetitionPage::InFront() const {
+    return State() == YmUIDialogState::OnShowed && !m_OpensGift && !YmUIDialogManager::GetDialog<EventRules>();
+}
+
+Task<> CompetitionPage::OpenBox(YmGiftBoxRewardView::GiftBoxParam box, Receipt receipt, std::string title) {
+    Completion<> shown;
+    m_OpensGift = true;
+    m_Title->SetActive(title.empty()); // the box's own stands in that place
+    YmGiftBoxRewardView::ShowRewardAnimation(box, receipt, {.complete = [shown]() mutable { shown.Set(); }, .title = title});
+    co_await shown;
+    m_OpensGift = false;
+    m_Title->SetActive(true);
+}
+
+YmGiftBoxRewardView::GiftBoxParam CompetitionPage::TakeOff(YmRewardGift& gift) {
+    auto box = gift.Param();
+    box.boxFlyEndCallback = WhileAlive(gift, [&gift] { gift.GetNode()->SetActive(false); });
+    return box;
+}
