@@ -73,6 +73,7 @@ int Frame::Run() {
     }
     Scene::TellAll([](Component& component) { component.OnQuit(); });
     The().onQuit.Call();
+    for (int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL); // a bot may start the game again, and step it by itself
     return *The().quits;
 }
 

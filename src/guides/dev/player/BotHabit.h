@@ -15,7 +15,8 @@ struct BotHabit {
     int steps = 0;               // so many of them finish a round, and one more was paid twice; 0: they have no end
     bool more = false;           // but it may go on paying then
     bool luck = false;           // the average player may well leave it empty-handed
-    std::string_view prize = {}; // the same for a place on its board; the average player gets one in every second round
+    std::string_view prize = {}; // how the reason for a place on its board begins,
+    float prizeShare = 0;        // and in what share of its rounds the average player gets one
     int (*points)() = nullptr;   // of this round,
     int pointsADay = 0;          // and how many the average player gains
 

@@ -40,7 +40,8 @@ void CheckEvent(const Diary& diary, const BotHabit& habit, const Diary::Event& e
     if (hadTime && !habit.gifts.empty() && !habit.luck && event.Gifts() == 0) broken.push_back(fmt::format("{} gave nothing", habit.row));
 
     const int prizes = event.Count(&Diary::Round::prize), ended = int(event.rounds.size()) - 1; // the last may still run
-    if (!habit.prize.empty() && 2 * prizes < ended) broken.push_back(fmt::format("{}: {} prizes in {} rounds", habit.row, prizes, ended));
+    if (float(prizes) < habit.prizeShare * float(ended))
+        broken.push_back(fmt::format("{}: {} prizes in {} rounds", habit.row, prizes, ended));
 
     const std::string row(habit.row);
     const float points =
