@@ -18,6 +18,7 @@ class SevenDayPackEntry final : public PopupEntry, public ProductFamily {
 
     bool Serves(std::string_view name) const override { return name == "SevenDayPack"; }
     Task<> Open(PopupDataConfig& row, bool automatic) override { return PopupBase::Show<SevenDayPackPopup>(row, automatic); }
+    std::string PopupKey(PopupDataConfig& row) override { return PeripheryKey(row); }
     bool EndsWhenBought(PopupDataConfig&) override { return false; }
     IconDot RedDot(PopupDataConfig&) override { return {Pack().TodaysReward() != nullptr}; }
 

@@ -8,7 +8,7 @@
 
 // Diamond Week's seven days. It sells the pack, pays today's share, and a missed one after a video.
 class SevenDayPackPopup final : public PopupBase {
-    DIALOG(SevenDayPackPopup, "Assets/Kitchen/Act_SevenDayPack/map/Prefab/SevenDayPack.prefab")
+    DIALOG(SevenDayPackPopup, "Assets/Kitchen/UI_Pub/Prefab/PeripheryPopup/SevenDayPack.prefab")
 public:
     void OnDataAssigned() override;
 

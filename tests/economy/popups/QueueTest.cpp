@@ -138,4 +138,12 @@ TEST_F(QueueTest, SettlementAsksEachEntryOnceInOrderAndPassesOneThatFails) {
     EXPECT_EQ(asked, "Test1Test2-");
 }
 
+TEST_F(QueueTest, TheEventsAreSettledInTheirOrder) {
+    std::vector<int> orders;
+    for (const char* name : {"EndlessChallenge", "GoldenTicket", "Season_SavoraFair", "CookingCompetition", "DailyTask", "MiniLeaderBoard",
+                             "LightningSprint", "TennisMatch"})
+        if (PopupEntry* entry = PopupEntry::Serving(name)) orders.push_back(entry->MapReturnOrder());
+    EXPECT_TRUE(std::ranges::is_sorted(orders)) << testing::PrintToString(orders);
+}
+
 } // namespace
