@@ -2,7 +2,6 @@
 #include "activities/leaderboard/board/YmLocRank.h"
 #include "activities/leaderboard/CompetitionEntry.h"
 #include "activities/leaderboard/pages/RankingPage.h"
-#include "activities/tennismatch/TennisMatchManager.h"
 #include "economy/popups/ActivityStatusManager.h"
 #include "map/world/TouchBlock.h"
 #include "userdata/saves/KilledSaves.h"
@@ -75,24 +74,6 @@ TEST_F(Competitions, WhileTheServerIsSilentThePhonesClockChangesNothing) {
     EXPECT_EQ(std::tuple(Row().IsAvailable(), Cooking().GetCurrentRankState()), std::tuple(true, YmLocRankState::正常));
 }
 
-TEST_F(Competitions, ATennisMatchWaitsForWhatItOwesToo) {
-    Popups().m_Admits = [](const PopupDataConfig& row) { return row.resourceName == "TennisMatch"; };
-    PopupDataConfig& row = RowOf("TennisMatch");
-    auto& tennis = TennisMatchManager::Instance();
-    row.needAutoPopup = true;
-    auto state = [&] { return std::tuple(Names(Popups().BuildQueue()), row.Entry().KeepsIcon(row), tennis.IsUserStartTennisMatch()); };
-    ItIs("05-06 10:00");
-    EXPECT_EQ(state(), std::tuple("TennisMatch", false, false));
-    tennis.SetUserStartTennisMatch(true);
-    tennis.IncreaseUserScore(15);
-    ItIs("05-06 09:00");
-    EXPECT_EQ(state(), std::tuple("", false, true));
-    ItIs("05-13 10:00");
-    EXPECT_EQ(state(), std::tuple("", true, true));
-    tennis.Settle();
-    EXPECT_EQ(state(), std::tuple("TennisMatch", false, false));
-}
-
 TEST_F(Competitions, WhatMakesNoSenseInTheSaveShowsAsTheFirstNameAndTheDefaultFace) {
     Score(5);
     for (int i = 0; i < 49; ++i)
@@ -120,7 +101,10 @@ TEST_F(Competitions, ThePeriodEndsUnderTheRules) {
 TEST_F(Competitions, ALostBoardBeginsAnewAndPaysNoBoxTwice) {
     Score(60);
     EXPECT_TRUE(Cooking().ClaimPhase(*Cooking().PhaseRewardConfigs()[0]));
-    YmLocRank::Instance().Clear();
+    Folder damaged = Now();
+    for (auto& [file, bytes] : damaged)
+        if (file.filename() == "YmLocRank.ndb") bytes = "no board";
+    StartWith(damaged);
     Score(70);
     EXPECT_EQ(Cooking().GetUserScore(), 70);
     EXPECT_FALSE(Cooking().ExsitNotObtainedAward(false));

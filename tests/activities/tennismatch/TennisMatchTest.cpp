@@ -2,10 +2,11 @@
 #include "activities/tennismatch/TennisMatchManager.h"
 #include "level/control/LevelActivities.h"
 #include "level/control/LevelStart.h"
+#include "userdata/saves/KilledSaves.h"
 
 namespace {
 
-struct TennisMatch : Daily {
+struct TennisMatch : Daily, KilledSaves {
     TennisMatch() {
         Popups().m_Admits = [](const PopupDataConfig& row) { return row.resourceName == "TennisMatch"; };
         ItIs("05-07 10:00"); // its second day
@@ -34,6 +35,32 @@ TEST_F(TennisMatch, BlueLevelsInARowMultiplyOnceThePlayerHasJoined) {
     EXPECT_TRUE(Tennis().ClaimLives());
     EXPECT_FALSE(Tennis().ClaimLives());
     EXPECT_EQ(Balances::Now().unlimitedSeconds, 1800);
+}
+
+TEST_F(TennisMatch, AKilledWinLeavesBallsAndMultiplierInStep) {
+    Tennis().SetUserStartTennisMatch(true);
+    Win();
+    const auto kills = Kills([] { Win(); });
+    ASSERT_FALSE(kills.empty());
+    for (const Folder& killed : kills) {
+        StartWith(killed);
+        EXPECT_EQ(Tennis().GetUserLevel(), Tennis().GetUserScore() == 1 ? 5 : 10);
+    }
+}
+
+TEST_F(TennisMatch, ItPopsUpWhileItRunsAndWaitsForWhatItOwes) {
+    PopupDataConfig& row = RowOf("TennisMatch");
+    row.needAutoPopup = true;
+    auto state = [&] { return std::tuple(Names(Popups().BuildQueue()), row.Entry().KeepsIcon(row), Tennis().IsUserStartTennisMatch()); };
+    EXPECT_EQ(state(), std::tuple("TennisMatch", false, false));
+    Tennis().SetUserStartTennisMatch(true);
+    Tennis().IncreaseUserScore(15);
+    ItIs("05-07 09:00");
+    EXPECT_EQ(state(), std::tuple("", false, true));
+    ItIs("05-13 10:00");
+    EXPECT_EQ(state(), std::tuple("", true, true));
+    Tennis().Settle();
+    EXPECT_EQ(state(), std::tuple("TennisMatch", false, false));
 }
 
 TEST_F(TennisMatch, ItsBoardEndsWithItsLastDay) {

@@ -16,13 +16,13 @@ constexpr std::int64_t Hour = 3600, UpdateEvery = 30, ClockMayLag = 300; // seco
 constexpr int FewestLeaders = 3;
 constexpr auto NoBand = "未找到期望目标配置，请检查配置表！";
 
-std::int64_t SecondsOf(DateTime time) {
-    static const DateTime Date2022(2022, 1, 1);
-    return (time - Date2022).ticks / TimeSpan::TicksASecond;
-}
+const DateTime Date2022(2022, 1, 1);
 
-void Trace(int id, std::string_view what) {
-    if (YmLocRank::DebugMode) Log::Warning("board {}: {}", id, what);
+std::int64_t SecondsOf(DateTime time) { return (time - Date2022).ticks / TimeSpan::TicksASecond; }
+
+template <class... Args>
+void Trace(fmt::format_string<Args...> text, Args&&... args) {
+    if (YmLocRank::DebugMode) Log::Warning(text, std::forward<Args>(args)...);
 }
 
 int Between(int from, int to) { return Random::Shared().Range(from, to + 1); }
@@ -60,7 +60,7 @@ public:
     std::string Key(int rival, std::string_view name) const { return fmt::format("{}.ai.{}.{}", row.id, rival, name); }
     std::int64_t Start() const { return save.ReadLong(Key("st")); }
     std::int64_t End() const { return Start() + hours * Hour; }
-    void SetState(YmLocRankState state) const { save.WriteInt(Key("state"), int(state)), Trace(row.id, NameOf(state)); }
+    void SetState(YmLocRankState state) const { save.WriteInt(Key("state"), int(state)); }
 
     YmLocRankState State() const { // one that has lost its start or the player's score is none
         const int state = save.ReadInt(Key("state"));
@@ -90,7 +90,9 @@ public:
             if (!band) Log::Error(NoBand);
             if (!band || curve.size() < 2) continue;
             const int share = Random::Shared().Range(curve[curve.size() - 2].pv, curve.back().pv);
-            save.WriteInt(Key(i, "st"), share * Between(band->SStart, band->SEnd) / 100);
+            const int target = share * Between(band->SStart, band->SEnd) / 100;
+            save.WriteInt(Key(i, "st"), target);
+            Trace("AI{}期望值,排名:{},{}", i, ranks[i] + 1, target);
         }
     }
 
@@ -99,10 +101,12 @@ public:
         const std::int64_t setOut = save.ReadLong(Key("sct"));
         const float progress = std::max(0.f, float(now - setOut) * 100 / float(std::max<std::int64_t>(1, End() - setOut)));
         const auto [from, below] = SharesAt(progress);
-        int best = 0;
-        for (int i = 0; i < row.Rivals(); ++i) best = std::max(best, UpdateAiScore(i, Random::Shared().Range(from, below)));
+        bool arrived = false;
+        for (int i = 0; i < row.Rivals(); ++i)
+            if (UpdateAiScore(i, Random::Shared().Range(from, below)) >= row.ta && row.ta > 0 && !std::exchange(arrived, true))
+                Trace("AI达成目标结束:{},time:{}", i, Date2022.AddSeconds(double(now)).Text());
         if (row.t > 0 && save.ReadInt(Key("p.s")) >= row.t) SetState(玩家达成目标结束);
-        else if (row.ta > 0 && best >= row.ta) SetState(AI达成目标结束);
+        else if (arrived) SetState(AI达成目标结束);
     }
 
     std::vector<YmLocRankDataAI> Entries() const {
@@ -191,7 +195,6 @@ void YmLocRank::CloseRank(int id) {
 
 bool YmLocRank::ClosesForClock(const Board& board, std::int64_t now) {
     if (now >= board.Start() - ClockMayLag) return false;
-    Trace(board.row.id, "排行榜关闭[修改了时间]");
     CloseRank(board.row.id);
     return true;
 }
@@ -200,7 +203,9 @@ YmLocRank::Snapshot YmLocRank::GetRank(int id, DateTime nettime, YmLocRankSort s
     const auto board = Open(id, duration);
     const YmLocRankState state = board ? board->State() : 无效;
     const std::int64_t now = SecondsOf(nettime);
-    if (state == 无效 || ClosesForClock(*board, now)) return nullptr;
+    if (state != 正常) Trace("排行榜状态异常:{},{}", id, NameOf(state));
+    if (state == 无效) return nullptr;
+    if (ClosesForClock(*board, now)) return Trace("排行榜关闭[修改了时间]:{},{}", id, nettime.Text()), nullptr;
 
     const auto cached = m_CachedRankData.find(id);
     const bool fresh = cached == m_CachedRankData.end();
@@ -228,19 +233,22 @@ YmLocRankState YmLocRank::State(int id, DateTime nettime, int duration) {
     const auto board = Open(id, duration);
     const YmLocRankState state = board ? board->State() : 无效;
     const std::int64_t now = SecondsOf(nettime);
-    if (state == 无效 || ClosesForClock(*board, now)) return 无效;
+    if (state == 无效) return 无效;
+    if (ClosesForClock(*board, now)) return Trace("排行榜配置数据:{}，因为修改了时间，结束", id), 无效;
     if (state != 正常 || now < board->End()) return state;
     AllOrNothing::Write([&] {
         board->UpdateAllAIScore(now);
         board->SetState(超时结束);
     });
     if (m_CachedRankData.contains(id)) m_CachedRankData[id]->NeedUpdateSort = true;
+    Trace("排行榜配置数据:{}，超时结束", id);
     return 超时结束;
 }
 
 void YmLocRank::AddScore(int id, int score) {
     const auto board = Open(id);
-    if (!board || board->State() != 正常) return Trace(id, "排行榜状态异常");
+    const YmLocRankState state = board ? board->State() : 无效;
+    if (state != 正常) return Trace("排行榜状态异常:{},{}", id, NameOf(state));
     AllOrNothing::Write([&] {
         const int total = board->save.ReadInt(board->Key("p.s")) + score;
         board->save.WriteInt(board->Key("p.s"), total);
