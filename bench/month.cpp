@@ -1,0 +1,147 @@
+// The whole game: its busiest day, with every event and offer that runs then, and a month in one process.
+#include "guides/dev/player/Month.h"
+#include "app/boot/SMainStart.h"
+#include "Bay.h"
+#include "economy/popups/PopupEntry.h"
+#include "economy/popups/PopupManager.h"
+#include "level/control/Ym_FightManager.h"
+#include "levelflow/PopupLevelFlow.h"
+#include "map/world/GameMapScene.h"
+#include "ui/dialogs/YmUIDialogManager.h"
+#include "userdata/dev/Restart.h"
+
+#include <ctime>
+
+namespace {
+
+constexpr int Days = 30;
+
+std::vector<PopupDataConfig*> RowsWithIcons() {
+    std::vector<PopupDataConfig*> rows;
+    for (FloatPosition panel : {FloatPosition::Left, FloatPosition::Right, FloatPosition::Top, FloatPosition::Bottom})
+        std::ranges::copy(PopupManager::Instance().GetAvailableFloatConfig(panel), std::back_inserter(rows));
+    return rows;
+}
+
+void ClearTheMap() {
+    PopupManager::Instance().ClearAllPopup();
+    YmUIDialogManager::OnCloseAllDialog();
+    Frame::For(1);
+}
+
+int BusiestDay() {
+    Bay bay;
+    std::vector<std::size_t> icons;
+    for (; icons.size() < Days; Time::Pass(Stamps::Day)) icons.push_back(RowsWithIcons().size());
+    return int(std::ranges::max_element(icons) - icons.begin());
+}
+
+struct BusyBay : Bay {
+    explicit BusyBay(int day) {
+        for (int i = 0; i < day; ++i) RowsWithIcons(), Time::Pass(Stamps::Day);
+        Open();
+        Frame::For(5);
+        ClearTheMap();
+    }
+};
+
+// Milliseconds of this thread, all but the rasterising: what else the machine does doesn't count.
+double TimedFrame() {
+    auto now = [] {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+    };
+    const double start = now();
+    Frame::Step();
+    Draw();
+    return now() - start;
+}
+
+void busy_map(benchmark::State& state) { // a frame: under 1 ms
+    BusyBay bay(BusiestDay());
+    Drag(state);
+    state.counters["icons"] = double(RowsWithIcons().size());
+}
+BENCHMARK(busy_map)->Unit(benchmark::kMicrosecond)->Iterations(1000);
+
+void busy_start(benchmark::State& state) { // to the Play button, without the fixed waits: under 1 s
+    BusyBay bay(BusiestDay());
+    for (auto _ : state) {
+        const DateTime now = Time::ClockUtc();
+        Restart::Quit();
+        Restart::Start({.time = now});
+        SMainStart::Open().Forget();
+        for (Node* play = nullptr; !play || !play->ActiveInTree(); play = Scene::Find("boot/Canvas/btn_ani/btn_play")) Frame::Step();
+    }
+}
+BENCHMARK(busy_start)->Unit(benchmark::kMillisecond)->Iterations(10);
+
+void busy_trip(benchmark::State& state) { // into a level and back: under 500 ms each way
+    BusyBay bay(BusiestDay());
+    PopupLevelFlow::Instance();
+    for (auto _ : state) {
+        Finish(Ym_FightManager::Instance().StartFight({.id = {1, 4, 39, 1}}));
+        Frame::For(2);
+        Ym_FightManager::Instance().OnQuitFight(Ym_FightResultState::Pause);
+        Frame::For(6);
+        if (!GameMapScene::Instance()) state.SkipWithError("the map didn't come back");
+        ClearTheMap();
+    }
+}
+BENCHMARK(busy_trip)->Unit(benchmark::kMillisecond)->Iterations(10);
+
+// What each icon of the month opens. Its longest frame: under 16 ms. A frame once it stands: under 2 ms.
+void every_page(benchmark::State& state) {
+    constexpr int Frames = 90;
+    Bay bay;
+    std::map<std::string, double> opening, standing;
+    for (auto _ : state)
+        for (int day = 0; day < Days; ++day, Time::Pass(Stamps::Day))
+            for (PopupDataConfig* row : RowsWithIcons()) {
+                if (opening.contains(row->resourceName)) continue;
+                double longest = 0, sum = 0;
+                for (int showing = 0; showing < 3; ++showing) { // the first two load it, and show its invitation or rules
+                    ClearTheMap();
+                    row->Entry().Open(*row, false).Forget();
+                    longest = sum = 0;
+                    for (int i = 0; i < Frames; ++i) longest = std::max(longest, TimedFrame());
+                    for (int i = 0; i < Frames; ++i) sum += TimedFrame();
+                }
+                opening[row->resourceName] = longest;
+                standing[row->resourceName] = sum / Frames;
+            }
+    auto worst = [](auto& times) { return *std::ranges::max_element(times, {}, [](auto& page) { return page.second; }); };
+    state.counters["pages"] = double(opening.size());
+    state.SetLabel(fmt::format("opens: {1:.1f} ms ({0}); stands: {3:.2f} ms ({2})", worst(opening).first, worst(opening).second,
+                               worst(standing).first, worst(standing).second));
+}
+BENCHMARK(every_page)->Unit(benchmark::kSecond)->Iterations(1);
+
+// A picture every other second, drawn as a window would. Under 350 MB at any time, and no more at the end than on day 2.
+void month_memory(benchmark::State& state) {
+    ResetEngine();
+    Time::UseFixedStart();
+    Files::UseEmptyDataFolder();
+    Screen::SetSize({1280, 720});
+    {
+        Month month({.seed = 7});
+        double most = 0;
+        month.m_AfterFrame = [&, frames = 0]() mutable {
+            if (++frames % 120) return;
+            Screen::Shoot(0.25f);
+            most = std::max(most, Megabytes());
+        };
+        for (auto _ : state)
+            for (int day = 1; day <= Days; ++day) {
+                month.PlayDay();
+                state.counters["most MB"] = std::max(state.counters["most MB"].value, most);
+                if (day == 2 || day == Days / 2 || day == Days) state.counters[fmt::format("day {:02}", day)] = most;
+                most = 0;
+            }
+    }
+    ResetEngine();
+}
+BENCHMARK(month_memory)->Unit(benchmark::kSecond)->Iterations(1);
+
+} // namespace
