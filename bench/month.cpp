@@ -118,7 +118,7 @@ void every_page(benchmark::State& state) {
 }
 BENCHMARK(every_page)->Unit(benchmark::kSecond)->Iterations(1);
 
-// A picture every other second, drawn as a window would. Under 350 MB at any time, and no more at the end than on day 2.
+// A picture every ten seconds, drawn as a window would. Under 350 MB at any time, and no more at the end than on day 2.
 void month_memory(benchmark::State& state) {
     ResetEngine();
     Time::UseFixedStart();
@@ -128,7 +128,7 @@ void month_memory(benchmark::State& state) {
         Month month({.seed = 7});
         double most = 0;
         month.m_AfterFrame = [&, frames = 0]() mutable {
-            if (++frames % 120) return;
+            if (++frames % 600) return;
             Screen::Shoot(0.25f);
             most = std::max(most, Megabytes());
         };

@@ -12,7 +12,6 @@
 #include "userdata/saves/YmSaveManager.h"
 
 #include <fmt/format.h>
-#include <malloc.h>
 #include <chrono>
 #include <random>
 
@@ -32,7 +31,6 @@ static int RunFromTheStart() {
 }
 
 int main(int count, char** words) {
-    mallopt(M_MMAP_THRESHOLD, 1 << 20); // pages of pictures go back to the system when they are freed
     auto arguments = Command::Parse(count, words);
     if (!arguments) return 2;
 

@@ -10,6 +10,7 @@
 #include "engine/input/Input.h"
 #include "engine/pictures/Texture.h"
 
+#include <malloc.h>
 #include <SDL.h>
 
 static const Command sizeOption("--size", "WxH", "the window's or picture's size, such as 1920x1080");
@@ -46,6 +47,7 @@ struct Steps { // in the frame
 };
 
 void Hints() {
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);         // pages of pictures go back to the system when they are freed
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // or naming a driver turns it off
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
