@@ -97,8 +97,11 @@ bool FloatItem::NeedGuide() { return m_GuideStep && ScreenLessons::Due(m_GuideUn
 void FloatItem::ShowGuide(Done complete) {
     auto* lessons = Service<ScreenLessons>::Get();
     if (!lessons || !m_GuideStep || !_config) return complete ? complete() : void();
-    if (auto* panel = GetNode()->FindUp<FloatPanel>()) panel->ScrollTo(*this);
-    lessons->Show(m_GuideStep, {GetNode()}, [row = _config, complete = std::move(complete)] {
+    auto* panel = GetNode()->FindUp<FloatPanel>();
+    if (panel) panel->ScrollTo(*this);
+    std::shared_ptr<void> kept = panel ? panel->KeepIcons() : nullptr; // the lesson would lose what it points at
+    lessons->Show(m_GuideStep, {GetNode()}, [row = _config, kept = std::move(kept), complete = std::move(complete)]() mutable {
+        kept.reset();
         if (FloatItem* icon = Of(*row); icon && ScreenLessons::Followed()) icon->OnButtonClicked(); // it may have been rebuilt meanwhile
         if (complete) complete();
     });

@@ -69,6 +69,12 @@ Task<> FloatPanel::AllBuilt() {
     if (!built()) co_await Until(built);
 }
 
+std::shared_ptr<void> FloatPanel::KeepIcons() {
+    std::shared_ptr<void> kept = m_Kept.expired() ? std::make_shared<bool>() : m_Kept.lock();
+    m_Kept = kept;
+    return kept;
+}
+
 // All templates first, so that the panel changes in one step. What is asked for meanwhile gets one more build.
 Task<> FloatPanel::Build() {
     m_BuildAgain = true;
@@ -85,6 +91,7 @@ Task<> FloatPanel::Build() {
         }
         std::vector<Ref<Template>> templates;
         for (auto& one : loading) templates.push_back(co_await one);
+        while (Alive() && !m_Kept.expired()) co_await NextFrame();
         if (!Alive()) break;
 
         for (auto old = _scrollRect->m_Content->Children(); auto& icon : old) icon->Destroy();

@@ -22,6 +22,7 @@ public:
     void ScrollTo(const FloatItem& icon);
     void OnDataChanged(int eventId);
     void RemoveEventAction();
+    std::shared_ptr<void> KeepIcons(); // a rebuild waits for as long as one holds this
 
     void Describe(Fields& f) override { f("position", &_position), f("margin", &m_Margin); }
     void Awake() override;
@@ -32,6 +33,7 @@ private:
     Child<Node> _arrowMin{this, "arrow_min", MayMiss}, _arrowMax{this, "arrow_max", MayMiss};
     Ref<Animator> _rootAniamtor;
     std::vector<Ref<FloatItem>> _items;
+    std::weak_ptr<void> m_Kept;
     bool _bIsDataInitialized = false;
     bool m_Building = false, m_BuildAgain = false;
     bool m_WaitsForTime = false; // built while the server's time was unknown, which some rows need
