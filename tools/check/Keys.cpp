@@ -18,7 +18,7 @@ using Words = std::vector<std::string>;
 constexpr std::string_view parameterTable = "Assets/Kitchen/CD/Assets/CD0_GConfig.asset",
                            avatarTable = "Assets/Kitchen/CD/Assets/AvatarConfig.asset";
 
-// What may stand for the marks of a key: AssetKey cup("Assets/…/cup_{0}.png", AssetKey::State::Needed, "item").
+// What may stand for the marks of a key: AssetKey cup("Assets/…/cup_{0}.png", "item").
 // Anything else is a list of words: "red,green".
 struct Filling {
     std::string_view name;
@@ -72,7 +72,6 @@ std::string Fill(std::string key, const Words& words) {
 
 const CheckRule keys("Keys that code names are there", [](Check& check) {
     for (const AssetKey* key : AssetKey::All()) {
-        if (key->GetState() != AssetKey::State::Needed) continue;
         check.Count("keys in code");
         std::string text(key->Text());
         auto all = text.find('{') == text.npos ? std::vector<Words>{{}} : WordsFor(check, key->Fills());

@@ -220,13 +220,11 @@ const CheckRule rows("Tables read, and no row comes twice", [](Check& check) {
     }
 });
 
-const CheckRule later("Tables of later features are there, and empty until somebody reads them", [](Check& check) {
+const CheckRule known("Each table that the game loads is checked", [](Check& check) {
     for (std::string_view name : AddressableAssetManager::Names()) {
         std::string key = fmt::format("Assets/Kitchen/CD/Assets/{}.asset", name);
-        const std::string* text = check.Text(key);
-        if (!text) check.Say(key, "there is no such table");
-        else if (std::ranges::find(Tables(), key, &CheckedTable::key) == Tables().end() && text->find("{\"", text->find('[')) != text->npos)
-            check.Say(key, "it has rows, but the content check doesn't know what a row is");
+        if (std::ranges::find(Tables(), key, &CheckedTable::key) == Tables().end())
+            check.Say(key, "the content check doesn't know what a row is");
     }
 });
 

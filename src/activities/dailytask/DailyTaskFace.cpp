@@ -4,7 +4,7 @@
 #include "ui/dialogs/YmUIDialog.h"
 #include "ui/words/YmUILangText.h"
 
-static const AssetKey taskIcon("Assets/Kitchen/Act_DailyTask/map/Sprites/task_icon/{0}.png", AssetKey::State::Needed, "1001"),
+static const AssetKey taskIcon("Assets/Kitchen/Act_DailyTask/map/Sprites/task_icon/{0}.png", "1001"),
     pointIcon("Assets/Kitchen/Act_DailyTask/map/Sprites/credit_icon.png");
 
 void DailyTaskFace::ShowTask(const DailyTaskConfig& task) {

@@ -7,7 +7,7 @@
 
 namespace {
 
-const AssetKey kitchenIcon("Assets/Kitchen/Act_DiningCar/map/Sprites/kitchen_icon/{0}.png", AssetKey::State::Needed, "1_1,1_2,1_3");
+const AssetKey kitchenIcon("Assets/Kitchen/Act_DiningCar/map/Sprites/kitchen_icon/{0}.png", "1_1,1_2,1_3");
 
 DiningCarDataManager& Data() { return DiningCarDataManager::Instance(); }
 Ym_DiningCarFightManager& Kitchen() { return Ym_DiningCarFightManager::Instance(); }

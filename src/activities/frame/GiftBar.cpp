@@ -4,7 +4,7 @@
 #include "foundation/scene/YmGameObject.h"
 #include "ui/dialogs/YmGameResManager.h"
 
-static const AssetKey boxPicture("Assets/Kitchen/UI_Pub/Sprites/giftbox/gift{0}.png", AssetKey::State::Needed, "1,2,3,4,5,6");
+static const AssetKey boxPicture("Assets/Kitchen/UI_Pub/Sprites/giftbox/gift{0}.png", "1,2,3,4,5,6");
 
 std::string GiftBar::BoxPicture(int box) { return fmt::format(fmt::runtime(boxPicture.Text()), box); }
 Node& GiftBar::Box(int step) const { return *_rewardContent->Child(step)->Find("icon"); }

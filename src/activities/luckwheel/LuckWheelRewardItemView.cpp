@@ -3,8 +3,7 @@
 #include "ui/dialogs/YmUIDialog.h"
 #include "ui/words/TextId.h"
 
-static const AssetKey prizeIcon("Assets/Kitchen/UI_Pub/Sprites/wheel/{0}.png", AssetKey::State::Needed,
-                                "1001,1002,1003,1004,1005,1006,1007,1008");
+static const AssetKey prizeIcon("Assets/Kitchen/UI_Pub/Sprites/wheel/{0}.png", "1001,1002,1003,1004,1005,1006,1007,1008");
 static const TextId Minutes{9302015};
 
 void LuckWheelRewardItemView::SetData(const WheelRewardConfig& config) {

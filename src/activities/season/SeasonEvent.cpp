@@ -11,26 +11,24 @@
 
 namespace {
 
-using enum AssetKey::State;
-
 const AssetKey starIcon("Assets/Kitchen/UI_Pub/Sprites/icon/activity_icon.png");
 const AssetKey coinIcon("Assets/Kitchen/Act_Season/map/Sprites/icon_activity.png");
-const AssetKey startPicture("Assets/Kitchen/Act_Season/Fight/Sprites/{0}/level_decorate.png", Needed, "1,2");
-const AssetKey winPicture("Assets/Kitchen/Act_Season/Fight/Sprites/{0}/win_icon.png", Needed, "1,2");
+const AssetKey startPicture("Assets/Kitchen/Act_Season/Fight/Sprites/{0}/level_decorate.png", "1,2");
+const AssetKey winPicture("Assets/Kitchen/Act_Season/Fight/Sprites/{0}/win_icon.png", "1,2");
 const AssetKey winningChef("Assets/Kitchen/KitchenFight/Spine/Girl_Win.prefab");
 const AssetKey losingChef("Assets/Kitchen/KitchenFight/Spine/Girl_Lose.prefab");
 
-// One kitchen has a chef of her own, and one shows the icons of other events.
+// One kitchen has a chef of her own where its content brings one, and one shows the icons of other events.
 constexpr int OwnChefKitchen = 6, LeftIconsKitchen = 5;
-const AssetKey ownWinningChef("Assets/Kitchen/Act_Season/Fight/Prefab/1/ShawarmaGirl_Win.prefab", Optional);
-const AssetKey ownLosingChef("Assets/Kitchen/Act_Season/Fight/Prefab/1/ShawarmaGirl_Lose.prefab", Optional);
-const AssetKey ownBannerChef("Assets/Kitchen/Act_Season/Fight/Prefab/1/ShawarmaAvatar.prefab", Optional);
+constexpr const char* ownWinningChef = "Assets/Kitchen/Act_Season/Fight/Prefab/1/ShawarmaGirl_Win.prefab";
+constexpr const char* ownLosingChef = "Assets/Kitchen/Act_Season/Fight/Prefab/1/ShawarmaGirl_Lose.prefab";
+constexpr const char* ownBannerChef = "Assets/Kitchen/Act_Season/Fight/Prefab/1/ShawarmaAvatar.prefab";
 
 const TextId ComingSoon{9305001}, LevelName{9301022}, EndlessLevelName{9301112};
 
 SeasonActivityDataManager& Data() { return SeasonActivityDataManager::Instance(); }
 int Kitchen() { return Ym_SeasonFightManager::Instance().FightKitchen(); }
-std::string Chef(const AssetKey& own, std::string usual) { return Kitchen() == OwnChefKitchen && Assets::Exists(own) ? own : usual; }
+std::string Chef(const char* own, std::string usual) { return Kitchen() == OwnChefKitchen && Assets::Exists(own) ? own : usual; }
 
 // What the running level has earned for the ranking.
 int SeasonCoins() {

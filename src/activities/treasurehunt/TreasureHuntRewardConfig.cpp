@@ -4,7 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/files/Asset.h"
 
-static const AssetKey bagPicture("Assets/Kitchen/Act_TreasureHunt/Sprites/gift_bag_{0}.png", AssetKey::State::Needed, "1,2");
+static const AssetKey bagPicture("Assets/Kitchen/Act_TreasureHunt/Sprites/gift_bag_{0}.png", "1,2");
 
 void TreasureHuntRewardConfig::Describe(Fields& f) {
     f("id", &id), f("card_id", &card_id), f("phase", &phase), f("index", &index);

@@ -5,7 +5,7 @@
 #include "engine/core/Service.h"
 #include "foundation/tables/TextAsset.h"
 
-static const AssetKey tables("Assets/Kitchen/CD/Assets/{0}.asset", AssetKey::State::Needed, "table");
+static const AssetKey tables("Assets/Kitchen/CD/Assets/{0}.asset", "table");
 
 AddressableAssetManager& AddressableAssetManager::Instance() { return Instances::Of<AddressableAssetManager>(); }
 

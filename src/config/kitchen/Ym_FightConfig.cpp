@@ -12,7 +12,7 @@
 
 namespace {
 
-const AssetKey sharedTables("Assets/Kitchen/KitchenFight/CD/{0}.json", AssetKey::State::Needed, "CF0_7,CF0_8,CF0_9");
+const AssetKey sharedTables("Assets/Kitchen/KitchenFight/CD/{0}.json", "CF0_7,CF0_8,CF0_9");
 
 template <class Helper>
 void Fill(std::unique_ptr<Helper>& table, std::string_view json, std::string_view where) {

@@ -123,7 +123,5 @@ std::string Assets::ReadText(std::string_view key, std::string_view ending) {
     return std::move(text).str();
 }
 
-AssetKey::AssetKey(const char* text, State state, const char* fills) : m_Text(text), m_Fills(fills), m_State(state) {
-    NamedKeys().push_back(this);
-}
+AssetKey::AssetKey(const char* text, const char* fills) : m_Text(text), m_Fills(fills) { NamedKeys().push_back(this); }
 const std::vector<const AssetKey*>& AssetKey::All() { return NamedKeys(); }

@@ -55,21 +55,14 @@ public:
 // A key that code names, so that the content check finds them all. "{0}" stands for ids, as `fills` says.
 class AssetKey {
 public:
-    enum class State {
-        Needed,
-        Later,    // its content comes with a later feature
-        Optional, // may be missing for good
-    };
-    explicit AssetKey(const char* text, State state = State::Needed, const char* fills = "");
+    explicit AssetKey(const char* text, const char* fills = "");
 
     operator std::string() const { return std::string(m_Text); }
     operator std::string_view() const { return m_Text; }
     std::string_view Text() const { return m_Text; }
-    State GetState() const { return m_State; }
     std::string_view Fills() const { return m_Fills; }
     static const std::vector<const AssetKey*>& All();
 
 private:
     std::string_view m_Text, m_Fills;
-    State m_State;
 };

@@ -6,7 +6,7 @@
 #include "ui/widgets/BalanceBar.h"
 
 static const AssetKey goalIcon(
-    "Assets/Kitchen/KitchenFight/UI/Sprite/icon/{0}.png", AssetKey::State::Needed,
+    "Assets/Kitchen/KitchenFight/UI/Sprite/icon/{0}.png",
     "customers_icon,time_icon,coin_icon,fabulous_icon,plate_icon,condition_guest,condition_cook,condition_dustbin,"
     "condition_guest_cook,condition_guest_dustbin,condition_dustbin_cook,condition_guest_dustbin_cook,109131,109132,109133,109134,109135");
 

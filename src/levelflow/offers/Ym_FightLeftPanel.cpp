@@ -6,8 +6,7 @@
 #include "level/control/LevelActivities.h"
 #include "ui/dialogs/YmGameResManager.h"
 
-static const AssetKey packTemplate("Assets/Kitchen/KitchenFight/UI/Prefab/LeftPanel/LeftPanelRestore_{0}.prefab", AssetKey::State::Needed,
-                                   "1,2,3");
+static const AssetKey packTemplate("Assets/Kitchen/KitchenFight/UI/Prefab/LeftPanel/LeftPanelRestore_{0}.prefab", "1,2,3");
 constexpr float Aside = 100, SlideSeconds = 0.1f;
 
 void Ym_FightLeftPanel::Init(Node& popupBg, std::function<void()> useItemRetry) {

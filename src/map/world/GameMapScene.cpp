@@ -24,7 +24,7 @@
 
 namespace {
 
-const AssetKey worldTemplate("Assets/Kitchen/GameMap/world_{0}/Prefabs/world.prefab", AssetKey::State::Needed, "world");
+const AssetKey worldTemplate("Assets/Kitchen/GameMap/world_{0}/Prefabs/world.prefab", "world");
 const TextId Quit{9301015}, QuitQuestion{9301020}, Cancel{9200024};
 
 // By the numbers that their nodes are called like.

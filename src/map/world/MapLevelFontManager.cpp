@@ -4,7 +4,7 @@
 #include "foundation/core/Lists.h"
 #include "foundation/tables/YmAsyncLoader.h"
 
-static const AssetKey materials("Assets/Font/map_level_font_{0}.mat", AssetKey::State::Needed, "blue,pink,yellow,gray,green");
+static const AssetKey materials("Assets/Font/map_level_font_{0}.mat", "blue,pink,yellow,gray,green");
 static const AssetKey font("Assets/Font/font_ui.asset");
 
 Task<> MapLevelFontManager::CacheFontMaterial() {

@@ -19,7 +19,7 @@ constexpr SpecialItem SpecialItems[] = {
     {109114, 109104, SpecialItem::Infinite}, {109201, 109101, SpecialItem::Limited},  {109203, 109103, SpecialItem::Limited},
     {109204, 109104, SpecialItem::Limited},  {109150, 109150, SpecialItem::Timed},
 };
-const AssetKey itemIcon("Assets/Kitchen/KitchenFight/UI/Sprite/icon/{0}.png", AssetKey::State::Needed, "109101,109102,109103,109104"),
+const AssetKey itemIcon("Assets/Kitchen/KitchenFight/UI/Sprite/icon/{0}.png", "109101,109102,109103,109104"),
     skipAdIcon("Assets/Kitchen/UI_Pub/Sprites/skip_ads/reward_skip.png"),
     challengeIcon("Assets/Kitchen/CookRes/UI/public/decoration/challenge_icon.png"),
     diamondIcon("Assets/Kitchen/UI_Pub/Sprites/icon/diamond_icon.png"), thewIcon("Assets/Kitchen/UI_Pub/Sprites/icon/unlimited_icon.png"),

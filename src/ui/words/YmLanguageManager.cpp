@@ -11,7 +11,7 @@
 #include <cstdlib>
 
 namespace {
-const AssetKey tableKey("Assets/Kitchen/CDLan/CD9_Lan_{0}.json", AssetKey::State::Needed, "language");
+const AssetKey tableKey("Assets/Kitchen/CDLan/CD9_Lan_{0}.json", "language");
 constexpr int fontName = 9999999; // a text of each language
 constexpr std::string_view Languages[] = {"zhcn", "zhtw", "en", "fr", "jp", "ko", "es", "ptbr", "ger"};
 

@@ -6,8 +6,8 @@
 #include "foundation/tables/TextAsset.h"
 #include "userdata/map/GUserMapData.h"
 
-static const AssetKey stageTable("Assets/Kitchen/GameMap/world_{0}/CD/MapStageConfig.json", AssetKey::State::Needed, "world");
-static const AssetKey levelTable("Assets/Kitchen/GameMap/world_{0}/CD/MapLevelConfig.json", AssetKey::State::Needed, "world");
+static const AssetKey stageTable("Assets/Kitchen/GameMap/world_{0}/CD/MapStageConfig.json", "world");
+static const AssetKey levelTable("Assets/Kitchen/GameMap/world_{0}/CD/MapLevelConfig.json", "world");
 
 static GUserMapData& Store() { return GUserMapData::Instance(); }
 

@@ -5,8 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "ui/dialogs/YmGameResManager.h"
 
-static const AssetKey puddle("Assets/Kitchen/Act_DrinkMixer/map/Sprites/drinks/{0}.png", AssetKey::State::Needed,
-                             "101,102,103,104,105,106,107");
+static const AssetKey puddle("Assets/Kitchen/Act_DrinkMixer/map/Sprites/drinks/{0}.png", "101,102,103,104,105,106,107");
 
 void DrinkMixerStage::PlaceBottle(BottleItem& bottle) {
     Bottle = &bottle;

@@ -8,8 +8,8 @@
 namespace {
 
 const AssetKey completion("Assets/Kitchen/Act_WinStreakCake/map/Prefab/popup_cakecomplete.prefab");
-const AssetKey cakePicture("Assets/Kitchen/Act_WinStreakCake/map/Sprite/dp_cake_{0}.png", AssetKey::State::Needed, "0,1,2,3,4,5,6");
-const AssetKey layerPicture("Assets/Kitchen/Act_WinStreakCake/map/Sprite/layer_{0}.png", AssetKey::State::Needed, "1,2,3,4,5,6");
+const AssetKey cakePicture("Assets/Kitchen/Act_WinStreakCake/map/Sprite/dp_cake_{0}.png", "0,1,2,3,4,5,6");
+const AssetKey layerPicture("Assets/Kitchen/Act_WinStreakCake/map/Sprite/layer_{0}.png", "1,2,3,4,5,6");
 const TextId StartStacking{9303111}, KeepStacking{9303112};
 
 // The cake, with a layer for each reached gift, and the bar of the first phase that has a gift to open.

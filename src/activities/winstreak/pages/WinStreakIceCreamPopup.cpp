@@ -6,7 +6,7 @@
 #include "userdata/player/GUserData.h"
 
 static const PopupEntry::Register<WinStreakPage::Entry<WinStreakIceCreamPopup>> iceCream;
-static const AssetKey conePicture("Assets/Kitchen/Act_WinStreakIceCream/map/Sprite/bql_{0}.png", AssetKey::State::Needed, "0,1,2,3");
+static const AssetKey conePicture("Assets/Kitchen/Act_WinStreakIceCream/map/Sprite/bql_{0}.png", "0,1,2,3");
 static const TextId StartsWithThese{9303132}, StartsWithAll{9303133};
 constexpr int LastCard = 3;
 

@@ -10,7 +10,7 @@
 
 namespace {
 
-const AssetKey productIcon("Assets/Kitchen/UI_Pub/Sprites/shop/icons/{0}.png", AssetKey::State::Optional);
+constexpr std::string_view productIcon = "Assets/Kitchen/UI_Pub/Sprites/shop/icons/{0}.png"; // not every product has one
 
 class ShopItem : public ShopBaseItem {
 protected:
