@@ -19,7 +19,8 @@ struct LevelStart {
     std::optional<std::uint64_t> seed;  // drawn when there is none
     std::function<void()> startLoading; // the cover is up
 
-    bool CostsLife() const { // the game's first two levels are free; those of an event in their kitchen aren't
-        return !modeTest && !(params.type == LevelType::MainLine && id.world == 1 && id.kitchen == 1 && id.level <= 2 && id.star == 1);
+    bool IsIntroduction() const { // the game's first two levels, not those of an event in their kitchen
+        return params.type == LevelType::MainLine && id.world == 1 && id.kitchen == 1 && id.level <= 2 && id.star == 1;
     }
+    bool CostsLife() const { return !modeTest && !IsIntroduction(); }
 };

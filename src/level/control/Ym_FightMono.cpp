@@ -61,10 +61,7 @@ void Ym_FightMono::Open() {
     if (first) Banner().StartWithOutAnimation();
 }
 
-void Ym_FightMono::StartFight() {
-    const LevelId& id = Ym_FightManager::Instance().Current().id;
-    m_BtnPause->SetActive(id.world > 1 || id.kitchen > 1 || id.level > 2 || id.star > 1);
-}
+void Ym_FightMono::StartFight() { m_BtnPause->SetActive(!Ym_FightManager::Instance().Current().IsIntroduction()); }
 
 void Ym_FightMono::OnBtn_Pause() {
     Ym_FightManager& controller = Ym_FightManager::Instance();
