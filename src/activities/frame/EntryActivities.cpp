@@ -55,7 +55,6 @@ class EntryActivities final : public LevelActivities {
     void CheckAct(LevelStart& start) override { Tell(&LevelActivities::CheckAct, start); }
     void OnRunning(const LevelStart& start) override { Tell(&LevelActivities::OnRunning, start); }
     void CountTask(int taskType, int count) override { Tell(&LevelActivities::CountTask, taskType, count); }
-    void OnItemUse(int item) override { Tell(&LevelActivities::OnItemUse, item); }
     std::vector<LevelAward> OnWin(const LevelStart& start) override { return Gather(&LevelActivities::OnWin, start); }
     void OnLose(const LevelStart& start) override { Tell(&LevelActivities::OnLose, start); }
     void OnClearAllActData(const LevelStart& start) override { Tell(&LevelActivities::OnClearAllActData, start); }

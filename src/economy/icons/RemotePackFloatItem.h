@@ -1,18 +1,8 @@
 #pragma once
 #include "economy/icons/FloatItem.h"
 
-// Hears how the download of an event's content goes. All content comes with the game, so nothing reports yet.
-class YmPADManagerDelegate {
-public:
-    virtual ~YmPADManagerDelegate() = default;
-    virtual void OnPackDownloading(const std::string& /*packName*/, int /*percentage*/) {}
-    virtual void OnPackDownloaComplete(const std::string& /*packName*/, bool /*success*/) {}
-    virtual void OnPackDownloadTimeOut(const std::string& /*packName*/) {}
-    virtual void OnNetworkReachabilityChanged(const std::string& /*packName*/) {}
-};
-
 // The icon of an event whose content is a pack of its own. Tapped after the event's end, it says so and leaves.
-class RemotePackFloatItem : public FloatItem, public YmPADManagerDelegate {
+class RemotePackFloatItem : public FloatItem {
     COMPONENT(RemotePackFloatItem)
 public:
     void Awake() override;

@@ -71,7 +71,6 @@ void ReportItemUse(int item) {
     if (booster->event) StatisticsManager::Send(StatisticsManager::Event(booster->event));
     ReportAnyItem();
     CountTask(*booster);
-    if (auto* activities = Service<LevelActivities>::Get()) activities->OnItemUse(item);
 }
 
 void ReportCustomerItem(int item, bool free) {

@@ -26,7 +26,6 @@ struct FakeEvents final : LevelActivities {
     static Ym_ActFightConfirmCheck Progress();
 
     void CountTask(int, int) override {}
-    void OnItemUse(int) override {}
     void CheckAct(LevelStart&) override { heard += "start "; }
     std::vector<LevelAward> OnWin(const LevelStart&) override { return heard += "win ", awards; }
     void OnLose(const LevelStart&) override { heard += "lose "; }

@@ -38,7 +38,6 @@ struct Tasks final : LevelActivities {
     Tasks() { Service<LevelActivities>::Set(this); }
     ~Tasks() override { Service<LevelActivities>::Set(nullptr); }
     void CountTask(int type, int count) override { done[type] += count; }
-    void OnItemUse(int) override {}
 };
 
 TEST_F(LevelGame, OnlyWonDaysCountForTheDailyTasks) {

@@ -66,7 +66,6 @@ protected:
     }
 
     void CountTask(int, int) override { Throw("key throws"); }
-    void OnItemUse(int) override {}
     bool IsDue(int step) override { return step != FirstBox || (Throw("asking throws"), true); }
     void Show(int step, std::vector<Ref<Node>>, ScreenLessons::Done complete) override {
         const std::string name = step == FirstBox ? "lesson" : "heart";
