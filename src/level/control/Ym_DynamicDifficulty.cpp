@@ -25,8 +25,7 @@ void Ym_DynamicDifficulty::Init() {
     _Level = place->level;
     if (db.ReadInt("FDD_World") != _WorldId ||
         db.ReadInt("FDD_Kitchen") != _KitchenId) { // what was won in another kitchen doesn't count here
-        Forget();
-        Save();
+        Reset();
         db.WriteInt("FDD_World", _WorldId);
         db.WriteInt("FDD_Kitchen", _KitchenId);
     }
@@ -124,9 +123,17 @@ void Ym_DynamicDifficulty::AddWinCount(const Record& record) {
 }
 
 void Ym_DynamicDifficulty::AddLoseCount(const Record& record) {
-    if (!record) return;
-    Step(false);
+    if (record) Count(false);
+}
+
+void Ym_DynamicDifficulty::Count(bool won) {
+    Step(won);
     AddScore(10 * _WinCount);
+    Save();
+}
+
+void Ym_DynamicDifficulty::Reset() {
+    Forget();
     Save();
 }
 

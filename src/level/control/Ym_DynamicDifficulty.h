@@ -23,6 +23,10 @@ public:
     void AddLoseCount(const Record& record); // a level that is left counts as lost
     static void SaveTime(YmKVDataBase& db);  // now, as the time of the player's last activity
 
+    void AddWinCountGM() { Count(true); } // for developers: without a level, so nothing is given back
+    void AddLoseCountGM() { Count(false); }
+    void Reset();
+
 private:
     int _WorldId = 0, _KitchenId = 0, _Level = 0;
     int _WinCount = 0, _Score = 0;
@@ -30,6 +34,7 @@ private:
 
     void UpdateTime(YmKVDataBase& db);
     void Step(bool won);
+    void Count(bool won);
     void AddScore(int delta);
     void Forget() { _WinCount = _Score = _DDFlag = 0; }
     void Save();

@@ -21,7 +21,7 @@ public:
     Ym_MonoUIFood_ServeFlag ServeFlag = Ym_MonoUIFood_ServeFlag::WaitServe;
 
     void Init(Ym_FightDataManager& level, int food);
-    Node* Icon() const { return m_Icon.Get(); } // none in a kitchen that isn't drawn yet
+    Node* Icon() const { return m_Icon.Get(); } // none where the kitchen has no picture of it
     void ShowTick();
     void DebugInfo(const CF4* food); // its price, while the controller's ShowFoodPrice is set
 

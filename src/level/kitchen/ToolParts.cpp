@@ -6,6 +6,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
 #include "foundation/core/Lists.h"
+#include "foundation/scene/YmAnimatorExt.h"
 #include "level/rules/Ym_DeviceTool.h"
 
 namespace {
@@ -22,8 +23,21 @@ void Stretch(Node& node, float milliseconds, float more) {
 } // namespace
 
 void Ym_MonoDevice_Status_Cooking::Describe(Fields& f) { f("WithAni", &WithAni); }
+void Ym_MonoDevice_Status_Cooking::Init() {
+    auto* animator = GetNode()->Get<Animator>();
+    if (!animator) return;
+    animator->SetSpeed(1);
+    if (std::string state = animator->StateName(); !state.empty()) animator->Play(state);
+}
 void Ym_MonoDevice_Status_Cooking::SetAnimationDuration(float milliseconds) {
     if (WithAni) Stretch(*GetNode(), milliseconds, 66);
+}
+
+void Ym_MonoDevice_Status_MoveFood::Describe(Fields& f) { f("AniName", &AniName); }
+void Ym_MonoDevice_Status_MoveFood::PlayAnimation(std::function<void()> complete) {
+    auto* animator = GetNode()->Get<Animator>();
+    if (animator && !AniName.empty()) YmAnimatorExt::Play(*animator, AniName, std::move(complete));
+    else if (complete) complete();
 }
 
 void Ym_FoodAni::Describe(Fields& f) { f("WithAni", &WithAni); }

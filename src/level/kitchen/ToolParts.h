@@ -14,7 +14,6 @@ TOOL_PART(Ym_MonoDevice_Status_Idle)
 TOOL_PART(Ym_MonoDevice_Status_Cooking2)     // done food stays on the heat
 TOOL_PART(Ym_MonoDevice_Status_Cooking2Done) // burnt
 TOOL_PART(Ym_MonoDevice_Status_FoodReady)
-TOOL_PART(Ym_MonoDevice_Status_MoveFood)
 TOOL_PART(Ym_MonoDevice_ShowFood) // while it holds a food
 TOOL_PART(Ym_MonoDevice_HideNoFood)
 TOOL_PART(Ym_MonoDevice_ShowNoFood) // while it is empty
@@ -28,7 +27,17 @@ class Ym_MonoDevice_Status_Cooking final : public Component {
 public:
     bool WithAni = false;
     void Describe(Fields& f) override;
+    void Init(); // from its start, at its own pace
     void SetAnimationDuration(float milliseconds);
+};
+
+// While its food moves out.
+class Ym_MonoDevice_Status_MoveFood final : public Component {
+    COMPONENT(Ym_MonoDevice_Status_MoveFood)
+public:
+    std::string AniName; // a state of the animator beside it
+    void Describe(Fields& f) override;
+    void PlayAnimation(std::function<void()> complete); // at once where it has none
 };
 
 // A food's look whose clip lasts as long as the cooking.

@@ -17,6 +17,9 @@ void Ym_Device::OnUpdatePause() {
 
 // ---------------------------------------------------------------- what it holds
 
+std::vector<Ym_DeviceTool*> Ym_Device::FindIdleTools() const {
+    return Select([](auto& tool) { return tool.IsIdle(); });
+}
 std::vector<Ym_DeviceTool*> Ym_Device::FindIdleStorageTools() const {
     return Select([](auto& tool) { return tool.IsIdle() && tool.HaveStorage() && !tool.HaveFood(); });
 }
@@ -39,6 +42,17 @@ int Ym_Device::GetEmptyCount() const {
 }
 int Ym_Device::GetFoodCount(int foodId) const {
     return int(std::ranges::count_if(m_ToolList, [&](auto& tool) { return foodId > 0 ? tool->HaveFood(foodId) : tool->HaveFood(); }));
+}
+int Ym_Device::GetStorageCount() const {
+    return int(std::ranges::count_if(m_ToolList, [](auto& tool) { return tool->HaveStorage() && !tool->HaveFood(); }));
+}
+int Ym_Device::GetMaxStorageCount() const {
+    return int(std::ranges::count_if(m_ToolList, [](auto& tool) { return tool->HaveStorage(); }));
+}
+int Ym_Device::GetFirstFoodId() const {
+    for (auto& tool : m_ToolList)
+        if (tool->GetFoodId() > 0) return tool->GetFoodId();
+    return 0;
 }
 
 int Ym_Device::MaxStack(const Ym_Food& food) const {

@@ -19,6 +19,7 @@ public:
     void OnUpdate(float ticks);
     void OnUpdatePause(); // devices that work by themselves stand still
 
+    std::vector<Ym_DeviceTool*> FindIdleTools() const;
     std::vector<Ym_DeviceTool*> FindIdleStorageTools() const;
     std::vector<Ym_DeviceTool*> GetCanStorageFoodToolList(int foodId) const; // empty slots, and stacks with room
     std::vector<Ym_DeviceTool*> FindToolsHaveFood(int foodId) const;
@@ -26,6 +27,9 @@ public:
     std::vector<Ym_DeviceTool*> ToolsInOrder() const; // the lowest order first
     int GetEmptyCount() const;
     int GetFoodCount(int foodId) const; // 0: any food
+    int GetStorageCount() const;        // places to put a food that are free,
+    int GetMaxStorageCount() const;     // and all of them
+    int GetFirstFoodId() const;         // 0: it is empty
 
     bool CanStorageFood(int foodId) const; // 0: whatever it holds
     Ym_DeviceTool* AddFood(int foodId, int count, bool playParticalEffect, Ym_DeviceTool* first = nullptr);

@@ -1,5 +1,6 @@
 #include "level/rules/Ym_DeviceTool.h"
 
+#include "engine/core/Log.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
 #include "level/rules/Ym_Device.h"
@@ -143,6 +144,16 @@ bool Ym_DeviceTool::OnTouchDown(Ym_DeviceTool* source) {
     if (m_Food && controller.OnTriggerFoodCooking(this, *m_Food)) return true;
     if (m_Device.Cfg->m_enum != Enum_CF3_m::手动) return false;
     return std::ranges::any_of(m_Device.Cfg->CreateFoodList, [this](int food) { return OnGenerateFood(food); });
+}
+
+void Ym_DeviceTool::OnTouchDownWithFoodMoveAnimationStart() {
+    Log::Warning("OnTouchDownWithFoodMoveAnimationStart");
+    if (auto action = TakeTouchAction()) action();
+}
+
+bool Ym_DeviceTool::OnTouchDownWithFoodMoveAnimationCompleted() {
+    Log::Warning("OnTouchDownWithFoodMoveAnimationCompleted");
+    return m_Device.Cfg && m_Food && Ym_FightManager::Instance().OnTriggerFoodCooking(this, *m_Food);
 }
 
 // Actions of lessons never take the tap by themselves.

@@ -44,6 +44,8 @@ public:
     bool OnTouchDown(Ym_DeviceTool* source = nullptr); // true when it took the tap
     void OnSimTouchDown();                             // a lesson taps
     bool OnGenerateFood(int foodId);
+    void OnTouchDownWithFoodMoveAnimationStart(); // a tap in two halves, for a view that first moves its food out
+    bool OnTouchDownWithFoodMoveAnimationCompleted();
 
     void OnStartCookingNewFood(Ref<Ym_Food> food, const CF5* recipe);
     void OnStorageFood(Ref<Ym_Food> food);

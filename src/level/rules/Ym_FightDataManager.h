@@ -119,7 +119,8 @@ public:
     // ---- where foods go
     Ym_DeviceTool* OnGenerateFood(Ym_DeviceTool* tool, Ym_Food& food);
     Ym_DeviceTool* OnGenerateNewFood(Ym_DeviceTool* tool, int foodId);
-    Ym_DeviceTool* OnDoRecipeWithoutTool(int foodId); // what it becomes without a device goes onto a dish
+    Ym_DeviceTool* OnDoRecipeWithoutTool(int foodId);                      // what it becomes without a device goes onto a dish
+    std::vector<const CF5*> FindRecipeTargetWithoutTool(int foodId) const; // those that lead to it
     void OnInitFoodBeforeStartFight(int deviceId, int foodId);
     Ym_DeviceTool* FindDeviceTool(int id) const;
     Ym_Food* FindFood(int id) const;

@@ -167,6 +167,13 @@ Ym_DeviceTool* Ym_FightDataManager::OnDoRecipeWithoutTool(int foodId) {
     return nullptr;
 }
 
+std::vector<const CF5*> Ym_FightDataManager::FindRecipeTargetWithoutTool(int foodId) const {
+    std::vector<const CF5*> rows;
+    for (const CF5& row : m_Config.m_CF5_Craft->data)
+        if (row.fr == foodId && row.did < 1 && row.f1 > 0) rows.push_back(&row);
+    return rows;
+}
+
 Ym_DeviceTool* Ym_FightDataManager::OnDoFoodMerge(int foodId) {
     auto* rules = m_Config.GetFoodMergeCfgById(foodId);
     if (!rules) return nullptr;

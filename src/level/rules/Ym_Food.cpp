@@ -69,6 +69,14 @@ void Ym_Food::ResetCooking2Progress() {
     m_Ticks = 0;
 }
 
+void Ym_Food::ChangeFoodProgress1() {
+    auto& foods = m_Level.Tables().m_CF4_Food->data;
+    auto before = std::ranges::find(foods, Id, &CF4::d);
+    if (before == foods.end()) return;
+    Id = before->id;
+    m_Ticks = 0;
+}
+
 void Ym_Food::SetCooking2ProgressGuideCookout() { m_Ticks = float((m_Level.Cook2TimeSeconds - 2) * 60); }
 
 void Ym_Food::ChangeFood(int id, int foodCount) {

@@ -34,6 +34,7 @@ public:
     float Cooking2Progress() const;
     bool IsCooking1Completed() const { return !m_Recipe || CookingTime() >= m_Recipe->ts1; }
     bool IsCooking2Completed() const;
+    bool CanCooking1() const { return m_Recipe && m_Recipe->ts1 > 0; }
     bool CanCooking2() const { return Cfg && Cfg->d > 0; }
     bool SuperCookFlag() const { return m_SuperCookFlag; }
     void SetSuperCook(bool flag) { m_SuperCookFlag = flag; }
@@ -41,6 +42,7 @@ public:
     void FoodCooked(bool playScaleEffect, bool playParticalEffect);
     void FoodOverCooked();
     void ResetCooking2Progress();
+    void ChangeFoodProgress1();             // back to the first food that burns into this one; its row and its view stay
     void SetCooking2ProgressGuideCookout(); // burns in two seconds
     float GuideSpeedup() const { return m_GuideSpeedup; }
     void EnableGuideSpeed(float scale) { m_GuideSpeedup = std::max(1.f, scale); }

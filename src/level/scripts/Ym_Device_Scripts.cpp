@@ -66,9 +66,7 @@ bool Ym_Device::VisualCanStorageFood(int foodId) const {
     });
 }
 
-bool Ym_Device::VisualIsEmpty() const {
-    return std::ranges::any_of(m_ToolList, [](auto& tool) { return tool->HaveStorage() && !tool->HaveFood(); });
-}
+bool Ym_Device::VisualIsEmpty() const { return GetStorageCount() > 0; }
 
 Ym_DeviceTool* Ym_Device::VisualGetIdleTool() const {
     for (auto& tool : m_ToolList)

@@ -17,6 +17,18 @@ protected:
     }
 };
 
+TEST_F(Difficulty, DevelopersMoveItWithoutALevel) {
+    auto& difficulty = Ym_DynamicDifficulty::Instance();
+    auto saved = [&] { return difficulty.Init(), std::pair(difficulty.Score(), difficulty.WinCount()); };
+    difficulty.Init();
+    for (int i = 0; i < 3; ++i) difficulty.AddLoseCountGM();
+    EXPECT_EQ(saved(), std::pair(-60, -3));
+    difficulty.AddWinCountGM();
+    EXPECT_EQ(saved(), std::pair(-50, 1)) << "a level won here would have given back 40";
+    difficulty.Reset();
+    EXPECT_EQ(saved(), std::pair(0, 0));
+}
+
 TEST_F(Difficulty, FollowsWinsAndLosses) {
     enum End { Won, Lost };
     struct Case {

@@ -41,6 +41,33 @@ TEST_F(LevelGame, FoodCooksAndBurns) {
     }
 }
 
+TEST_F(LevelGame, ATapInTwoHalvesEndsLikeAWholeOne) {
+    const int golden = 4030, burnt = 4040, served = 4050, batter = 3040, griddle = 3020;
+    OpenQuiet(1, 5, {}, [](CF2_1& row) { row.h1a = 5; });
+    Ym_Device& plates = *Level().GetDeviceById(3030);
+    const int places = plates.GetMaxStorageCount();
+    EXPECT_EQ(plates.GetStorageCount(), places);
+    Tap(batter);
+    EXPECT_TRUE(Slot(griddle).m_Food->CanCooking1());
+    Frame::For(4.1f);
+    bool lessonHeard = false;
+    Slot(griddle).SetTouchActionOnce([&] { lessonHeard = true; });
+    Slot(griddle).OnTouchDownWithFoodMoveAnimationStart();
+    EXPECT_TRUE(lessonHeard);
+    EXPECT_EQ(plates.GetFirstFoodId(), 0);
+    EXPECT_TRUE(Slot(griddle).OnTouchDownWithFoodMoveAnimationCompleted());
+    EXPECT_EQ(plates.GetFirstFoodId(), served);
+    EXPECT_EQ(plates.GetStorageCount(), places - 1);
+    EXPECT_EQ(std::ssize(plates.FindIdleTools()), places - 1);
+
+    Frame::Steps(3);
+    Tap(batter);
+    Frame::For(10.2f);
+    ASSERT_EQ(Slot(griddle).GetFoodId(), burnt);
+    Slot(griddle).m_Food->ChangeFoodProgress1();
+    EXPECT_EQ(Slot(griddle).GetFoodId(), golden);
+}
+
 TEST_F(LevelGame, TapsMoveFoodsOneStepOn) {
     using Places = std::vector<std::pair<int, std::vector<int>>>; // foods by device
     struct Case {
