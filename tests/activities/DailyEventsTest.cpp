@@ -3,7 +3,7 @@
 #include "activities/dailybonus/DailyBonusSave.h"
 #include "activities/dailypass/DailyPassDataManager.h"
 #include "activities/dailytask/DailyTaskDataManager.h"
-#include "activities/frame/FirstReward.h"
+#include "activities/frame/rewards/FirstReward.h"
 #include "activities/luckwheel/LuckWheelDialog.h"
 #include "activities/noviceaward/NoviceAwardManager.h"
 #include "economy/rewards/CommonRewardDialog.h"

@@ -1,6 +1,6 @@
 // What the rows of the popup table show around a level is there.
-#include "activities/frame/Ym_ActFightDrop.h"
-#include "activities/frame/Ym_Popup_LeftIcon.h"
+#include "activities/frame/level/Ym_ActFightDrop.h"
+#include "activities/frame/level/Ym_Popup_LeftIcon.h"
 #include "check/Check.h"
 #include "check/Templates.h"
 #include "engine/scene/Template.h"

@@ -1,5 +1,5 @@
 // The three win streaks: their rows fit their pictures and pages, and no gift can be missed.
-#include "activities/frame/GiftBar.h"
+#include "activities/frame/rewards/GiftBar.h"
 #include "activities/winstreak/StreakKind.h"
 #include "check/Check.h"
 #include "economy/popups/PopupDataConfig.h"

@@ -1,8 +1,8 @@
 #include "activities/candyevent/CDFDataManager.h"
 #include "activities/candyevent/CDFPopup.h"
 #include "activities/candyevent/CDFRewardsPopup.h"
-#include "activities/frame/Collecting.h"
-#include "activities/frame/Ym_Popup_LeftIcon.h"
+#include "activities/frame/level/Collecting.h"
+#include "activities/frame/level/Ym_Popup_LeftIcon.h"
 #include "economy/popups/PopupEntry.h"
 #include "level/control/LevelStart.h"
 

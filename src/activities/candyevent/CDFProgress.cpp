@@ -1,8 +1,8 @@
 #include "activities/candyevent/CDFProgress.h"
 
 #include "activities/candyevent/CDFDataManager.h"
-#include "activities/frame/FirstReward.h"
-#include "activities/frame/RewardCells.h"
+#include "activities/frame/rewards/FirstReward.h"
+#include "activities/frame/rewards/RewardCells.h"
 #include "economy/bar/BarHolds.h"
 #include "economy/popups/PopupEntry.h"
 #include "engine/motion/Tween.h"

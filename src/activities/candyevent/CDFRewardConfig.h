@@ -1,5 +1,5 @@
 #pragma once
-#include "activities/frame/RewardRow.h"
+#include "activities/frame/rewards/RewardRow.h"
 #include "engine/scene/Fields.h"
 
 // A step of the Candy Workshop.

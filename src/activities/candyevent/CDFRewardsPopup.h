@@ -1,7 +1,7 @@
 #pragma once
 #include "activities/candyevent/CDFProgress.h"
 #include "activities/frame/EventPage.h"
-#include "activities/frame/RewardTrack.h"
+#include "activities/frame/rewards/RewardTrack.h"
 
 // All steps of the Candy Workshop. It pays nothing: the icon does.
 class CDFRewardsPopup final : public EventPage {

@@ -1,5 +1,5 @@
 #include "activities/cookingcompetition/CookingCompetitionManager.h"
-#include "activities/frame/Collecting.h"
+#include "activities/frame/level/Collecting.h"
 #include "activities/leaderboard/CompetitionEntry.h"
 #include "activities/leaderboard/pages/RankingPage.h"
 #include "level/control/LevelStart.h"

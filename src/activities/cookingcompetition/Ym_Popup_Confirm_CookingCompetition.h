@@ -1,6 +1,6 @@
 #pragma once
 #include "activities/cookingcompetition/CookingCompetitionManager.h"
-#include "activities/frame/Collecting.h"
+#include "activities/frame/level/Collecting.h"
 #include "engine/text/Text.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "activities/dailybonus/DailyBonusSave.h"
 #include "activities/dailybonus/DailyRewardDialog.h"
-#include "activities/frame/RewardCells.h"
+#include "activities/frame/rewards/RewardCells.h"
 #include "engine/layout/CanvasGroup.h"
 #include "foundation/scene/YmAnimatorExt.h"
 #include "platform/clock/YmTimeSystem.h"

@@ -1,6 +1,6 @@
 #include "activities/dailybonus/DailyBonusSave.h"
 
-#include "activities/frame/RewardRow.h"
+#include "activities/frame/rewards/RewardRow.h"
 #include "config/game/AddressableAssetManager.h"
 #include "config/rewards/DailyAwardConfig.h"
 #include "economy/popups/PopupDataConfig.h"

@@ -1,6 +1,6 @@
 #include "activities/dailybonus/DailyRewardDialog.h"
 
-#include "activities/frame/RewardCells.h"
+#include "activities/frame/rewards/RewardCells.h"
 #include "economy/bar/CurrencyBar.h"
 #include "economy/popups/PopupBase.h"
 #include "engine/motion/Tween.h"

@@ -1,7 +1,7 @@
 #include "activities/dailytask/DailyTaskDataManager.h"
 
 #include "activities/frame/ActivityReport.h"
-#include "activities/frame/RewardRow.h"
+#include "activities/frame/rewards/RewardRow.h"
 #include "config/game/AddressableAssetManager.h"
 #include "economy/popups/PopupManager.h"
 #include "engine/core/Log.h"

@@ -1,7 +1,7 @@
 #include "activities/dailytask/DailyTaskDialog.h"
 
 #include "activities/dailytask/ChangeTaskPopup.h"
-#include "activities/frame/RewardRow.h"
+#include "activities/frame/rewards/RewardRow.h"
 #include "economy/ads/YmRewardAdsManager.h"
 #include "map/world/TouchBlock.h"
 #include "platform/clock/YmTimeSystem.h"

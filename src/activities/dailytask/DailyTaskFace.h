@@ -1,5 +1,5 @@
 #pragma once
-#include "activities/frame/RewardCells.h"
+#include "activities/frame/rewards/RewardCells.h"
 
 struct DailyTaskConfig;
 

@@ -1,6 +1,6 @@
 #include "activities/drinkmixer/pages/DrinkMixerMainPage.h"
 #include "activities/frame/EventEntryPopup.h"
-#include "activities/frame/Ym_Popup_LeftIcon.h"
+#include "activities/frame/level/Ym_Popup_LeftIcon.h"
 #include "config/kitchen/Ym_FightDataLoader.h"
 #include "economy/popups/PopupEntry.h"
 #include "level/control/Ym_FightManager.h"

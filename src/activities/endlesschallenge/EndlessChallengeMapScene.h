@@ -1,6 +1,6 @@
 #pragma once
 #include "activities/frame/EventTimer.h"
-#include "activities/frame/GiftBar.h"
+#include "activities/frame/rewards/GiftBar.h"
 #include "activities/scenes/map/EventMapScene.h"
 
 // The show's stage: ten lights, the chef, and below them today's wins with their three gifts.

@@ -1,6 +1,6 @@
 #include "activities/endlessparty/EndlessPartyRewardItemView.h"
 
-#include "activities/frame/GiftBar.h"
+#include "activities/frame/rewards/GiftBar.h"
 #include "economy/services/PassScore.h"
 #include "economy/shop/ShopDataConfig.h"
 #include "engine/layout/CanvasGroup.h"

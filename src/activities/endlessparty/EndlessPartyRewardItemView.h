@@ -1,6 +1,6 @@
 #pragma once
 #include "activities/endlessparty/EndlessPartyDataManager.h"
-#include "activities/frame/RewardCells.h"
+#include "activities/frame/rewards/RewardCells.h"
 #include "economy/rewards/YmGiftBoxRewardView.h"
 
 // The card of one step: its rewards or its box, and Free or its price. All but the next one are locked.

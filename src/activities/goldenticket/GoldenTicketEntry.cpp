@@ -1,6 +1,6 @@
-#include "activities/frame/Collecting.h"
 #include "activities/frame/EventEntryPopup.h"
-#include "activities/frame/Ym_Popup_LeftIcon.h"
+#include "activities/frame/level/Collecting.h"
+#include "activities/frame/level/Ym_Popup_LeftIcon.h"
 #include "activities/goldenticket/GoldenTicketManager.h"
 #include "activities/goldenticket/pages/GoldenTicketFinishedPopup.h"
 #include "activities/goldenticket/pages/GoldenTicketPackPopup.h"

@@ -1,4 +1,4 @@
-#include "activities/frame/Ym_ActFightDrop.h"
+#include "activities/frame/level/Ym_ActFightDrop.h"
 #include "activities/leaderboard/RaceEntry.h"
 #include "ui/words/TextId.h"
 

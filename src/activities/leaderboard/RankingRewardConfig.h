@@ -1,5 +1,5 @@
 #pragma once
-#include "activities/frame/RewardRow.h"
+#include "activities/frame/rewards/RewardRow.h"
 
 #define RANKING_REWARD_TYPES(X) X(排名奖励, 1001) /* for a final place */ X(阶段奖励, 1002) /* for a score on the way */
 NAMED_ENUM(Enum_RankingRewardConfig_RewardType, RANKING_REWARD_TYPES)

@@ -1,6 +1,6 @@
 #include "activities/luckwheel/LuckWheelDataManager.h"
 
-#include "activities/frame/RewardRow.h"
+#include "activities/frame/rewards/RewardRow.h"
 #include "config/game/AddressableAssetManager.h"
 #include "foundation/core/WeightedRandom.h"
 #include "platform/clock/YmTimeSystem.h"

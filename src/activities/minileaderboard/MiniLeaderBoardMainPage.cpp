@@ -1,6 +1,6 @@
 #include "activities/minileaderboard/MiniLeaderBoardMainPage.h"
 
-#include "activities/frame/GiftBar.h"
+#include "activities/frame/rewards/GiftBar.h"
 #include "activities/minileaderboard/MiniLeaderBoardManager.h"
 #include "economy/popups/PopupEntry.h"
 #include "map/world/TouchBlock.h"

@@ -1,7 +1,7 @@
 #include "activities/noviceaward/NoviceAwardPopup.h"
 
-#include "activities/frame/RewardCells.h"
-#include "activities/frame/RewardRow.h"
+#include "activities/frame/rewards/RewardCells.h"
+#include "activities/frame/rewards/RewardRow.h"
 #include "economy/bar/BarHolds.h"
 #include "economy/popups/PopupEntry.h"
 #include "engine/motion/Tween.h"

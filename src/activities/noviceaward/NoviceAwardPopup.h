@@ -1,6 +1,6 @@
 #pragma once
 #include "activities/frame/EventPage.h"
-#include "activities/frame/RewardTrack.h"
+#include "activities/frame/rewards/RewardTrack.h"
 #include "activities/noviceaward/NoviceAwardManager.h"
 #include "ui/words/YmUILangText.h"
 

@@ -1,6 +1,6 @@
 #include "activities/sample/SampleEvent.h"
 
-#include "activities/frame/Collecting.h"
+#include "activities/frame/level/Collecting.h"
 #include "activities/sample/SamplePopup.h"
 #include "activities/sample/SampleSave.h"
 #include "level/control/LevelStart.h"

@@ -1,7 +1,7 @@
 // What the picnic shows around a level: its tag, its left icon and its page beside an offer.
 #include "activities/frame/EventRules.h"
-#include "activities/frame/Ym_ActFightDrop.h"
-#include "activities/frame/Ym_Popup_LeftIcon.h"
+#include "activities/frame/level/Ym_ActFightDrop.h"
+#include "activities/frame/level/Ym_Popup_LeftIcon.h"
 #include "activities/sample/SampleSave.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #pragma once
-#include "activities/frame/RewardRow.h"
+#include "activities/frame/rewards/RewardRow.h"
 
 // A gift box of a theme.
 struct SeasonActivityRewardConfig : RewardRow {

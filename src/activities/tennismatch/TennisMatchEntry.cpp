@@ -1,5 +1,5 @@
 #include "activities/frame/EventEntryPopup.h"
-#include "activities/frame/Ym_Popup_LeftIcon.h"
+#include "activities/frame/level/Ym_Popup_LeftIcon.h"
 #include "activities/leaderboard/CompetitionEntry.h"
 #include "activities/leaderboard/pages/RankingPage.h"
 #include "activities/tennismatch/TennisMatchBoardAniNode.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "activities/frame/RewardRow.h"
+#include "activities/frame/rewards/RewardRow.h"
 #include "engine/scene/Fields.h"
 
 #define WIN_STREAK_TYPES(X) X(叠蛋糕, 101) X(冰激凌挑战, 102) X(音乐节, 103) // cake, ice cream, festival; the names are in save keys

@@ -1,5 +1,5 @@
 #pragma once
-#include "activities/frame/RewardRow.h"
+#include "activities/frame/rewards/RewardRow.h"
 
 // The gift that waits behind a level of the cruise.
 struct YachtRewardConfig : RewardRow {

@@ -1,4 +1,4 @@
-#include "activities/frame/Ym_Popup_LeftIcon.h"
+#include "activities/frame/level/Ym_Popup_LeftIcon.h"
 #include "activities/scenes/InAScene.h"
 #include "activities/season/scene/SeasonActivityMapScene.h"
 #include "activities/season/SeasonActivityDataManager.h"

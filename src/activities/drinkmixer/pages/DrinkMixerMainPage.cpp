@@ -2,7 +2,7 @@
 
 #include "activities/drinkmixer/pages/DrinkMixerRewardsPopup.h"
 #include "activities/drinkmixer/pages/DrinkMixerTransDialog.h"
-#include "activities/frame/FirstReward.h"
+#include "activities/frame/rewards/FirstReward.h"
 #include "economy/bar/BarHolds.h"
 #include "economy/popups/PopupEntry.h"
 #include "economy/rewards/CommonRewardDialog.h"

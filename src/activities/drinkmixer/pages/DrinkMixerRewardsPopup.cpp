@@ -1,7 +1,7 @@
 #include "activities/drinkmixer/pages/DrinkMixerRewardsPopup.h"
 
 #include "activities/drinkmixer/pages/DrinkMixerMainPage.h"
-#include "activities/frame/FirstReward.h"
+#include "activities/frame/rewards/FirstReward.h"
 #include "ui/words/TextId.h"
 
 static const TextId DrinkNumber{9612005};

@@ -1,7 +1,7 @@
 #pragma once
 #include "activities/drinkmixer/pages/DrinkMixerProgressBar.h"
 #include "activities/frame/EventPage.h"
-#include "activities/frame/RewardTrack.h"
+#include "activities/frame/rewards/RewardTrack.h"
 
 // What each level of the mixer pays, over its page.
 class DrinkMixerRewardsPopup final : public EventPage {

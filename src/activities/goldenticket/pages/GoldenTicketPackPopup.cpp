@@ -1,7 +1,7 @@
 #include "activities/goldenticket/pages/GoldenTicketPackPopup.h"
 
-#include "activities/frame/FirstReward.h"
-#include "activities/frame/RewardCells.h"
+#include "activities/frame/rewards/FirstReward.h"
+#include "activities/frame/rewards/RewardCells.h"
 #include "activities/goldenticket/GoldenTicketManager.h"
 #include "activities/goldenticket/pages/GoldenTicketRewardItem.h"
 #include "economy/bar/BarHolds.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "activities/frame/GiftBar.h"
+#include "activities/frame/rewards/GiftBar.h"
 #include "activities/leaderboard/pages/CompetitionPage.h"
 #include "activities/leaderboard/pages/RankingList.h"
 

@@ -2,7 +2,7 @@
 
 #include "activities/frame/EventCompletePopup.h"
 #include "activities/frame/EventRules.h"
-#include "activities/frame/RewardRow.h"
+#include "activities/frame/rewards/RewardRow.h"
 #include "activities/scenes/popups/SceneLevelPopup.h"
 #include "app/scenes/SceneLoader.h"
 #include "economy/bar/CurrencyBar.h"

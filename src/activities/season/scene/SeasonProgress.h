@@ -1,5 +1,5 @@
 #pragma once
-#include "activities/frame/GiftBar.h"
+#include "activities/frame/rewards/GiftBar.h"
 
 // The panel of the season's gift boxes, with a cursor that rides on their bar and tells the score. It only shows.
 class SeasonProgress final : public Component, public Bound {

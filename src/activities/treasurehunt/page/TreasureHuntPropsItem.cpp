@@ -1,6 +1,6 @@
 #include "activities/treasurehunt/page/TreasureHuntPropsItem.h"
 
-#include "activities/frame/RewardCells.h"
+#include "activities/frame/rewards/RewardCells.h"
 #include "engine/layout/CanvasGroup.h"
 
 TreasureHuntPropsItem& TreasureHuntPropsItem::Add(const Node& pattern, Node& row, const TreasureHuntRewardConfig& prize) {

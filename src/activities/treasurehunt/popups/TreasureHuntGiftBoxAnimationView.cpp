@@ -1,6 +1,6 @@
 #include "activities/treasurehunt/popups/TreasureHuntGiftBoxAnimationView.h"
 
-#include "activities/frame/RewardCells.h"
+#include "activities/frame/rewards/RewardCells.h"
 #include "activities/treasurehunt/HuntSounds.h"
 #include "activities/treasurehunt/page/TreasureHuntPropsItem.h"
 #include "engine/layout/LayoutGroup.h"

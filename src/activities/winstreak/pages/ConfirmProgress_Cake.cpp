@@ -1,4 +1,4 @@
-#include "activities/frame/GiftBar.h"
+#include "activities/frame/rewards/GiftBar.h"
 #include "activities/winstreak/WinStreakDataManager.h"
 #include "engine/core/Log.h"
 #include "engine/motion/Tween.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "activities/frame/EventPage.h"
-#include "activities/frame/GiftBar.h"
+#include "activities/frame/rewards/GiftBar.h"
 #include "activities/winstreak/WinStreakEntry.h"
 #include "foundation/tables/Sound.h"
 

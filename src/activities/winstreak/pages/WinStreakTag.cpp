@@ -1,5 +1,5 @@
-#include "activities/frame/GiftBar.h"
-#include "activities/frame/Ym_ActFightDrop.h"
+#include "activities/frame/level/Ym_ActFightDrop.h"
+#include "activities/frame/rewards/GiftBar.h"
 #include "activities/winstreak/WinStreakEntry.h"
 #include "engine/motion/Tween.h"
 #include "foundation/scene/YmAnimatorExt.h"

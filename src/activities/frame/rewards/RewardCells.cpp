@@ -1,4 +1,4 @@
-#include "activities/frame/RewardCells.h"
+#include "activities/frame/rewards/RewardCells.h"
 
 #include "economy/bar/CurrencyBar.h"
 #include "engine/core/Service.h"

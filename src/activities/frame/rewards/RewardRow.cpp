@@ -1,4 +1,4 @@
-#include "activities/frame/RewardRow.h"
+#include "activities/frame/rewards/RewardRow.h"
 
 #include "economy/rewards/RewardReport.h"
 #include "economy/services/PassScore.h"

@@ -1,4 +1,4 @@
-#include "activities/frame/Ym_ActFightDrop.h"
+#include "activities/frame/level/Ym_ActFightDrop.h"
 
 #include "economy/popups/PopupEntry.h"
 #include "engine/frame/Time.h"

@@ -1,5 +1,5 @@
-#include "activities/frame/Ym_ActFightDropContainer.h"
-#include "activities/frame/Ym_ActFightLeftIcon.h"
+#include "activities/frame/level/Ym_ActFightDropContainer.h"
+#include "activities/frame/level/Ym_ActFightLeftIcon.h"
 #include "economy/popups/PopupEntry.h"
 #include "economy/popups/PopupManager.h"
 #include "level/control/Ym_FightManager.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "activities/frame/RewardTrackCell.h"
+#include "activities/frame/rewards/RewardTrackCell.h"
 #include "engine/layout/ScrollView.h"
 #include "ui/widgets/YmProgressBarImage.h"
 

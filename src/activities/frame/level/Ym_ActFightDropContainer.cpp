@@ -1,6 +1,6 @@
-#include "activities/frame/Ym_ActFightDropContainer.h"
+#include "activities/frame/level/Ym_ActFightDropContainer.h"
 
-#include "activities/frame/RowsAtLevel.h"
+#include "activities/frame/level/RowsAtLevel.h"
 #include "engine/motion/Animator.h"
 #include "foundation/scene/YmGameObject.h"
 #include "level/control/LevelStart.h"

@@ -1,4 +1,4 @@
-#include "activities/frame/RewardTrack.h"
+#include "activities/frame/rewards/RewardTrack.h"
 
 #include "engine/scene/Template.h"
 

@@ -1,4 +1,4 @@
-#include "activities/frame/GiftBar.h"
+#include "activities/frame/rewards/GiftBar.h"
 
 #include "engine/motion/Tween.h"
 #include "foundation/scene/YmGameObject.h"

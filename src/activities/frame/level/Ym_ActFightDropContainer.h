@@ -1,5 +1,5 @@
 #pragma once
-#include "activities/frame/Ym_ActFightDrop.h"
+#include "activities/frame/level/Ym_ActFightDrop.h"
 
 // The column of tags beside a popup of the blue level: two at most, by the rows' `pw`.
 class Ym_ActFightDropContainer final : public Component {

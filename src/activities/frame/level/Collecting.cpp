@@ -1,4 +1,4 @@
-#include "activities/frame/Collecting.h"
+#include "activities/frame/level/Collecting.h"
 
 #include "engine/layout/Image.h"
 #include "level/control/Ym_FightManager.h"

@@ -1,7 +1,7 @@
-#include "activities/frame/Ym_ActFightLeftIcon.h"
+#include "activities/frame/level/Ym_ActFightLeftIcon.h"
 
-#include "activities/frame/RowsAtLevel.h"
-#include "activities/frame/Ym_Popup_LeftIcon.h"
+#include "activities/frame/level/RowsAtLevel.h"
+#include "activities/frame/level/Ym_Popup_LeftIcon.h"
 #include "foundation/scene/YmGameObject.h"
 #include "ui/dialogs/YmGameResManager.h"
 

@@ -1,6 +1,6 @@
-#include "activities/frame/RewardTrackCell.h"
+#include "activities/frame/rewards/RewardTrackCell.h"
 
-#include "activities/frame/FirstReward.h"
+#include "activities/frame/rewards/FirstReward.h"
 
 static constexpr float Faded = 0.45f;
 

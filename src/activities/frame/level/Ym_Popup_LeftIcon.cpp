@@ -1,6 +1,6 @@
-#include "activities/frame/Ym_Popup_LeftIcon.h"
+#include "activities/frame/level/Ym_Popup_LeftIcon.h"
 
-#include "activities/frame/Collecting.h"
+#include "activities/frame/level/Collecting.h"
 #include "economy/icons/FloatItem.h"
 #include "platform/clock/YmTimeSystem.h"
 
