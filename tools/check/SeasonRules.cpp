@@ -45,6 +45,7 @@ std::vector<int> MonthsOf(const PopupWindow& window) {
 const CheckRule calendar("A season has its days to itself, and its pack on the same days", [](Check& check) {
     std::set<std::pair<int, int>> taken;
     ForEachTheme(check, [&](const SeasonTheme& theme, const PopupColumns& row) {
+        if (row.FloatPosition_enum != FloatPosition::Bottom) check.Say(popups, row.id, "FloatPosition", "a season stands at the bottom");
         const auto* window = RowWith(check, windows, &PopupWindow::id, row.id);
         if (!window) return check.Say(popups, row.id, "", "a season needs its days in PopupWindows");
         bool overlaps = false;

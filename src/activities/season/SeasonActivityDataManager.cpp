@@ -4,8 +4,10 @@
 #include "activities/season/SeasonRanking.h"
 #include "config/game/AddressableAssetManager.h"
 #include "economy/popups/PopupManager.h"
+#include "economy/rewards/CommonRewardDialog.h"
 #include "economy/shop/ShopDataManager.h"
 #include "engine/files/Asset.h"
+#include "engine/frame/Answer.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/saves/AllOrNothing.h"
@@ -31,6 +33,11 @@ constexpr Stamp RankingWaits = 30 * Day, RecentPurchase = 7 * Day;
 YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 Stamp Now() { return YmTimeSystem::GetTimeStamp(); }
 Stamp FirstDay() { return Save().ReadLong(KEY_SEASON_ACTIVITY_FIRST_DAY); }
+
+Task<> Show(std::optional<Receipt> paid) {
+    if (!paid || paid->Empty()) co_return;
+    co_await Answer("what a season owed", [&](auto done) { CommonRewardDialog::ShowRewardAnimation(*paid, {.complete = done}); });
+}
 
 const AtGameStart stars([] { Service<SeasonStars>::Set(&Manager::Instance()); });
 
@@ -74,7 +81,7 @@ bool Manager::OwesRanking() {
 bool Manager::Begin(const PopupDataConfig& row) {
     if (Holds(row)) return true;
     const SeasonTheme* theme = SeasonTheme::OfRow(row.resourceName);
-    if (!theme || !row.DatesBegin() || OwesRanking()) return false;
+    if (!theme || !row.DatesBegin() || Owes()) return false;
     return AllOrNothing::Write([&] {
         ResetData(); // also after an earlier one: a late order may have been delivered since
         Save().WriteString(KEY_SEASON_ACTIVITY_NAME, theme->name);
@@ -84,15 +91,20 @@ bool Manager::Begin(const PopupDataConfig& row) {
 
 Task<> Manager::Join(const PopupDataConfig& row) {
     if (Begin(row)) co_return;
-    if (OwesRanking()) co_await Service<SeasonRanking>::Get()->ShowPage(CurrentSeasonActivityName()); // also while the server is silent
-    if (OwesRanking()) ResetData();                                                                   // it can wait no longer
+    auto* ranking = Service<SeasonRanking>::Get();
+    auto owesPlace = [&] { return !Holds(row) && OwesRanking(); };
+    co_await Show(PayDueBoxes());
+    if (owesPlace()) co_await ranking->ShowPage(CurrentSeasonActivityName()); // also while the server is silent
+    if (owesPlace()) co_await Show(ranking->PayPlace());                      // the page was left before its box
     Begin(row);
 }
 
 Task<> Manager::Settle() {
     const Stamp settled = FirstDay();
+    co_await Show(PayDueBoxes());
+    if (FirstDay() != settled) co_return;
     if (OwesRanking() && YmTimeSystem::IsNetworkTimeValid()) co_await Service<SeasonRanking>::Get()->ShowPage(CurrentSeasonActivityName());
-    if (FirstDay() == settled && !OwesRanking()) ResetData(); // the next one may have begun behind the page
+    if (FirstDay() == settled && !Owes()) ResetData(); // the next one may have begun behind the page
 }
 
 void Manager::ResetData() {
@@ -105,7 +117,7 @@ void Manager::ResetData() {
         DecorationManager::Instance().ClearDecorationData();
         for (const ShopDataConfig* pack : ShopDataManager::Instance().GetProductByProductIDSubstring(PackProducts)) pack->UnPurchase();
         if (auto* ranking = Service<SeasonRanking>::Get()) ranking->ResetData();
-        ActivityCollectAnimationScore = 0;
+        ActivityCollectAnimationScore = NewStars = 0;
         TellStarsChanged();
     });
 }
@@ -142,6 +154,7 @@ void Manager::IncreaseCurrentUserStar(int starNum) {
     if (!CanBeDecorated()) return IncreaseCurrentUserScore(starNum);
     Save().WriteInt(KEY_SEASON_ACTIVITY_USER_STAR, GetCurrentUserStar() + starNum);
     if (starNum < 0) IncreaseCurrentUserScore(-starNum);
+    else NewStars += starNum;
     TellStarsChanged();
 }
 
@@ -185,6 +198,21 @@ int Manager::GetNotObtainedDiamondCount(const PopupDataConfig& row) {
 }
 
 bool Manager::IsAllAwardObtained() { return std::ranges::all_of(GetRewardConfigs(), &RewardRow::IsAwardObtained); }
+
+bool Manager::ExsitNotObtainedAward() { return std::ranges::any_of(GetRewardConfigs(), &SeasonActivityRewardConfig::IsDue); }
+
+std::optional<Receipt> Manager::PayDueBoxes() {
+    std::optional<Receipt> all;
+    for (const auto* gift : GetRewardConfigs()) {
+        if (!gift->IsDue()) continue;
+        const auto receipt = Booking::Give(fmt::format("{} gift", Theme().name), gift->Gift(), [&] { MarkObtained(*gift); });
+        if (!receipt) break;
+        RewardRow::Report(RewardRow::Source::活动餐厅获得, receipt->given, Model);
+        if (all) *all += *receipt;
+        else all = receipt;
+    }
+    return all;
+}
 
 void Manager::MarkObtained(const SeasonActivityRewardConfig& gift) {
     gift.SetAwardObtained();

@@ -16,20 +16,22 @@ public:
     using Gifts = std::vector<const SeasonActivityRewardConfig*>;
     static constexpr std::string_view SeasonActivityActivityGuideKey = "SeasonActivityActivityGuideKey";
     static constexpr std::string_view PackProducts = "com.pomelune.holidayoffer";
+    static constexpr int Model = 4; // for analytics
     static constexpr int LowPacks[] = {1200058, 1200059}, HighPacks[] = {1200060, 1200061};
 
     Listeners<> OnStarValueChangedAction;
     int ActivityCollectAnimationScore = 0; // gained since the scene last showed a token drop
+    int NewStars = 0;                      // won since it last showed its signs
 
     // ---- whose data these are. A row is a season's, or that of its pack.
     std::string CurrentSeasonActivityName(); // of the last one that began, also after its reset
     const SeasonTheme& Theme();
     PopupDataConfig* Row(); // while the held season runs
     bool Holds(const PopupDataConfig& row);
-    bool Begin(const PopupDataConfig& row);  // in place of another; false while that one's ranking waits to be settled
-    Task<> Join(const PopupDataConfig& row); // settles that first
+    bool Begin(const PopupDataConfig& row);  // in place of another; false while that one owes a box or a place
+    Task<> Join(const PopupDataConfig& row); // pays those first
     bool IsOver();
-    Task<> Settle(); // shows the ranking that is owed, and resets once its place is paid
+    Task<> Settle(); // pays the boxes that are due, shows the ranking, and resets once nothing is owed
     void ResetData();
 
     static bool InDates(const PopupDataConfig& row); // its rows are never marked finished
@@ -56,6 +58,7 @@ public:
     Gifts GetRewardConfigs() { return GetRewardConfigs(CurrentSeasonActivityName()); }
     int GetNotObtainedDiamondCount(const PopupDataConfig& row);
     bool IsAllAwardObtained();
+    bool ExsitNotObtainedAward();                              // one is due
     void MarkObtained(const SeasonActivityRewardConfig& gift); // inside its booking
 
     // ---- the double pack
@@ -67,6 +70,8 @@ public:
 private:
     PopupDataConfig* HeldRow(); // over or not
     bool OwesRanking();
+    bool Owes() { return ExsitNotObtainedAward() || OwesRanking(); }
+    std::optional<Receipt> PayDueBoxes(); // as one
     void IncreaseCurrentUserScore(int score);
     void TellStarsChanged();
 };

@@ -12,4 +12,5 @@ struct SeasonActivityRewardConfig : RewardRow {
     SeasonActivityRewardConfig() : RewardRow(SeasonActivityRewardObtainPrefix) {}
     void Describe(Fields& f);
     bool isAwardAvailable() const;
+    bool IsDue() const { return isAwardAvailable() && !IsAwardObtained(); }
 };

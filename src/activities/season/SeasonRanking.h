@@ -1,6 +1,8 @@
 #pragma once
+#include "economy/booking/Reward.h"
 #include "engine/frame/Task.h"
 
+#include <optional>
 #include <string>
 
 // What the Season asks of its ranking, which registers itself as Service<SeasonRanking>.
@@ -20,6 +22,7 @@ public:
     virtual void SetShowRankingPopup(bool needShow) = 0;
     // Ends when the player is through, or at once if the theme has no page. After the season's end it pays the place.
     virtual Task<> ShowPage(std::string season) = 0;
+    virtual std::optional<Receipt> PayPlace() = 0; // without the page, when the next season can't wait for it
 
     virtual void ResetData() = 0; // with the season's own, as one step
 };

@@ -52,6 +52,12 @@ Task<> SeasonRankingManager::ShowPage(std::string season) {
     co_await RankingPage::Show(*this, {.key = page, .rules = rules});
 }
 
+std::optional<Receipt> SeasonRankingManager::PayPlace() {
+    const auto last = std::make_shared<bool>();
+    m_LastPage = last;
+    return Settle();
+}
+
 void SeasonRankingManager::ResetData() {
     AllOrNothing::Write([this] {
         CompetitionManager::ResetData();

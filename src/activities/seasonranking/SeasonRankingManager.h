@@ -24,7 +24,8 @@ public:
     bool NeedShowGRankingPopup() override;
     void SetShowRankingPopup(bool needShow) override;
     Task<> ShowPage(std::string season) override;
+    std::optional<Receipt> PayPlace() override;
 
 private:
-    std::weak_ptr<void> m_LastPage; // lives while the page is open after the season's end
+    std::weak_ptr<void> m_LastPage; // lives while the place is being paid, after the season's end
 };

@@ -228,6 +228,7 @@ Task<> Ym_FightManager::WaitStart() {
     if (auto* lessons = Service<LevelLessons>::Get()) lessons->CheckStart();
     auto kind = LevelKind::Of(m_Start.params.type);
     bool newFoods = kind ? kind->teachesFoods : m_Start.params.type == LevelType::MainLine && m_Start.id.star == 1;
+    if (std::exchange(FoodGuideDisableFlag, false)) newFoods = false;
     TouchEnable = !newFoods || !m_DataManager->m_FoodGuide1List; // a dish's lesson counts on the kitchen as it was set up
     co_await Seconds(0.05f);
     if (run != m_Run) co_return;

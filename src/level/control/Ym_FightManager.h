@@ -28,6 +28,7 @@ public:
     static constexpr int ComboMax = 5;
 
     bool TouchEnable = true, WatchingAd = false;
+    bool FoodGuideDisableFlag = false;       // the level that starts points out no new dish; it clears this
     bool ShowFoodPrice = false;              // for developers, in the bubbles
     Listeners<const LevelStart&> OnStarting; // each start, retries too: the cover is up, and the set-up comes
     Listeners<const LevelStart&> OnStarted;  // it stands, and is paid for

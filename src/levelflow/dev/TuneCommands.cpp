@@ -18,15 +18,17 @@ struct Promise {
     int share;
 };
 
+// Runs are meant to be lost now and then. A season has none: all should see its end, as on the main line.
+bool HasRuns(const LevelPlace& place) { return place.OfEvent() && place.type != LevelType::Season; }
+
 // What every kitchen keeps.
 std::vector<Promise> Promises(const LevelPlace& place, const CF2_1& row) {
     std::vector<Promise> promises = {{"good", 90}};
-    if (place.type == LevelType::Season) return {{"good", 90}, {"average", row.lv <= 3 ? 100 : 80}};
-    if (place.OfEvent()) { // their runs are meant to be lost now and then
+    if (HasRuns(place)) {
         promises.push_back({"average", row.lv == 1 ? 100 : 50});
         return promises;
     }
-    if (row.s == 1) promises.push_back({"average", 80});
+    if (row.s == 1) promises.push_back({"average", place.type == LevelType::Season && row.lv <= 3 ? 100 : 80});
     if (row.s == 1 && row.lv <= 3) promises.push_back({"new", 100});
     return promises;
 }
@@ -38,7 +40,6 @@ constexpr Promise aims[3][3] = {{{"new", 100}, {"average", 100}, {"average", 90}
 
 // How often the average player wins an event's level, by its mood: five in a row about every second time.
 constexpr int eventAims[3] = {100, 85, 75};
-constexpr int seasonAims[3] = {100, 97, 93}, SeasonMargin = 90; // a season has no run to lose, and all should see its end
 
 // How some days of one level went.
 struct Days {
@@ -82,8 +83,7 @@ std::optional<int> FindGoal(const LevelPlace& place, const CF2_1& row, LevelMood
 std::optional<int> FindEventGoal(const LevelPlace& place, const CF2_1& row, LevelMood mood) {
     constexpr int Sets = 3, GoodShare = 97;
     int goal = INT_MAX;
-    for (Promise aim :
-         {Promise{"good", GoodShare}, Promise{"average", (place.type == LevelType::Season ? seasonAims : eventAims)[int(mood)]}}) {
+    for (Promise aim : {Promise{"good", GoodShare}, Promise{"average", eventAims[int(mood)]}}) {
         std::vector<int> scores;
         for (int set = 0; set < Sets; ++set)
             std::ranges::copy(PlayDays(place, row, aim.player, TuningSeeds + set * Seeds).scores, std::back_inserter(scores));
@@ -97,7 +97,7 @@ std::optional<int> FindEventGoal(const LevelPlace& place, const CF2_1& row, Leve
         if (aim.share < GoodShare && miss(reached + Step(row)) < miss(reached)) reached += Step(row); // many days end alike
         goal = std::min(goal, reached);
     }
-    const int margin = place.type == LevelType::Season ? SeasonMargin : mood == LevelMood::Rest ? Margin : 100;
+    const int margin = mood == LevelMood::Rest ? Margin : 100;
     return goal * margin / 100 / Step(row) * Step(row);
 }
 
@@ -127,7 +127,7 @@ int Tune(const Arguments& arguments) {
         LevelCurve::Level& level = curve->levels[row.lv - 1];
         TakeAdvice(place.id, row);
         std::optional<int> goal;
-        while (!(goal = (place.OfEvent() ? FindEventGoal : FindGoal)(place, row, level.mood))) {
+        while (!(goal = (HasRuns(place) ? FindEventGoal : FindGoal)(place, row, level.mood))) {
             fmt::print("level {} star {}: too many slips\n", row.lv, row.s);
             if (!Ease(row)) return 1;
         }

@@ -34,6 +34,7 @@ public:
     void Update() override;
 
 protected:
+    bool IsTouched() const { return m_Touched; }
     virtual void OnTouchDown();
     virtual void OnTouchCancel();
     virtual void OnTouchUp();

@@ -1,13 +1,16 @@
 #include "activities/frame/level/Ym_Popup_LeftIcon.h"
 #include "activities/scenes/InAScene.h"
+#include "activities/scenes/popups/SceneEntryPopup.h"
 #include "activities/season/scene/SeasonActivityMapScene.h"
 #include "activities/season/SeasonActivityDataManager.h"
 #include "activities/season/SeasonRanking.h"
 #include "activities/season/Ym_SeasonFightManager.h"
 #include "config/game/AddressableAssetManager.h"
 #include "config/kitchen/Ym_FightDataLoader.h"
+#include "economy/rewards/CommonRewardDialog.h"
 #include "economy/shop/ShopDataManager.h"
 #include "engine/frame/Time.h"
+#include "ExpectError.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/saves/KilledSaves.h"
 
@@ -34,6 +37,9 @@ struct Ranking final : SeasonRanking {
         ++pages;
         if (pays) ResetData();
         co_return;
+    }
+    std::optional<Receipt> PayPlace() override {
+        return Booking::Give("the place", {.diamonds = 20}, [this] { ResetData(); });
     }
 };
 
@@ -81,7 +87,7 @@ protected:
         return *Scene::Find<SeasonActivityMapScene>();
     }
     static void TapSign(SeasonActivityMapScene& scene, const std::string& spot) {
-        scene.GetNode()->Find("Scene/Map/decoration/" + spot + "/fix_node")->Get<MapTouchAbleGameObject>()->m_TouchedCallback();
+        scene.GetNode()->Find("Scene/Map/decoration/" + spot + "/fix_node")->Get<KitchenTouchedProp>()->m_TouchedCallback();
     }
 };
 
@@ -167,7 +173,6 @@ TEST_F(SeasonTest, AfterTheLastNormalLevelComeEndlessOnesWithoutAStar) {
     std::set<int> drawn;
     for (int i = 0; i < 80; ++i) drawn.insert(Ym_SeasonFightManager::GetLevelConfig(tables)->id);
     EXPECT_EQ(drawn, (std::set{21, 22, 23, 24, 25}));
-    EXPECT_FALSE(event.KindOf(LevelType::Season)->teachesFoods);
     EXPECT_EQ(win(), 0u);
 }
 
@@ -195,9 +200,91 @@ TEST_F(SeasonTest, ItIsResetOnceItsRankingIsPaidOrBeforeTheNextIsEntered) {
 
     PassUntil(Fair, true);
     EXPECT_FALSE(data.Begin(Row(Fair)));
-    Done(data.Join(Row(Fair)));
+    const int diamonds = Balances::Now().diamonds;
+    Task<> joins = data.Join(Row(Fair));
+    Frame::For(10);
+    EXPECT_EQ(Balances::Now().diamonds, diamonds + 20) << "its page was left too soon, twice";
     EXPECT_TRUE(data.Holds(Row(Fair)));
     EXPECT_EQ(data.GetCurrentPassLevelCount(), 0);
+}
+
+TEST_F(SeasonTest, BoxesThatAreDueOutliveTheirSeason) {
+    for (bool onTheMap : {true, false}) { // or with the first tap on the next season
+        Begin(Fair);
+        data.IncreaseCurrentUserStar(5);
+        const Balances before = Balances::Now();
+        PassUntil(Fair, false), PassUntil(Beach, true);
+        EXPECT_FALSE(data.Begin(Row(Beach)));
+        Task<> settles = onTheMap ? event.OnMapReturn(MapMoment::Settlement, nullptr) : data.Join(Row(Beach));
+        Frame::For(0.5f);
+        EXPECT_TRUE(IsOpen<CommonRewardDialog>());
+        Frame::For(10);
+        EXPECT_EQ(std::pair(Balances::Now().coins - before.coins, Balances::Now().diamonds - before.diamonds), std::pair(300, 10));
+        EXPECT_EQ(data.GetCurrentUserScore(), 0);
+        EXPECT_EQ(data.Holds(Row(Beach)), !onTheMap);
+    }
+}
+
+TEST_F(SeasonTest, AKillAtAnyMomentOfAWinAndItsBoxLeavesOneStarAndTheBoxPaidOrDue) {
+    Begin(Fair);
+    data.IncreaseCurrentUserStar(1);
+    Enter(event);
+    ASSERT_TRUE(Play());
+    const int coins = Balances::Now().coins;
+    auto kills = Kills([&] {
+        Ym_FightHelper::OnFightWin();
+        controller.OnQuitFight(Ym_FightResultState::Win);
+        Frame::For(8), Back(4);
+    });
+    kills.push_back(Now());
+    std::vector<std::string> states;
+    for (const Folder& killed : kills) {
+        StartWith(killed);
+        const char* box = data.ExsitNotObtainedAward() ? "due" : data.GetRewardConfigs()[0]->IsAwardObtained() ? "open" : "shut";
+        const std::string state = fmt::format("{} wins, {}, +{}", data.GetCurrentPassLevelCount(), box, Balances::Now().coins - coins);
+        if (states.empty() || states.back() != state) states.push_back(state);
+    }
+    EXPECT_EQ(states, (std::vector<std::string>{"1 wins, shut, +0", "2 wins, due, +0", "2 wins, open, +300"}));
+}
+
+TEST_F(SeasonTest, AGreenSignIsNotCoveredByTheNextLevel) {
+    data.IncreaseCurrentUserStar(1);
+    Enter(event);
+    EXPECT_FALSE(IsOpen<SceneLevelPopup>());
+    Node& sign = *Scene::Find<SeasonActivityMapScene>()->GetNode()->Find("Scene/Map/decoration/bar/fix_node");
+    EXPECT_TRUE(sign.Find("bg_green")->ActiveSelf());
+    Fix(100);
+    Open(), Enter(event);
+    EXPECT_TRUE(IsOpen<SceneLevelPopup>());
+}
+
+TEST_F(SeasonTest, AnEndlessLevelTeachesNoDishAlsoOnARetry) {
+    std::vector<bool> flags;
+    Subscription watch = controller.OnStarted.Add([&](const LevelStart&) { flags.push_back(controller.FoodGuideDisableFlag); });
+    Begin(Fair);
+    Enter(event);
+    ASSERT_TRUE(Play());
+    data.IncreaseCurrentUserStar(20);
+    for (int retry = 0; retry < 2; ++retry) controller.OnRetry({}), Frame::For(6);
+    EXPECT_EQ(flags, (std::vector{false, true, true}));
+    EXPECT_FALSE(controller.FoodGuideDisableFlag);
+}
+
+TEST_F(SeasonTest, ItsCardClosesWhenItEnds) {
+    Task<> card = event.Open(Row(Beach), true);
+    Frame::For(2);
+    ASSERT_TRUE(IsOpen<SceneEntryPopup>());
+    PassUntil(Beach, false);
+    Frame::For(3);
+    EXPECT_FALSE(IsOpen<SceneEntryPopup>());
+}
+
+TEST_F(SeasonTest, ADevelopersKitchenMustBeListed) {
+    auto& levels = Ym_SeasonFightManager::Instance();
+    levels.SetUserKitchen(7);
+    EXPECT_EQ(levels.FightKitchen(), 2);
+    levels.SetUserKitchen(1);
+    EXPECT_EQ(levels.FightKitchen(), 1);
 }
 
 TEST_F(SeasonTest, TheSameThemeTwoMonthsLaterStartsFromNothing) {
@@ -249,6 +336,13 @@ TEST_F(SeasonTest, ThePhotoIsTheSceneryAndNoMore) {
             const Box box = renderer->WorldBox();
             EXPECT_TRUE(std::max(-box.min.x, box.max.x) < 14.41f && std::max(-box.min.y, box.max.y) < 5.51f) << renderer->GetNode()->Path();
         }
+}
+
+TEST_F(SeasonTest, APhotoThatCannotBeWrittenHasNoFile) {
+    SeasonActivityMapScene& scene = EnterScene();
+    std::filesystem::create_directories(YmGameUserData::gamePersistentDataPath() / "snapShot_Season_BlueOcean.png" / "in the way");
+    ExpectError("snapShot_");
+    EXPECT_FALSE(scene.GenerateSceneSnaoShot());
 }
 
 TEST_F(SeasonTest, TwentyLevelsLeaveNothingBehind) {

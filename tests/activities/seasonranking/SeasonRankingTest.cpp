@@ -48,6 +48,19 @@ TEST_F(SeasonsRanking, ItIsPaidBeforeTheNextSeasonThoughTheServerIsSilent) {
     EXPECT_EQ(PaidBy(Season().Join(RowOf("Season_SavoraFair"))), 20);
 }
 
+TEST_F(SeasonsRanking, AndThoughItsPageIsLeftAtOnce) {
+    ItIs("07-15 10:00");
+    ASSERT_TRUE(RowOf("Season_SavoraFair").IsAvailable());
+    const int before = Balances::Now().diamonds;
+    Task<> visit = Season().Join(RowOf("Season_SavoraFair"));
+    Frame::For(0.1f);
+    ASSERT_TRUE(YmUIDialogManager::IsAnyDialogShow());
+    YmUIDialogManager::OnCloseAllDialog();
+    Frame::For(10);
+    EXPECT_EQ(Balances::Now().diamonds, before + 20);
+    EXPECT_TRUE(Season().Holds(RowOf("Season_SavoraFair")));
+}
+
 TEST_F(SeasonsRanking, ALostBoardBeginsAnewAndTheSeasonKeepsItsProgress) {
     YmLocRank::Instance().Clear();
     Ranking().IncreaseUserCoins(40);

@@ -19,7 +19,7 @@ std::string Line(const char* text, const std::string& fromlocation, const LevelI
 }
 
 Task<> Start(SceneEvent* event, LevelStart start) {
-    Log::Info("{}", Line(event->Is.begins, "", start.id));
+    Log::Info("{}", Line(event->BeginLog(), "", start.id));
     co_await Ym_FightManager::Instance().StartFight(std::move(start));
 }
 

@@ -1,6 +1,10 @@
 #pragma once
 #include "engine/scene/Fields.h"
 
+struct DecorationInfo {
+    int kitchenId = 0, decorationId = 0;
+};
+
 // A fix of a spot: its cleaning, or its decoration.
 struct DecorationConfig {
     static constexpr int MessOf(int spot) { return spot * 100; }

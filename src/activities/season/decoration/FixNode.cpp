@@ -10,8 +10,9 @@ void FixNode::Awake() {
     Own(SeasonActivityDataManager::Instance().OnStarValueChangedAction.Add([this] { UpdateView(); }));
 }
 
-void FixNode::SetData(const DecorationConfig& cfg, Commit touchedCallback) {
+void FixNode::SetData(const DecorationConfig& cfg, int unseenStars, Commit touchedCallback) {
     _cfg = &cfg;
+    m_UnseenStars = unseenStars;
     _itemClickCallback = std::move(touchedCallback);
     UpdateView();
 }
@@ -21,8 +22,9 @@ bool FixNode::Affordable() const { return SeasonActivityDataManager::Instance().
 void FixNode::UpdateView() {
     if (!_cfg || !_text) return;
     _text->Get<TextRenderer>()->m_Text = std::to_string(_cfg->costStar);
-    _bgGreen->SetActive(Affordable());
-    _bgBrown->SetActive(!Affordable());
+    const bool green = SeasonActivityDataManager::Instance().GetCurrentUserStar() - m_UnseenStars >= _cfg->costStar;
+    _bgGreen->SetActive(green);
+    _bgBrown->SetActive(!green);
 }
 
 void FixNode::OnItemTouched() {

@@ -1,6 +1,6 @@
 #pragma once
 #include "activities/season/decoration/DecorationConfig.h"
-#include "map/camera/YmTouchAbleGameObject.h"
+#include "activities/season/decoration/KitchenTouchedProp.h"
 #include "ui/dialogs/Bound.h"
 
 // The sign over a spot, with the price of its next fix: green when the stars are enough, else brown. The kit's <fix-sign>.
@@ -9,13 +9,14 @@ class FixNode final : public Component, public Bound {
 public:
     using Commit = std::function<void(const DecorationConfig&)>;
 
-    void SetData(const DecorationConfig& cfg, Commit touchedCallback);
+    void SetData(const DecorationConfig& cfg, int unseenStars, Commit touchedCallback); // those don't colour it yet
     void Awake() override;
 
 private:
     const DecorationConfig* _cfg = nullptr;
+    int m_UnseenStars = 0;
     Commit _itemClickCallback;
-    Child<MapTouchAbleGameObject> _touchNode{this, ""};
+    Child<KitchenTouchedProp> _touchNode{this, ""};
     Child<Node> _bgGreen{this, "bg_green"}, _bgBrown{this, "bg_brown"}, _text{this, "number"};
 
     bool Affordable() const;

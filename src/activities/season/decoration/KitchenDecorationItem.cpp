@@ -33,6 +33,7 @@ Task<> KitchenDecorationItem::Init(std::string activityName) {
     const DecoData record = DecorationManager::Instance().GetDecorationRecord(_activityName, _decorationTypeID);
     co_await Place(record.decorationID ? record.decorationID : DecorationConfig::MessOf(_decorationTypeID));
     if (Animator* animator = GetAnimator()) animator->SetBool(ANI_ID_COMPLETE, record.cleaned);
+    Log::Info("InitMapKitchen:{}", record.decorationID);
 }
 
 // The theme is the kitchen's own, whichever season the save holds.
@@ -62,12 +63,12 @@ void KitchenDecorationItem::HideFixNode() {
     if (Node* sign = GetNode()->Find("fix_node")) sign->SetActive(false);
 }
 
-void KitchenDecorationItem::UpdateFixNode(const DecorationManager::Fixes& fixDatas) {
+void KitchenDecorationItem::UpdateFixNode(const DecorationManager::Fixes& fixDatas, int unseenStars) {
     Node* sign = GetNode()->Find("fix_node");
     const auto fix = std::ranges::find(fixDatas, _decorationTypeID, &DecorationConfig::decorateTypeID);
     if (!sign || fix == fixDatas.end()) return HideFixNode();
     sign->SetActive(true);
-    sign->GetOrAdd<FixNode>()->SetData(**fix, [this](const DecorationConfig& cfg) {
+    sign->GetOrAdd<FixNode>()->SetData(**fix, unseenStars, [this](const DecorationConfig& cfg) {
         if (OnFixEvent) OnFixEvent(*this, cfg);
     });
 }

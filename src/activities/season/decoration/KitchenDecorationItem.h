@@ -16,7 +16,7 @@ public:
     Task<> Init(std::string activityName); // as its record stands
     Task<> ShowDecoration() override;
 
-    void UpdateFixNode(const DecorationManager::Fixes& fixDatas); // the sign takes the first one of this spot
+    void UpdateFixNode(const DecorationManager::Fixes& fixDatas, int unseenStars); // the sign takes the first one of this spot
     void HideFixNode();
     const Node& Sign() const; // or the spot itself
 

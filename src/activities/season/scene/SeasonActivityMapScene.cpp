@@ -50,6 +50,7 @@ Task<> SeasonActivityMapScene::Prepare() {
 
 Task<> SeasonActivityMapScene::Arrive() {
     co_await ChargeLives();
+    co_await TurnSigns();
     const int phase = Data().GetCurrentPhase();
     co_await CheckAward();
     if (!Data().Row() && Data().GetCurrentPassLevelCount() > 0) {
@@ -66,7 +67,7 @@ Task<> SeasonActivityMapScene::Arrive() {
     } else if (auto* ranking = ShownRanking(); ranking && ranking->NeedShowGRankingPopup()) {
         ranking->SetShowRankingPopup(false);
         co_await ShowRanking();
-    } else if (!firstVisit) {
+    } else if (!firstVisit && !CanFix()) { // it would cover the green sign
         OpenLevelPopup("SeasonActivityMapScene");
     }
 }
@@ -74,12 +75,10 @@ Task<> SeasonActivityMapScene::Arrive() {
 // ---------------------------------------------------------------- what it shows
 
 void SeasonActivityMapScene::UpdateView() {
-    auto& records = DecorationManager::Instance();
-    const bool done = Data().CanBeDecorated() && records.IsAllItemDecorated(m_Theme);
+    const bool done = Data().CanBeDecorated() && DecorationManager::Instance().IsAllItemDecorated(m_Theme);
     const int won = Data().GetCurrentPassLevelCount(), total = Data().GetTotalNormalLevel();
     UpdateRankingUI();
-    if (_roleContainer)
-        for (auto& role : _roleContainer->Children()) role->SetActive(records.CanShowMapRoleItem(m_Theme, role->Name()));
+    UpdateRoleStatus();
     if (_btnPhoto) _btnPhoto->SetActive(done);
     m_ButtonTips->SetActive(!done);
     _btnPlay->SetActive(won < total);
@@ -87,6 +86,11 @@ void SeasonActivityMapScene::UpdateView() {
     _levelText->SetText(std::to_string(std::min(won + 1, total)));
     _progress->GetNode()->SetActive(Data().GetCurrentPhase() == 1);
     if (Data().GetCurrentPhase() == 1) _progress->UpdateView();
+}
+
+void SeasonActivityMapScene::UpdateRoleStatus() {
+    if (!_roleContainer) return;
+    for (auto& role : _roleContainer->Children()) role->SetActive(DecorationManager::Instance().CanShowMapRoleItem(m_Theme, role->Name()));
 }
 
 void SeasonActivityMapScene::UpdateRankingUI() {
@@ -109,7 +113,7 @@ Task<> SeasonActivityMapScene::CheckAward() {
     UpdateView();
     for (int box = 0; const auto* gift : Data().GetRewardConfigs()) {
         Node& place = _progress->m_Bar->Box(box++);
-        if (!gift->isAwardAvailable() || gift->IsAwardObtained()) continue;
+        if (!gift->IsDue()) continue;
         if (!co_await OpenGift(place, gift->Gift(), [gift] { Data().MarkObtained(*gift); })) co_return;
         UpdateView();
     }

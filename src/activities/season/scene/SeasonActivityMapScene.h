@@ -38,6 +38,7 @@ private:
 
     void UpdateView();
     void UpdateRankingUI();
+    void UpdateRoleStatus();
     Task<> CheckAward(); // the cursor moves on, and the boxes that it has passed open
     Task<> ShowLesson();
     Task<> ShowRanking();
@@ -45,7 +46,10 @@ private:
 
     // SeasonActivityMapScene_Decoration.cpp
     Task<> InitDecoration();
-    void UpdateFixNodes();
+    void UpdateFixNodes(int unseenStars = 0);
+    KitchenDecorationItem* NextSpot(); // that of the first green sign, else of the first
+    bool CanFix();
+    Task<> TurnSigns(); // those that the last win has paid for go green before the player's eyes
     Task<> OnFixEvent(Ref<KitchenDecorationItem> item, const DecorationConfig& cfg);
     Task<> Sparkle(glm::vec2 place);
     Task<> OnPhotoBtnClicked();

@@ -3,6 +3,7 @@
 #include "activities/season/SeasonActivityDataManager.h"
 #include "economy/bar/CurrencyBar.h"
 #include "economy/flights/YmIconAnimationHelper.h"
+#include "engine/core/Log.h"
 #include "engine/frame/Answer.h"
 #include "engine/particles/Particles.h"
 #include "foundation/saves/YmGameUserData.h"
@@ -15,31 +16,63 @@
 
 static const TextId PhotoSaved{9130007}, PhotoNotSaved{9130008};
 constexpr int SpotFixedSound = 7212;
+constexpr float RestingHeight = -0.35f; // of the camera: no spot lies behind the panel of boxes
+
+static SeasonActivityDataManager& Data() { return SeasonActivityDataManager::Instance(); }
+
+// The first fix on offer that so many stars pay for.
+static const DecorationConfig* FixFor(int stars) {
+    for (const DecorationConfig* fix : DecorationManager::Instance().GetCurrentAvailableDecorations(Data().Theme().name))
+        if (fix->costStar <= stars) return fix;
+    return nullptr;
+}
 
 Task<> SeasonActivityMapScene::InitDecoration() {
+    Log::Info("InitDecoration Start");
     if (!DecorationManager::ActivitySceneCanBeDecorated(m_Theme)) co_return;
+    m_Camera->GetNode()->SetWorldPosition(m_Camera->Clamp({0, RestingHeight}));
     std::vector<Task<>> loading;
     for (auto* item : GetNode()->FindAllIn<KitchenDecorationItem>(Search::All)) {
         item->OnFixEvent = [this](KitchenDecorationItem& spot, const DecorationConfig& cfg) { StartRoutine(OnFixEvent(&spot, cfg)); };
         _decorationItems.emplace_back(item);
         loading.push_back(item->Init(m_Theme));
     }
+    Log::Info("InitDecoration End");
     for (Task<>& spot : loading) co_await spot;
     if (!Alive()) co_return;
-    UpdateFixNodes();
-    const auto offered = DecorationManager::Instance().GetCurrentAvailableDecorations(m_Theme);
-    for (auto& item : _decorationItems)
-        if (!offered.empty() && item->DecorationTypeID() == offered[0]->decorateTypeID) m_Camera->LookAt(item->Sign());
+    UpdateFixNodes(Data().NewStars);
+    if (auto* spot = NextSpot()) m_Camera->LookAt(spot->Sign());
 }
 
-void SeasonActivityMapScene::UpdateFixNodes() {
+void SeasonActivityMapScene::UpdateFixNodes(int unseenStars) {
     const auto offered = DecorationManager::Instance().GetCurrentAvailableDecorations(m_Theme);
-    for (auto& item : _decorationItems) item->UpdateFixNode(offered);
+    for (auto& item : _decorationItems) item->UpdateFixNode(offered, unseenStars);
+}
+
+bool SeasonActivityMapScene::CanFix() { return FixFor(Data().GetCurrentUserStar()); }
+
+KitchenDecorationItem* SeasonActivityMapScene::NextSpot() {
+    const DecorationConfig* fix = FixFor(CanFix() ? Data().GetCurrentUserStar() : INT_MAX);
+    for (auto& item : _decorationItems)
+        if (fix && item->DecorationTypeID() == fix->decorateTypeID) return item.Get();
+    return nullptr;
+}
+
+Task<> SeasonActivityMapScene::TurnSigns() {
+    constexpr float Before = 0.4f, After = 0.7f; // seconds
+    const bool news = CanFix() && !FixFor(Data().GetCurrentUserStar() - Data().NewStars);
+    Data().NewStars = 0;
+    if (!news) co_return UpdateFixNodes();
+    TouchBlock block;
+    co_await Seconds(Before);
+    UpdateFixNodes();
+    YmKitchenSoundsManager::Play(Sound::Notice);
+    co_await Seconds(After);
 }
 
 // Booked first; all that follows only shows it.
 Task<> SeasonActivityMapScene::OnFixEvent(Ref<KitchenDecorationItem> item, const DecorationConfig& cfg) {
-    if (m_Fixing || !SeasonActivityDataManager::Instance().Fix(cfg)) co_return;
+    if (m_Fixing || !Data().Fix(cfg)) co_return;
     StopArrival();
     m_Fixing = true;
     {
@@ -51,8 +84,10 @@ Task<> SeasonActivityMapScene::OnFixEvent(Ref<KitchenDecorationItem> item, const
         });
         co_await item->ZoomToFit(*m_Camera);
         co_await (cfg.IsDefault() ? item->Clean() : item->ChangeDecoration(cfg.id));
+        UpdateRoleStatus();
         co_await star;
         co_await Sparkle(item->Sign().WorldPosition());
+        co_await m_Camera->TravelTo({m_Camera->GetNode()->WorldPosition().x, RestingHeight}, 0.3f, Ease::InOutSine);
     }
     UpdateFixNodes();
     co_await CheckAward();

@@ -8,6 +8,7 @@ static SeasonActivityDataManager& Data() { return SeasonActivityDataManager::Ins
 
 void SeasonProgress::Awake() {
     Bind(*GetNode());
+    _cursorTransform->SetSiblingIndex(m_Bar->GetNode()->ChildCount() - 1); // before the boxes
     m_Fill->OnPercentChangedDelegate = [this](float percent) {
         _cursorTransform->SetPosition(glm::vec2(m_Bar->GetNode()->Size().x * (percent / 100 - 0.5f), _cursorTransform->Position().y));
     };
