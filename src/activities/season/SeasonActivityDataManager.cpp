@@ -9,6 +9,7 @@
 #include "engine/files/Asset.h"
 #include "engine/frame/Answer.h"
 #include "platform/clock/YmTimeSystem.h"
+#include "ui/words/YmLanguageManager.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/saves/AllOrNothing.h"
 #include "userdata/saves/CloudSave.h"
@@ -36,7 +37,9 @@ Stamp FirstDay() { return Save().ReadLong(KEY_SEASON_ACTIVITY_FIRST_DAY); }
 
 Task<> Show(std::optional<Receipt> paid) {
     if (!paid || paid->Empty()) co_return;
-    co_await Answer("what a season owed", [&](auto done) { CommonRewardDialog::ShowRewardAnimation(*paid, {.complete = done}); });
+    const std::string title = YmLanguageManager::Instance().GetLanString(Manager::Instance().Theme().title);
+    co_await Answer("what a season owed",
+                    [&](auto done) { CommonRewardDialog::ShowRewardAnimation(*paid, {.complete = done, .title = title}); });
 }
 
 const AtGameStart stars([] { Service<SeasonStars>::Set(&Manager::Instance()); });

@@ -86,6 +86,12 @@ protected:
         YmUIDialogManager::OnCloseAllDialog();
         return *Scene::Find<SeasonActivityMapScene>();
     }
+    static void Collect() {
+        Frame::For(3);
+        ASSERT_TRUE(IsOpen<CommonRewardDialog>());
+        YmUIDialogManager::OnCloseAllDialog();
+        Frame::For(1);
+    }
     static void TapSign(SeasonActivityMapScene& scene, const std::string& spot) {
         scene.GetNode()->Find("Scene/Map/decoration/" + spot + "/fix_node")->Get<KitchenTouchedProp>()->m_TouchedCallback();
     }
@@ -202,7 +208,7 @@ TEST_F(SeasonTest, ItIsResetOnceItsRankingIsPaidOrBeforeTheNextIsEntered) {
     EXPECT_FALSE(data.Begin(Row(Fair)));
     const int diamonds = Balances::Now().diamonds;
     Task<> joins = data.Join(Row(Fair));
-    Frame::For(10);
+    Collect();
     EXPECT_EQ(Balances::Now().diamonds, diamonds + 20) << "its page was left too soon, twice";
     EXPECT_TRUE(data.Holds(Row(Fair)));
     EXPECT_EQ(data.GetCurrentPassLevelCount(), 0);
@@ -216,9 +222,7 @@ TEST_F(SeasonTest, BoxesThatAreDueOutliveTheirSeason) {
         PassUntil(Fair, false), PassUntil(Beach, true);
         EXPECT_FALSE(data.Begin(Row(Beach)));
         Task<> settles = onTheMap ? event.OnMapReturn(MapMoment::Settlement, nullptr) : data.Join(Row(Beach));
-        Frame::For(0.5f);
-        EXPECT_TRUE(IsOpen<CommonRewardDialog>());
-        Frame::For(10);
+        Collect();
         EXPECT_EQ(std::pair(Balances::Now().coins - before.coins, Balances::Now().diamonds - before.diamonds), std::pair(300, 10));
         EXPECT_EQ(data.GetCurrentUserScore(), 0);
         EXPECT_EQ(data.Holds(Row(Beach)), !onTheMap);
@@ -231,12 +235,13 @@ TEST_F(SeasonTest, AKillAtAnyMomentOfAWinAndItsBoxLeavesOneStarAndTheBoxPaidOrDu
     Enter(event);
     ASSERT_TRUE(Play());
     const int coins = Balances::Now().coins;
+    const Folder cooking = Now();
     auto kills = Kills([&] {
         Ym_FightHelper::OnFightWin();
         controller.OnQuitFight(Ym_FightResultState::Win);
         Frame::For(8), Back(4);
     });
-    kills.push_back(Now());
+    kills.insert(kills.begin(), cooking), kills.push_back(Now());
     std::vector<std::string> states;
     for (const Folder& killed : kills) {
         StartWith(killed);

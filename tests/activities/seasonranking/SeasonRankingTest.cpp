@@ -2,6 +2,7 @@
 #include "activities/leaderboard/board/YmLocRank.h"
 #include "activities/season/SeasonActivityDataManager.h"
 #include "activities/seasonranking/SeasonRankingManager.h"
+#include "ui/dialogs/YmUIDialogManager.h"
 
 namespace {
 
@@ -53,10 +54,13 @@ TEST_F(SeasonsRanking, AndThoughItsPageIsLeftAtOnce) {
     ASSERT_TRUE(RowOf("Season_SavoraFair").IsAvailable());
     const int before = Balances::Now().diamonds;
     Task<> visit = Season().Join(RowOf("Season_SavoraFair"));
-    Frame::For(0.1f);
-    ASSERT_TRUE(YmUIDialogManager::IsAnyDialogShow());
-    YmUIDialogManager::OnCloseAllDialog();
-    Frame::For(10);
+    for (int window = 0; window < 2; ++window) { // the page, then the gift
+        for (int frame = 0; frame < 300 && !YmUIDialogManager::IsAnyDialogShow(); ++frame) Frame::Step();
+        EXPECT_EQ(Ranking().Opened(), window == 0);
+        YmUIDialogManager::OnCloseAllDialog();
+        Frame::Step();
+    }
+    Frame::For(1);
     EXPECT_EQ(Balances::Now().diamonds, before + 20);
     EXPECT_TRUE(Season().Holds(RowOf("Season_SavoraFair")));
 }
