@@ -19,9 +19,9 @@ public:
             if (level == Log::Level::Error) Take(text);
         });
     }
-    void Expect(std::string_view part) {
+    void Expect(std::string_view part, bool came) {
         std::lock_guard lock(m_Mutex);
-        m_Expected.push_back({std::string(part)});
+        m_Expected.push_back({std::string(part), came});
     }
 
 private:
@@ -58,7 +58,8 @@ Surroundings* surroundings;
 
 } // namespace
 
-void ExpectError(std::string_view part) { surroundings->Expect(part); }
+void ExpectError(std::string_view part) { surroundings->Expect(part, false); }
+void AllowError(std::string_view part) { surroundings->Expect(part, true); }
 
 int main(int argc, char** argv) {
     setenv("SDL_RENDER_DRIVER", "software", 0); // the others leak at exit, where the leak check can't tell from what

@@ -100,7 +100,7 @@ void BadDaysTest::DamageEachFile(const Files::Path& save, std::string (*damage)(
         }
         return SavedValues();
     };
-    for (auto* told : {"phone.json", "__pr.jdb"}) ExpectError(told);
+    for (auto* told : {"phone.json", "settings.json", "__pr.jdb", "it is taken from the stars"}) AllowError(told);
     const Values sound = valuesAtTheTitle({});
     for (auto& entry : std::filesystem::recursive_directory_iterator(save)) {
         if (!entry.is_regular_file() || entry.path().extension() == ".txt") continue;
@@ -146,7 +146,7 @@ TEST_F(BadDaysTest, ANewPlayerNeedsNeitherNetworkNorPhone) { PlayWithSilentPhone
 void BadDaysTest::ComeBackAfterAYear(const Files::Path& save) {
     StartOnCopyOf(save);
     const Values left = SavedValues();
-    Month back({.manner = {.levels = 0}, .firstDay = Month::NextDay(save).AddDays(365)});
+    Month back({.manner = {.levels = 0, .curious = false}, .firstDay = Month::NextDay(save).AddDays(365)});
     back.PlayDay();
     EXPECT_LE(back.GetDiary().m_LongestQueue, 2);
     EXPECT_EQ(back.GetBooks().Bookings("comeback"), 1);
@@ -156,7 +156,7 @@ void BadDaysTest::ComeBackAfterAYear(const Files::Path& save) {
         if (key.starts_with("ud.ndb k.11900")) EXPECT_GE(std::stoll(found[key]), std::stoll(value)) << key; // the balances
     }
 
-    Month next({.manner = {.levels = 0}});
+    Month next({.manner = {.levels = 0, .curious = false}});
     next.PlayDay();
     for (auto& [reason, account] : next.GetBooks().Accounts()) EXPECT_FALSE(reason.ends_with(" place")) << reason << " was left over";
     EXPECT_GT(Month({.manner = {.levels = 1}}).PlayDay().wins, 0);

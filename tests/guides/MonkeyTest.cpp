@@ -18,9 +18,11 @@ using MonkeyTest = Days;
 
 TEST_F(MonkeyTest, ANewPlayerGoesOnAfterIt) { LetLoose(1500, 7, SaveAfter(0)); }
 
-// A million in all.
+// A million in all. ./test --long repeats three of these days with sanitizers.
 class LongMonkeyTest : public Days, public testing::WithParamInterface<int> {};
 TEST_P(LongMonkeyTest, ThePlayerOfThatDayGoesOnAfterIt) { LetLoose(40'000, GetParam(), SaveAfter(GetParam())); }
-INSTANTIATE_TEST_SUITE_P(, LongMonkeyTest, testing::Range(0, 25));
+INSTANTIATE_TEST_SUITE_P(, LongMonkeyTest, testing::Range(0, 25), [](auto& day) {
+    return fmt::format("{}{}", day.param, day.param % 3 == 0 && day.param <= 6 ? "_sanitized" : "");
+});
 
 } // namespace

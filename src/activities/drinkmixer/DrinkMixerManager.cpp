@@ -140,6 +140,7 @@ bool DrinkMixerManager::MakeSense(const std::vector<MixerRound>& rounds, const s
 std::optional<int> DrinkMixerManager::Place(int color) {
     MixerRound round = GetLatestRoundRecord();
     if (GetCurrentUserScore() < 1 || round.IsFull() || round.Holds(color)) return std::nullopt;
+    if (!std::ranges::count(GetCurrentColorTarget(), color)) return std::nullopt; // the lesson's red, when it comes again later
     auto stage = std::ranges::find(round.entries, MixerRound::Empty);
     *stage = color + MixerRound::Placed;
     if (!AllOrNothing::Write([&] { IncreaseUserScore(-1), SaveUserRoundRecord(round); })) return std::nullopt;

@@ -106,7 +106,10 @@ std::optional<Receipt> Booking::Buy(std::string reason, const Price& price, cons
         receipt.paid = Take(price);
         Grant(reward, receipt);
         if (marks) marks();
-        AllOrNothing::Afterwards([receipt] { OnBooked().Call(receipt); });
+        AllOrNothing::Afterwards([receipt] {
+            Log::Info("booked: {}", receipt.reason);
+            OnBooked().Call(receipt);
+        });
     });
     return saved ? std::optional(std::move(receipt)) : std::nullopt;
 }

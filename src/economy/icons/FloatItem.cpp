@@ -43,11 +43,12 @@ void FloatItem::SetShown(bool shown) {
 void FloatItem::OpenCountdown(std::int64_t seconds) {
     CloseCountdown();
     if (_timeRoot) _timeRoot->SetActive(true);
-    _timerId = YmTimeSystem::Instance().OpenCountdown(seconds, PopupEntry::RebuildIcons, [this](std::int64_t left) {
+    auto step = [this](std::int64_t left) {
         Ref<FloatItem> kept(this);
         OnTimerUpdate();
         if (_itemCountDownText) _itemCountDownText->SetText(YmTimeSystem::TimeSpanFormat(left));
-    });
+    };
+    _timerId = YmTimeSystem::Instance().OpenCountdown(seconds, PopupEntry::RebuildIcons, step, this);
 }
 
 void FloatItem::CloseCountdown() {

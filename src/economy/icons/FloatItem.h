@@ -38,7 +38,6 @@ public:
 
     void Describe(Fields& f) override { f("guide", &m_GuideStep), f("guideUntil", &m_GuideUntil); }
     void Awake() override { AssignNodes(); }
-    void OnDestroy() override { CloseCountdown(); }
 
 protected:
     enum class Caption { Time, Start, Finish }; // what the pill says

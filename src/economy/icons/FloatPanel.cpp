@@ -28,10 +28,6 @@ void FloatPanel::LateUpdate() {
     if (scale != GetNode()->Scale().y) GetNode()->SetScale(scale);
 }
 
-void FloatPanel::OnDestroy() {
-    if (auto* clock = Service<YmTimeSystem>::Get()) clock->CloseCountdown(m_Midnight);
-}
-
 void FloatPanel::RemoveEventAction() { YmEventDispatcher::Instance().RemoveEventAction(EntriesChanged, this, &FloatPanel::OnDataChanged); }
 
 // ---------------------------------------------------------------- coming and going
@@ -122,8 +118,8 @@ void FloatPanel::WatchMidnight() {
     auto& clock = YmTimeSystem::Instance();
     clock.CloseCountdown(m_Midnight);
     constexpr int Margin = 2; // count-downs tick up to a second early
-    m_Midnight =
-        clock.OpenCountdown(clock.GetTomorrowTimeStamp() - clock.GetTimeStamp() + Margin, [this] { OnDataChanged(EntriesChanged); });
+    auto rebuild = [this] { OnDataChanged(EntriesChanged); };
+    m_Midnight = clock.OpenCountdown(clock.GetTomorrowTimeStamp() - clock.GetTimeStamp() + Margin, rebuild, nullptr, this);
 }
 
 // ---------------------------------------------------------------- scrolling

@@ -45,6 +45,5 @@ private:
     void UpdateScroll();
     void OnScrollRectValueChanged(glm::vec2 position);
     void WatchMidnight();
-    void OnDestroy() override;
     Task<> Slide(bool in, Done completeAction);
 };

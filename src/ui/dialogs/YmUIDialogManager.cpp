@@ -146,6 +146,7 @@ Task<Ref<YmUIDialog>> YmUIDialogManager::Show(const DialogClass& type, std::stri
 
 void YmUIDialogManager::Queue(YmUIDialog& dialog) {
     State& state = The();
+    Log::Info("opens: {}{}", dialog.Class().name, state.current ? fmt::format(" over {}", state.current->Class().name) : "");
     if (Ref<YmUIDialog> last = std::exchange(state.current, nullptr); last && dialog.OptionsShow != YmUIDialogOptionsShow::默认显示) {
         state.order = last->DialogOrder - OffsetDialogOrder; // the new one takes its place
         bool closes = dialog.OptionsShow == YmUIDialogOptionsShow::弹出时关闭上一个弹窗;

@@ -77,11 +77,12 @@ Task<bool> MapDataManager::Load(MapWorld& world) {
     co_return true;
 }
 
-// A latest level that the map doesn't have is taken from the stars: the first one of the latest stage without any.
+// A latest level that is lost, or that the map doesn't have, is taken from the stars: the first one of the latest stage without any.
 Task<> MapDataManager::MendLatestLevel() {
     int worldId, kitchenId, levelId;
     Store().GetLatestLevel(worldId, kitchenId, levelId);
-    if (MapWorld* named = GetWorld(worldId); named && (!named->Loaded || named->GetLevelCfg(kitchenId, levelId))) co_return;
+    const bool lost = std::tuple(worldId, kitchenId, levelId) == std::tuple(1, 1, 1) && Store().HasStarBeyondFirstLevel();
+    if (MapWorld* named = GetWorld(worldId); !lost && named && (!named->Loaded || named->GetLevelCfg(kitchenId, levelId))) co_return;
     for (int id = GetLastUnlockedWorldID(); id > 0; --id) {
         MapWorld* world = GetWorld(id);
         MapStage* stage = world && co_await Load(*world) ? world->GetLatestUnlockedStage() : nullptr;

@@ -144,11 +144,11 @@ void GUserData::ClearItemUnlimitedById(Item unlimited) {
 bool GUserData::Voided(Item unlimited, BoughtTime& time) {
     std::int64_t left = time.Left();
     if (left > LongestUnlimited + Tolerance) {
-        Log::Error("玩家作弊，无限道具时间：{}, {}秒", TextOf(unlimited), left);
+        Log::Warning("玩家作弊，无限道具时间：{}, {}秒", TextOf(unlimited), left);
     } else if (time.TurnedBack()) {
-        Log::Error("玩家作弊，往前调时间了！{}, {}秒,时间:{},当前:{}", TextOf(unlimited), left,
-                   DateTime::FromUnix(double(time.LastSeen())).ToLocal().Text("yyyy-MM-dd HH:mm"),
-                   YmTimeSystem::GetCurrentDateTime().Text("yyyy-MM-dd HH:mm"));
+        Log::Warning("玩家作弊，往前调时间了！{}, {}秒,时间:{},当前:{}", TextOf(unlimited), left,
+                     DateTime::FromUnix(double(time.LastSeen())).ToLocal().Text("yyyy-MM-dd HH:mm"),
+                     YmTimeSystem::GetCurrentDateTime().Text("yyyy-MM-dd HH:mm"));
     } else {
         return false;
     }

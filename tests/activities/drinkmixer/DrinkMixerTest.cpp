@@ -46,6 +46,7 @@ TEST_F(DrinkMixer, ARoundThatMakesNoSenseBeginsAgain) {
         Store(round);
         EXPECT_EQ(Rounds(), "0,0,0") << round;
     }
+    EXPECT_FALSE(Mixer().Place(102)) << "it isn't on this table";
     EXPECT_EQ(Mixer().GetCurrentUserScore(), 4);
 }
 

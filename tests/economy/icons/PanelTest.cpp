@@ -56,6 +56,18 @@ TEST_F(PanelTest, AnIconThatFailsIsSkippedAlone) {
     EXPECT_EQ(Icons(), "TestA TestB TestLast");
 }
 
+// The map may go off while its icons are built. The sanitizer tells of a count-down that ticks on.
+TEST_F(PanelTest, AnIconThatWasNeverSeenTakesItsCountDownWithIt) {
+    Icon("TestA");
+    m_Panel->Show();
+    m_Panel->GetNode()->Parent()->SetActive(false);
+    Frame::For(1);
+    auto asleep = Scene::FindAll<FloatItem>(Search::All);
+    ASSERT_EQ(asleep.size(), 1u);
+    asleep[0]->GetNode()->Destroy();
+    Frame::For(2);
+}
+
 TEST_F(PanelTest, ARebuildDuringABuildRunsAfterIt) {
     auto& first = Icon("TestA");
     m_Panel->Show(); // its template is loading

@@ -98,7 +98,7 @@ TEST_F(MapProgressTest, OpeningDaysNeedATrustedClockOnce) {
 
 TEST_F(MapProgressTest, ALatestLevelWithoutSenseIsTakenFromTheStars) {
     Jump({1, 2, 5, 0});
-    for (const char* nonsense : {"soup", "1_2_99_0", "7_1_1_0"}) {
+    for (const char* nonsense : {"soup", "1_2_99_0", "7_1_1_0", ""}) {
         ExpectError("makes no sense");
         Store().GetDataBase()->WriteString("key_latest_level", nonsense);
         Done(Map().GetMapWorldInfo(1));

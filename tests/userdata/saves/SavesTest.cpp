@@ -159,7 +159,6 @@ TEST_F(Saves, BoughtTimeIsSafeFromClocks) {
     EXPECT_TRUE(have()) << "it is only compared with itself";
     EXPECT_NEAR(left(), 20 * 3600 - 100, 2);
 
-    ExpectError("玩家作弊");
     phone.TurnClock(TimeSpan::Hours(-1));
     EXPECT_FALSE(have());
     phone.TurnClock(TimeSpan::Minutes(80));
