@@ -3,6 +3,7 @@
 #include "activities/frame/rewards/RewardCells.h"
 #include "economy/bar/CurrencyBar.h"
 #include "economy/popups/PopupBase.h"
+#include "engine/draw/Afterimage.h"
 #include "engine/motion/Tween.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
@@ -39,6 +40,7 @@ Task<> DailyRewardDialog::ShowRewards(Reward gifts) {
     co_await Tween::Scale(*_content, 1.4f, 0.1f);
     co_await Seconds(Looks);
     if (!Alive()) co_return;
+    Afterimage::Leave(*m_Rays, Afterimage::Way::Fades);
     m_Rays->SetActive(false);
     co_await RewardCells::Collect(cells, true);
     OnClose();

@@ -1,6 +1,7 @@
 #include "activities/frame/FullPage.h"
 
 #include "economy/bar/CurrencyBar.h"
+#include "engine/draw/Afterimage.h"
 #include "engine/scene/Scene.h"
 #include "foundation/tables/YmAsyncLoader.h"
 #include "map/camera/YmCameraController.h"
@@ -92,6 +93,11 @@ Task<> FullPage::Leave() {
     if (m_Map) m_Map->ShowMainUI();
     co_await OnLeave();
     GetNode()->Destroy();
+}
+
+Task<> FullPage::OnLeave() {
+    Afterimage::Leave(*GetNode(), Afterimage::Way::Fades);
+    co_return;
 }
 
 void FullPage::GiveScreenBack() {

@@ -29,9 +29,9 @@ public:
     void OnDestroy() override;
 
 protected:
-    virtual Task<> OnOpen() = 0;            // a routine. Nodes are bound, the bar is empty, and input is blocked until it says otherwise
-    virtual void OnBack() { Close(); }      // the back key
-    virtual Task<> OnLeave() { co_return; } // its way out, while the map's buttons come back
+    virtual Task<> OnOpen() = 0;       // a routine. Nodes are bound, the bar is empty, and input is blocked until it says otherwise
+    virtual void OnBack() { Close(); } // the back key
+    virtual Task<> OnLeave();          // its way out, while the map's buttons come back
     void LeadsTo(std::function<Task<>()> next) { m_Next = std::move(next); } // begins once the page is gone
 
     void BlockInput(bool blocked);

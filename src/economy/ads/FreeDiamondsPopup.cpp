@@ -7,6 +7,7 @@
 #include "engine/layout/Toggle.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "platform/clock/YmTimeSystem.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
 #include "userdata/player/GUserData.h"
 
 namespace {
@@ -30,6 +31,7 @@ void FreeDiamondsPopup::OnStart() {
     Toggle& toggle = *_autoPlayToggle->Get<Toggle>();
     toggle.SetOnSilently(FreeDiamonds::AutoPlay());
     Own(toggle.m_OnChanged.Add(FreeDiamonds::SetAutoPlay));
+    Own(toggle.m_OnChanged.Add([](bool) { YmKitchenSoundsManager::Play(Sound::Button); }));
 }
 
 void FreeDiamondsPopup::OnPlayBtnClicked() {

@@ -4,6 +4,7 @@
 #include "economy/flights/YmIconAnimationHelper.h"
 #include "economy/rewards/AvatarPanel.h"
 #include "economy/rewards/RewardObject.h"
+#include "engine/draw/Afterimage.h"
 #include "engine/frame/Time.h"
 #include "engine/motion/Tween.h"
 #include "foundation/scene/YmAnimatorExt.h"
@@ -16,6 +17,12 @@ constexpr int DiamondFliers = 5;
 
 void SetActive(const Ref<Node>& node, bool active) {
     if (node) node->SetActive(active);
+}
+
+void FadeAway(const Ref<Node>& node) {
+    if (!node) return;
+    Afterimage::Leave(*node, Afterimage::Way::Fades);
+    node->SetActive(false);
 }
 
 void SetTitle(const Ref<YmUILangText>& text, const std::string& words) {
@@ -115,7 +122,7 @@ Task<> RewardView::TapOn(Ref<YmUIButton> button, std::optional<double> latest) {
 Task<> RewardView::ShowAvatarReward() {
     m_NewAvatars->Show(m_Receipt.given.avatars);
     co_await TapOn(m_NewAvatars->GetNode()->Get<YmUIButton>());
-    m_NewAvatars->GetNode()->SetActive(false);
+    FadeAway(m_NewAvatars->GetNode());
 }
 
 Task<> RewardView::WaitForGet() {
@@ -129,13 +136,13 @@ Task<> RewardView::WaitForGet() {
     _getButton->GetNode()->SetActive(true);
     SetActive(_continueObject, true);
     co_await TapOn(_getButton, m_CollectAt);
-    _getButton->GetNode()->SetActive(false);
-    SetActive(_continueObject, false);
+    FadeAway(_getButton->GetNode());
+    FadeAway(_continueObject);
 }
 
 Task<> RewardView::Collect() {
-    for (auto& node : m_Scenery) SetActive(node, false);
-    SetActive(m_Mask, false);
+    for (auto& node : m_Scenery) FadeAway(node);
+    FadeAway(m_Mask);
     if (auto* bar = CurrencyBar::Instance()) {
         auto intoBag = [](auto& cell) {
             return cell->IsPropsReward() && !cell->IsTimePros() && cell->m_ItemType <= PropsItemType::CurrencyItem;

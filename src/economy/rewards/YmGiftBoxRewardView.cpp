@@ -4,6 +4,7 @@
 #include "economy/flights/YmIconAnimationHelper.h"
 #include "economy/rewards/RewardTurn.h"
 #include "engine/core/Service.h"
+#include "engine/draw/Afterimage.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/looks/AnimationEventHandler.h"
@@ -52,6 +53,7 @@ Task<> YmGiftBoxRewardView::Show(GiftBoxParam param, Receipt receipt, RewardOpti
         co_await box->ProcessFlyAnimation(param);
         if (box) co_await box->Open(param.opens);
         if (box) co_await box->m_View->Run();
+        Afterimage::Leave(*node, Afterimage::Way::Fades);
         node->Destroy();
     }
     holds.clear();

@@ -28,13 +28,18 @@ void DrawList::Collect(const Node* only) {
     std::sort(m_Items.begin(), m_Items.end());
 }
 
-void DrawList::Add(const Node& node, const DrawScope* scope) {
-    if (!node.ActiveSelf()) return;
+const DrawScope* DrawList::Enter(const Node& node, const DrawScope* scope) {
     for (auto& component : node.Components())
         if (auto* changer = As<ScopeChanger>(component.Raw()); changer && component->Running()) {
             scope = &m_Scopes.emplace_back(*scope);
             Safely(*component, [&] { changer->Enter(m_Scopes.back()); });
         }
+    return scope;
+}
+
+void DrawList::Add(const Node& node, const DrawScope* scope) {
+    if (!node.ActiveSelf()) return;
+    scope = Enter(node, scope);
     if (scope->alpha <= 0 || (scope->clip && scope->clip->Empty())) return; // nothing below can be seen
     for (auto& component : node.Components())
         if (auto* drawable = As<Drawable>(component.Raw()); drawable && component->Running())
@@ -60,6 +65,22 @@ void DrawList::Draw(const Affine& view, const Box& area, const Box& world, Layer
         m_Painter.m_Scope = item.scope;
         Safely(*item.drawable, [&] { item.drawable->Draw(m_Painter); });
     }
+}
+
+std::vector<Painter::Stroke> DrawList::Record(const Node& only, const Camera& camera) {
+    std::vector<Painter::Stroke> strokes;
+    m_Items.clear();
+    m_Scopes.assign(1, {});
+    auto within = [&](auto& self, const Node* node) -> const DrawScope* {
+        return node ? Enter(*node, self(self, node->Parent())) : &m_Scopes.front();
+    };
+    Add(only, within(within, only.Parent()));
+    std::sort(m_Items.begin(), m_Items.end());
+    Begin(Screen::Size());
+    m_Painter.m_Record = &strokes;
+    Draw(camera.ToPixels(), camera.ScreenArea(), camera.View(), camera.m_Layers, {0, 0, 0, 0});
+    m_Painter.m_Record = nullptr;
+    return strokes;
 }
 
 void DrawList::DrawCameras(float scale) {

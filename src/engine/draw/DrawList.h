@@ -15,7 +15,8 @@ public:
     void Begin(glm::ivec2 size);              // a new target
     // What `view` brings onto `area`, both in pixels from the lower left corner.
     void Draw(const Affine& view, const Box& area, const Box& world, LayerMask layers, Colour background);
-    void DrawCameras(float scale = 1); // below 1: onto a smaller target
+    void DrawCameras(float scale = 1);                                           // below 1: onto a smaller target
+    std::vector<Painter::Stroke> Record(const Node& only, const Camera& camera); // what it would draw of that node
     Batches& Result() { return m_Batches; }
 
 private:
@@ -31,5 +32,6 @@ private:
     Batches m_Batches;
     Painter m_Painter;
 
+    const DrawScope* Enter(const Node& node, const DrawScope* scope);
     void Add(const Node& node, const DrawScope* scope);
 };

@@ -1,7 +1,6 @@
 #include "engine/draw/Painter.h"
 
 #include "engine/draw/Batches.h"
-#include "engine/draw/Material.h"
 
 void Painter::Begin(Batches& batches, glm::ivec2 size) {
     m_Batches = &batches;
@@ -53,7 +52,21 @@ std::uint8_t ToByte(float value) { return std::uint8_t(std::clamp(value, 0.f, 1.
 
 } // namespace
 
+void Painter::Repeat(const Stroke& stroke, const Affine& moved, float alpha) {
+    const Clip clip = stroke.clip ? stroke.clip->At(moved) : Clip();
+    DrawScope scope = stroke.scope;
+    scope.alpha *= alpha;
+    scope.clip = stroke.clip ? &clip : nullptr;
+    const DrawScope* before = std::exchange(m_Scope, &scope);
+    Draw(stroke.mesh, moved * stroke.place, stroke.material.Get());
+    m_Scope = before, m_KnownClip = nullptr;
+}
+
 void Painter::Draw(const Mesh& given, const Affine& place, const Material* material) {
+    if (m_Record) {
+        auto clip = m_Scope->clip ? std::optional(*m_Scope->clip) : std::nullopt;
+        return m_Record->push_back({given, place, material ? material->Copy() : nullptr, *m_Scope, std::move(clip)});
+    }
     const Effect* effect = material ? material->GetEffect() : nullptr;
     const Mesh* mesh = &given;
     if (effect && effect->apply) {

@@ -1,16 +1,27 @@
 #pragma once
 #include "engine/draw/Drawable.h"
+#include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
 #include "engine/scene/Affine.h"
 
+#include <optional>
+
 class Batches;
-class Material;
 
 // Where drawables draw: it places, clips and batches triangles for one camera.
 //     void Blob::Draw(Painter& painter) { painter.Draw(m_Mesh, GetNode()->World(), m_Material.Get()); }
 class Painter {
 public:
+    struct Stroke { // one call of Draw, kept
+        Mesh mesh;
+        Affine place;
+        Ref<Material> material;
+        DrawScope scope;
+        std::optional<Clip> clip; // in place of the scope's, which lives for one frame
+    };
+
     void Draw(const Mesh& mesh, const Affine& place, const Material* material = nullptr);
+    void Repeat(const Stroke& stroke, const Affine& moved, float alpha);
 
     const DrawScope& Scope() const { return *m_Scope; } // Draw applies its clip and alpha
     const Affine& View() const { return m_View; }       // from the world to pixels, counted from the lower left corner
@@ -22,6 +33,7 @@ private:
     glm::vec2 m_Size{0};
     const DrawScope* m_Scope = nullptr;
     Batches* m_Batches = nullptr;
+    std::vector<Stroke>* m_Record = nullptr; // takes the strokes instead
     Mesh m_Scratch, m_Changed;
     std::vector<Corner> m_Cut, m_CutNext;
     std::vector<glm::vec2> m_Places;

@@ -95,6 +95,8 @@ float Glyphs::Advance(int face, unsigned glyph) {
     FT_Face type = faces[face].face;
     if (fresh && type && FT_Load_Glyph(type, glyph, FT_LOAD_NO_SCALE) == 0)
         found->second = float(type->glyph->advance.x) / type->units_per_EM;
+    constexpr float narrowestSpace = 0.25f; // outlines would close a narrower one
+    if (fresh && type && glyph == FT_Get_Char_Index(type, ' ')) found->second = std::max(found->second, narrowestSpace);
     return found->second;
 }
 

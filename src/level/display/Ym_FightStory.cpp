@@ -1,5 +1,6 @@
 #include "level/display/Ym_FightStory.h"
 
+#include "engine/draw/Afterimage.h"
 #include "engine/frame/Time.h"
 #include "engine/scene/Template.h"
 #include "foundation/core/Lists.h"
@@ -79,6 +80,7 @@ void Ym_FightStory::OnClick() {
 }
 
 void Ym_FightStory::Stop() {
+    Afterimage::Leave(*GetNode(), Afterimage::Way::Fades);
     GetNode()->SetActive(false);
     if (auto completed = std::exchange(m_Completed, nullptr)) completed();
 }

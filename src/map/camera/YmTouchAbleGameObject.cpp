@@ -3,6 +3,7 @@
 #include "engine/frame/Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
 
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
@@ -53,7 +54,9 @@ void YmTouchAbleGameObject::OnPointerUp(PointerEvent& event) {
 void YmTouchAbleGameObject::OnTouchUp() {
     if (!ResponseTouchEvent) return;
     CurrentScale = DefaultScale;
-    if (std::exchange(m_Touched, false)) OnTouched();
+    if (!std::exchange(m_Touched, false)) return;
+    YmKitchenSoundsManager::Instance().PlayButtonSound(); // not at the press, which may begin a drag
+    OnTouched();
 }
 
 void YmTouchAbleGameObject::OnTouchCancel() {

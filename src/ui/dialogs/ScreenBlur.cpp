@@ -23,5 +23,5 @@ void ScreenBlur::OnDisable() {
 
 void ScreenBlur::Update() {
     float& alpha = GetNode()->GetOrAdd<CanvasGroup>()->m_Alpha;
-    alpha = std::min(1.f, alpha + Time::UnscaledDelta() / m_Seconds);
+    alpha = std::clamp(alpha + (m_Leaves ? -1 : 1) * Time::UnscaledDelta() / m_Seconds, 0.f, 1.f);
 }

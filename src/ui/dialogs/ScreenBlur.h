@@ -6,6 +6,7 @@ class ScreenBlur final : public Component {
     COMPONENT(ScreenBlur)
 public:
     float m_Seconds = 0.15f;
+    bool m_Leaves = false; // it fades out again
 
     void Describe(Fields& f) override;
     void OnEnable() override;

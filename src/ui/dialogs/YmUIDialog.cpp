@@ -1,6 +1,7 @@
 #include "ui/dialogs/YmUIDialog.h"
 
 #include "engine/core/Service.h"
+#include "engine/draw/Afterimage.h"
 #include "engine/layout/Canvas.h"
 #include "foundation/core/YmBezier.h"
 #include "ui/dialogs/YmGameResManager.h"
@@ -9,6 +10,15 @@
 
 using State = YmUIDialogState;
 using Ani = YmUIDialogOptionsAni;
+
+// A dialog that is gone within a frame is still seen to leave, over the dark ground of whatever comes next.
+static void LeaveAfterimage(Canvas* canvas) {
+    constexpr int overNextMask = 5;
+    if (!canvas) return;
+    canvas->m_SortingOrder += overNextMask;
+    Afterimage::Leave(*canvas->GetNode());
+    canvas->m_SortingOrder -= overNextMask;
+}
 
 std::vector<const DialogClass*>& DialogClass::All() {
     static std::vector<const DialogClass*> all;
@@ -112,6 +122,7 @@ void YmUIDialog::OnHide() {
     m_DialogState = State::OnHide;
     m_Closing = false;
     m_EscapeHold.End();
+    LeaveAfterimage(GetCanvas());
     SetActive(false);
 }
 
@@ -147,6 +158,7 @@ void YmUIDialog::OnClosed() {
     m_DialogState = State::OnClosed;
     LetGo();
     if (auto* bar = Service<BalanceBar>::Get(); bar && m_ClosedCurrencyBarEvent && !m_Nested) bar->SetLook(m_PreCurrency);
+    if (OptionsCloseAni == Ani::无动画) LeaveAfterimage(GetCanvas());
     SetActive(false);
     YmUIDialogManager::OnCloseDialog(*this, std::exchange(m_Onclosed, nullptr));
     m_Closing = false;

@@ -5,6 +5,7 @@
 #include "engine/frame/Time.h"
 #include "engine/layout/Canvas.h"
 #include "foundation/core/YmDebug.h"
+#include "ui/dialogs/ScreenBlur.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/dialogs/YmUIRootObject.h"
 
@@ -189,6 +190,8 @@ void YmUIDialogManager::OnUpdate(float dt) {
     ShowQueued().Forget();
     for (auto all = state.visible; auto& dialog : all)
         if (dialog) Safely(*dialog, [&] { dialog->OnUpdate(dt); });
+    if (auto* blur = state.mask ? state.mask->Get<ScreenBlur>() : nullptr)
+        blur->m_Leaves = state.hideMaskAt > 0 && Time::RealSeconds() >= state.hideMaskAt - blur->m_Seconds;
     if (state.hideMaskAt > 0 && Time::RealSeconds() >= state.hideMaskAt) {
         state.hideMaskAt = 0;
         if (state.mask) state.mask->SetActive(false);

@@ -1,3 +1,4 @@
+#include "engine/draw/Afterimage.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/Screen.h"
@@ -55,6 +56,24 @@ TEST_F(DrawTest, APictureThatReachesAHairBeyondItsTextureIsDrawn) {
     mesh.picture = Square({50, 0, 0}, m_Blue)->m_Picture;
     mesh.AddQuad({{-1, -1}, {1, 1}}, m_Red, {{-1e-6f, 0}, {1, 1.000001f}});
     EXPECT_EQ(At(0, 0), "#ff0000");
+}
+
+TEST_F(DrawTest, AnAfterimageLooksLikeWhatIsGoneAndThenGoesToo) {
+    Node* window = Node::New("window");
+    window->Add<Window2x1>();
+    Node* square = Square({0, 0, 0}, m_Red, 400, window)->GetNode();
+    ASSERT_EQ(At(0, 0), "#ff0000");
+    const std::string ground = At(0, 1.5f);
+
+    Afterimage::Leave(*square);
+    window->Destroy();
+    m_Shot = {};
+    EXPECT_EQ(At(0, 0), "#ff0000");
+    EXPECT_EQ(At(0, 1.5f), ground) << "it is still cut by the window above it";
+
+    Frame::Steps(10);
+    m_Shot = {};
+    EXPECT_EQ(At(0, 0), ground);
 }
 
 TEST_F(DrawTest, LayerThenOrderThenDepthThenTreeDecideWhoIsInFront) {

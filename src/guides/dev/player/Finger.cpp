@@ -1,6 +1,7 @@
 #include "guides/dev/player/Finger.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Service.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/frame/Time.h"
@@ -86,9 +87,15 @@ bool Finger::Reaches(const Node& node) {
     return hit && (hit->IsBelow(&node) || (button && hit->IsBelow(button->GetNode())));
 }
 
+Listeners<const Node&>& Finger::OnTap() {
+    struct Taps : Listeners<const Node&> {};
+    return Instances::Of<Taps>();
+}
+
 bool Finger::Tap(const Node* node) {
     if (!node || !Reaches(*node)) return false;
     Log::Info("bot taps {}", node->Path());
+    OnTap().Call(*node);
     GuideBot::Tap(*GuideBot::OnScreen(*node));
     m_BusyUntil = Time::RealSeconds() + TapSeconds;
     return true;

@@ -17,6 +17,7 @@ public:
     void DragTowards(const Node& node);    // the list that it lies in, else the map
     void PressBack();
     bool Busy() const;
+    static Listeners<const Node&>& OnTap(); // of any finger
 
 private:
     std::vector<Node*> m_Seen;

@@ -62,6 +62,7 @@ void Month::StartGame() {
     Restart::Start({.time = At(Morning), .seed = std::uint64_t(m_Plan.seed) * 1000 + std::uint64_t(m_Today.DayOfYear())});
     m_Diary.BeginDay();
     m_Books.Listen();
+    m_Ear.Listen();
     SMainStart::Open().Forget();
     AwaitTitle();
     if (first) m_Books.Open();
@@ -71,6 +72,7 @@ void Month::Kill() {
     const bool beginsAnew = MapDataManager::Instance().GetLevelStarNum(1, 1, 2) == 0;
     Restart::Kill({.time = Time::ClockUtc().AddSeconds(SecondsToStartAgain), .seed = Random::Shared().Next()});
     m_Books.Listen();
+    m_Ear.Listen();
     SMainStart::Open().Forget();
     if (!beginsAnew) return; // the boot may be killed too
     AwaitTitle();
@@ -99,6 +101,7 @@ bool Month::SitUntilKilled(PlayerBot::Manner& left) {
     bool killed = false;
     while (!player.Done() && !Frame::Quits() && !killed) {
         player.Step();
+        m_Ear.Step();
         if (m_AfterFrame) m_AfterFrame();
         if (!m_Error.empty()) throw std::runtime_error("an error in the log: " + m_Error);
         killed = m_Kills && m_Kills();

@@ -2,6 +2,7 @@
 #include "engine/files/Files.h"
 #include "guides/dev/player/Books.h"
 #include "guides/dev/player/Diary.h"
+#include "guides/dev/player/Ear.h"
 
 #include <deque>
 
@@ -33,6 +34,7 @@ private:
     DateTime m_Today;
     Books m_Books;
     Diary m_Diary;
+    Ear m_Ear;
     int m_Listener, m_Wins = 0;
     std::deque<std::string> m_LastLines; // of the log
     std::string m_Error;

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/draw/Painter.h"
+
+// The last look of something that is gone already. It shrinks and fades, and nobody has to wait for it.
+//     Afterimage::Leave(*popup);
+//     popup->Destroy();
+class Afterimage final : public Drawable {
+    COMPONENT(Afterimage)
+public:
+    static constexpr float Seconds = 0.12f;
+
+    enum class Way { Shrinks, Fades }; // what fills the screen only fades
+
+    static void Leave(const Node& node, Way way = Way::Shrinks); // nothing where nothing is drawn
+
+    void Update() override;
+    void Draw(Painter& painter) override;
+    DrawOrder OrderIn(const DrawScope&) const override { return m_Strokes.front().scope.order; }
+
+private:
+    std::vector<Painter::Stroke> m_Strokes;
+    Way m_Way = Way::Shrinks;
+    glm::vec2 m_Middle{0}; // of the camera's view
+    float m_Gone = 0;      // 0 to 1
+};
