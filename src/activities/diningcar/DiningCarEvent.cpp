@@ -51,7 +51,12 @@ private:
         return {};
     }
 
-    static void NewRun() {
+    void PayDueGifts() override {
+        if (Data().CanGetRewardData()) PayLate(Data().GetRewardData(), [] { Data().ResetData(); });
+    }
+
+    void NewRun() {
+        PayDueGifts();
         Data().ResetData();
         Data().OnDiningCarActivityDataChanged();
     }

@@ -5,6 +5,8 @@
 #include "activities/scenes/popups/SceneWinPopup.h"
 #include "app/scenes/SceneLoader.h"
 #include "config/kitchen/Ym_FightConfig.h"
+#include "economy/rewards/CommonRewardDialog.h"
+#include "engine/frame/Answer.h"
 #include "level/control/Ym_FightManager.h"
 #include "ui/words/TextId.h"
 #include "userdata/saves/AllOrNothing.h"
@@ -34,6 +36,22 @@ void SceneEvent::Enter() const { SceneLoader::Instance().Enter(Is.type); }
 Task<> SceneEvent::Open(PopupDataConfig& row, bool automatic) {
     if (automatic || !Introduced()) co_await PopupBase::Show<SceneEntryPopup>(row, automatic);
     else Enter();
+}
+
+void SceneEvent::PayLate(const Reward& gift, const Booking::Marks& marks) {
+    auto receipt = Booking::Give(fmt::format("{} gift", Is.name), gift, marks);
+    if (!receipt) return;
+    AllOrNothing::Afterwards([this, paid = *receipt] {
+        if (m_PaidLate) *m_PaidLate += paid;
+        else m_PaidLate = paid;
+    });
+}
+
+Task<> SceneEvent::OnMapReturn(MapMoment moment, PopupDataConfig* row) {
+    if (moment != MapMoment::Settlement || !row) co_return;
+    if (!Runs()) PayDueGifts();
+    const std::optional<Receipt> paid = std::exchange(m_PaidLate, std::nullopt);
+    if (paid) co_await Answer("a late gift", [&](auto done) { CommonRewardDialog::ShowRewardAnimation(*paid, {.complete = done}); });
 }
 
 // ---------------------------------------------------------------- its levels

@@ -1,4 +1,5 @@
 #pragma once
+#include "economy/booking/Booking.h"
 #include "economy/popups/PopupEntry.h"
 #include "level/control/LevelStart.h"
 #include "levelflow/results/Ym_FightHelper.h"
@@ -60,6 +61,7 @@ public:
     std::string PopupKey(PopupDataConfig&) override { return Is.card; }
     void EnterPlay(PopupDataConfig&) override { Enter(); }
     bool AddScore(PopupDataConfig& row, int wins) override;
+    Task<> OnMapReturn(MapMoment moment, PopupDataConfig* row) override;
 
     std::optional<LevelKind> KindOf(LevelType type) override;
     std::optional<Title> PauseTitle(const LevelStart& start) override;
@@ -79,8 +81,13 @@ protected:
     virtual bool HasProgressAtStake() { return false; }
     virtual bool WasInLevel() { return false; }
 
+    // A gift that the scene never got to open is paid once the run is over, and shown on the map.
+    virtual void PayDueGifts() {}
+    void PayLate(const Reward& gift, const Booking::Marks& marks);
+
 private:
     Result m_Result;
+    std::optional<Receipt> m_PaidLate; // and not shown yet
 
     bool BelongsToRun(const LevelStart& start) const { return start.params.type == Is.type && !start.modeTest; }
     bool Runs() const;

@@ -46,7 +46,13 @@ private:
         return {};
     }
 
-    static void NewCruise(bool onNextDeck) {
+    void PayDueGifts() override {
+        for (const YachtRewardConfig& gift : Data().RewardConfigs())
+            if (gift.isAwardAvailable() && !gift.IsAwardObtained()) PayLate(gift.Gift(), [&] { gift.SetAwardObtained(); });
+    }
+
+    void NewCruise(bool onNextDeck) {
+        PayDueGifts();
         Data().ResetKitchenData(onNextDeck);
         Data().OnYachtActivityDataChanged();
     }
