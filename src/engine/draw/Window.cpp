@@ -23,10 +23,12 @@ struct Sdl {
     SDL_Window* window = nullptr;
     SDL_Surface* surface = nullptr; // drawn on where nothing better works
     SDL_Renderer* renderer = nullptr;
+    SDL_Cursor* hand = nullptr;
     bool shown = false;
     std::string title, icon;
 
     void Close() {
+        if (hand) SDL_FreeCursor(std::exchange(hand, nullptr));
         if (renderer) SDL_DestroyRenderer(std::exchange(renderer, nullptr));
         if (surface) SDL_FreeSurface(std::exchange(surface, nullptr));
         if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
@@ -53,6 +55,9 @@ void Hints() {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "1");
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that brings the window forward counts too
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // or some desktops lose their shadows while it runs
 }
 
 const std::pair<SDL_Keycode, Key> keys[] = {{SDLK_ESCAPE, Key::Back},    {SDLK_AC_BACK, Key::Back},        {SDLK_RETURN, Key::Enter},
@@ -61,6 +66,16 @@ const std::pair<SDL_Keycode, Key> keys[] = {{SDLK_ESCAPE, Key::Back},    {SDLK_A
                                             {SDLK_DOWN, Key::Down},      {SDLK_HOME, Key::Home},           {SDLK_END, Key::End},
                                             {SDLK_TAB, Key::Tab},        {SDLK_SPACE, Key::Space},         {SDLK_F12, Key::Debug}};
 constexpr int buttons[] = {-1, 0, 2, 1}; // by the library's numbers: left, middle, right
+constexpr glm::ivec2 SmallestWindow(480, 270);
+
+bool AsksForFullScreen(const SDL_KeyboardEvent& key) {
+    return key.keysym.sym == SDLK_F11 || (key.keysym.sym == SDLK_RETURN && key.keysym.mod & KMOD_ALT);
+}
+
+void SwitchFullScreen() {
+    bool full = SDL_GetWindowFlags(The().window) & SDL_WINDOW_FULLSCREEN;
+    SDL_SetWindowFullscreen(The().window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
 
 void ShowIcon() {
     const BakedPicture* picture = Baked::FindPicture(The().icon);
@@ -119,6 +134,8 @@ bool Window::Open(glm::ivec2 size) {
         return false;
     }
     The().shown = true;
+    The().hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
+    SDL_SetWindowMinimumSize(The().window, SmallestWindow.x, SmallestWindow.y);
     ShowIcon();
     TakePart();
     return true;
@@ -225,9 +242,15 @@ void Window::PollEvents() {
             if (event.button.button < std::size(buttons))
                 Input::SendButton(event.type == SDL_MOUSEBUTTONDOWN, buttons[event.button.button]);
             break;
-        case SDL_MOUSEWHEEL: Input::SendWheel(event.wheel.preciseY); break;
+        case SDL_MOUSEWHEEL: // a touchpad also swipes sideways
+            Input::SendWheel(std::abs(event.wheel.preciseX) > std::abs(event.wheel.preciseY) ? -event.wheel.preciseX : event.wheel.preciseY);
+            break;
         case SDL_TEXTINPUT: Input::SendText(event.text.text); break;
         case SDL_KEYDOWN:
+            if (AsksForFullScreen(event.key)) {
+                if (!event.key.repeat) SwitchFullScreen();
+                break;
+            }
             if (event.key.keysym.sym == SDLK_v && (event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) && SDL_IsTextInputActive())
                 if (char* text = SDL_GetClipboardText()) {
                     Input::SendText(text);
@@ -241,6 +264,7 @@ void Window::PollEvents() {
         case SDL_WINDOWEVENT:
             switch (event.window.event) {
             case SDL_WINDOWEVENT_MINIMIZED: Lifecycle::Pause(true); break;
+            case SDL_WINDOWEVENT_MAXIMIZED: // that is how a maximised window comes back
             case SDL_WINDOWEVENT_RESTORED: Lifecycle::Pause(false); break;
             case SDL_WINDOWEVENT_FOCUS_GAINED: Lifecycle::Focus(true); break;
             case SDL_WINDOWEVENT_FOCUS_LOST: Lifecycle::Focus(false); break;
@@ -252,6 +276,11 @@ void Window::PollEvents() {
 }
 
 bool Window::HasTouch() { return The().shown && SDL_GetNumTouchDevices() > 0; }
+
+void Window::ShowHand(bool shown) {
+    if (!The().hand) return;
+    if (SDL_Cursor* wanted = shown ? The().hand : SDL_GetDefaultCursor(); wanted != SDL_GetCursor()) SDL_SetCursor(wanted);
+}
 
 void Window::WantText(bool wanted) {
     if (!The().shown) return;

@@ -24,6 +24,7 @@ public:
     static void Draw();       // all cameras
     static void PollEvents(); // into Input, Screen and Lifecycle
     static bool HasTouch();
+    static void ShowHand(bool shown); // in place of the mouse's arrow
     static void WantText(bool wanted);
 
     // What `draw` sends to the renderer, drawn out of sight. Empty, and an error, when nothing can be drawn here.

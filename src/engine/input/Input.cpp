@@ -57,7 +57,8 @@ void State::Step() {
     // A finger that came and went since the last frame is seen in two frames, and so are buttons and keys.
     std::set<std::pair<Event::Kind, int>> late;
     for (auto events = std::exchange(queue, {}); auto& event : events) {
-        std::pair who(event.kind, event.id);
+        bool ofMouse = event.kind == Event::Kind::Mouse || event.kind == Event::Kind::Button; // these keep their order
+        auto who = ofMouse ? std::pair(Event::Kind::Mouse, 0) : std::pair(event.kind, event.id);
         if (late.contains(who) || !Take(event)) {
             late.insert(who);
             queue.push_back(std::move(event));
@@ -69,7 +70,10 @@ void State::Step() {
 bool State::Take(const Event& event) {
     switch (event.kind) {
     case Event::Kind::Touch: return TakeTouch(event);
-    case Event::Kind::Mouse: mouse = event.position; return true;
+    case Event::Kind::Mouse: // a click counts where it was made, however soon the mouse moves on
+        if (std::ranges::any_of(buttons, [](auto& button) { return button.down || button.up; })) return false;
+        mouse = event.position;
+        return true;
     case Event::Kind::Wheel: wheel += event.notches; return true;
     case Event::Kind::Text: typed += event.text; return true;
     default: break;

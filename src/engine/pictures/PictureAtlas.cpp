@@ -18,7 +18,9 @@ Ref<PictureAtlas> PictureAtlas::Read(const std::string& key) {
 }
 
 Task<> PictureAtlas::Prepare() {
-    for (auto& key : m_Keys) m_Pictures.push_back(co_await Assets::Load<Picture>(key));
+    std::vector<Task<Ref<Picture>>> loading; // side by side: one after the other, each would take a frame
+    for (auto& key : m_Keys) loading.push_back(Assets::Load<Picture>(key));
+    for (auto& picture : loading) m_Pictures.push_back(co_await picture);
 }
 
 std::string_view PictureAtlas::NameOf(const Picture& picture) {

@@ -1,6 +1,7 @@
 #include "map/camera/YmCameraController.h"
 
 #include "engine/frame/Time.h"
+#include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Spring.h"
 #include "engine/scene/Fields.h"
@@ -12,7 +13,8 @@
 
 namespace {
 constexpr float DragPixels = 10;        // from a touch to a drag
-constexpr float SlidePerPixel = 0.001f; // units a frame, for each pixel of the finger's lead
+constexpr float SlidePerPixel = 0.001f; // units a 60th of a second, for each pixel of the finger's lead
+constexpr float LeadPerNotch = 250, LeadOfArrowKey = 200; // wheel and keys push the map as a finger with this lead would
 constexpr float Arrived = 0.1f;         // units from a glide's end
 constexpr float QuickSeconds = 0.1f, TravelSeconds = 0.5f;
 
@@ -24,6 +26,13 @@ glm::vec2 Smooth(glm::vec2 from, glm::vec2 to, glm::vec2& velocity, float second
 }
 
 glm::vec2 Pointer() { return Input::Touches().empty() ? Input::MousePosition() : Input::Touches().front().position; }
+
+bool MouseIsOverList() { return Events::GetEventHandler<ScrollHandler>(EventSystem::HitTest(Input::MousePosition()).node.Get()); }
+
+float PushedByWheelAndKeys(float lead) {
+    if (int way = Input::KeyHeld(Key::Left) - Input::KeyHeld(Key::Right)) return float(way) * LeadOfArrowKey;
+    return Input::Wheel() == 0 || MouseIsOverList() ? lead : lead + Input::Wheel() * LeadPerNotch;
+}
 } // namespace
 
 YmCameraController* YmCameraController::Instance() {
@@ -159,6 +168,7 @@ void YmCameraController::UpdateCamera(Camera* camera) {
         util.TouchDown();
         OnTouchedScreen();
     }
+    if (!mMoveToTarget && !target && !YmCanvasEvent::AnyActive()) CameraDir.x = PushedByWheelAndKeys(CameraDir.x);
     if (mMoveToTarget) Glide(*camera->GetNode());
     else Roam(*camera->GetNode());
 }
@@ -219,7 +229,7 @@ glm::vec2 YmCameraController::Yield(glm::vec2 place) const {
 // How far the map slides in this frame; less in each.
 glm::vec2 YmCameraController::Slide(float seconds) {
     CameraDir = Smooth(CameraDir, glm::vec2(0), m_DirVelocity, seconds);
-    return CameraDir * SlidePerPixel;
+    return CameraDir * SlidePerPixel * (Time::Delta() / Time::FixedStep);
 }
 
 glm::vec2 YmCameraController::Rebound(glm::vec2 place, float seconds) {

@@ -1,10 +1,12 @@
 #include "ui/touch/OrvaneInputModule.h"
 
+#include "engine/draw/Window.h"
 #include "engine/frame/Time.h"
 #include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
 #include "ui/touch/YmExecuteEvents.h"
 #include "ui/touch/YmSpriteTouch.h" // templates name these two
+#include "ui/touch/YmUIButton.h"
 #include "ui/touch/YmUITouchMask.h"
 
 #include <cmath>
@@ -16,6 +18,12 @@ namespace {
 glm::vec2 RawMoveVector() {
     auto axis = [](Key low, Key high) { return float(Input::KeyHeld(high)) - float(Input::KeyHeld(low)); };
     return {axis(Key::Left, Key::Right), axis(Key::Down, Key::Up)};
+}
+
+bool InvitesAClick(Node* hit) {
+    Node* target = Events::GetEventHandler<PointerClickHandler>(hit);
+    auto* button = target ? target->Get<YmUIButton>() : nullptr;
+    return button ? button->Enable() : target && !target->Get<YmUITouchMask>();
 }
 } // namespace
 
@@ -77,6 +85,7 @@ void OrvaneInputModule::ProcessMouseEvent() {
     if (!m_Pointers.contains(-1) && m_MousePosition == m_LastMousePosition && !Input::MouseDown() && Input::Wheel() == 0) return;
     PointerEvent& left = GetPointer(-1, m_MousePosition, false);
     m_CurrentFocusedGameObject = left.hit.node;
+    Window::ShowHand(InvitesAClick(left.hit.node.Get()));
     ProcessMousePress(left, 0);
     ProcessMove(left);
     ProcessDrag(left);

@@ -4,6 +4,20 @@
 
 #include <gtest/gtest.h>
 
+TEST(InputTest, AClickCountsWhereItWasMadeAlthoughTheMouseMovedOnInTheSameFrame) {
+    const glm::vec2 places[] = {{100, 100}, {700, 300}};
+    for (auto place : places) Input::SendMouse(place), Input::SendButton(true), Input::SendMouse(place), Input::SendButton(false);
+    Input::SendMouse({5, 5});
+    for (auto place : places) {
+        Frame::Step();
+        EXPECT_TRUE(Input::MouseDown() && Input::MousePosition() == place);
+        Frame::Step();
+        EXPECT_TRUE(Input::MouseUp() && Input::MousePosition() == place);
+    }
+    Frame::Step();
+    EXPECT_EQ(Input::MousePosition(), glm::vec2(5, 5));
+}
+
 // What happens between two frames is seen in full, one step a frame.
 TEST(InputTest, FastFingersAreSeenInFull) {
     ResetEngine();

@@ -102,6 +102,30 @@ TEST_F(MapCameraTest, SticksToTheFingerSlidesOnAndSpringsBack) {
     }
 }
 
+TEST_F(MapCameraTest, WheelAndArrowKeysMoveItAsFarOnASlowMachineAndNotUnderAPopup) {
+    Build();
+    auto roll = [&](float notches) {
+        float before = X();
+        Input::SendWheel(notches);
+        Frame::For(1);
+        return X() - before;
+    };
+    float way = roll(-2);
+    EXPECT_GT(way, 2);
+    Time::UseSteps(1 / 30.f);
+    EXPECT_NEAR(roll(2), -way, way / 5);
+    Time::UseSteps();
+
+    Input::SendKey(Key::Left, true);
+    Frame::For(5);
+    Input::SendKey(Key::Left, false);
+    Frame::For(2);
+    EXPECT_NEAR(X(), camera->leftBound, 0.01);
+
+    Node::New("popup")->Add<YmCanvasEvent>();
+    EXPECT_NEAR(roll(-2), 0, 0.01);
+}
+
 TEST_F(MapCameraTest, ADragNeverEndsAsATap) {
     Build();
     Pull(0, 10), Finger(Phase::Ended, 10);
