@@ -20,7 +20,8 @@ static const Command help("--help", "", "lists the options", [](const Arguments&
     return 0;
 });
 static const Command headless("--headless", "", "no window, no sound device, no waiting");
-static const Command live("--live", "", "a play or a bot runs on the real clock, as for a player: with sound, loads beside it and uneven frames");
+static const Command live("--live", "",
+                          "a play or a bot runs on the real clock, as for a player: with sound, loads beside it and uneven frames");
 static const Command data("--data", "FOLDER", "where saves and settings lie; headless runs have an empty folder of their own");
 static const Command frames("--frames", "N", "ends after N frames");
 static const Command seed("--seed", "N", "the same chances in every run");
@@ -37,7 +38,8 @@ int main(int count, char** words) {
 
     bool headless = arguments->Has("--headless"), play = !arguments->rest.empty(),
          stepped = headless || play || arguments->Has("--bot") || arguments->Has("--days") || arguments->Has("--monkey");
-    if (stepped && !arguments->Has("--live")) Time::UseFixedStart(!headless);
+    if (stepped && arguments->Has("--live")) Time::SetZone("UTC"), Time::SetClock(DateTime(2026, 5, 4, 10, 0, 0));
+    else if (stepped) Time::UseFixedStart(!headless);
     Random::Shared().Seed(arguments->Has("--seed") || stepped ? arguments->Number("--seed", 1) : std::random_device()());
 
     if (arguments->Has("--data")) Files::SetDataFolder(arguments->Get("--data"));

@@ -217,6 +217,7 @@ int Window::LargestPicture() {
 
 void Window::PollEvents() {
     if (!The().shown) return;
+    SDL_PumpEvents(); // first, so that a new size is drawn at once
     glm::ivec2 window(1), pixels(1);
     SDL_GetWindowSize(The().window, &window.x, &window.y);
     SDL_GetRendererOutputSize(The().renderer, &pixels.x, &pixels.y);
@@ -243,7 +244,8 @@ void Window::PollEvents() {
                 Input::SendButton(event.type == SDL_MOUSEBUTTONDOWN, buttons[event.button.button]);
             break;
         case SDL_MOUSEWHEEL: // a touchpad also swipes sideways
-            Input::SendWheel(std::abs(event.wheel.preciseX) > std::abs(event.wheel.preciseY) ? -event.wheel.preciseX : event.wheel.preciseY);
+            Input::SendWheel(std::abs(event.wheel.preciseX) > std::abs(event.wheel.preciseY) ? -event.wheel.preciseX
+                                                                                             : event.wheel.preciseY);
             break;
         case SDL_TEXTINPUT: Input::SendText(event.text.text); break;
         case SDL_KEYDOWN:

@@ -119,9 +119,10 @@ public:
         std::unique_lock lock(m_Mutex);
         m_Done.wait(lock, [&] { return job.done; });
     }
-    bool IsDone(const Job& job) {
-        std::lock_guard lock(m_Mutex);
-        return job.done;
+    bool IsDone(const Job& job, double withinSeconds = 0) {
+        std::unique_lock lock(m_Mutex);
+        return job.done ||
+               (withinSeconds > 0 && m_Done.wait_for(lock, std::chrono::duration<double>(withinSeconds), [&] { return job.done; }));
     }
     ~Workers() {
         {
@@ -199,13 +200,22 @@ Wait OnWorker(std::function<void()> work) {
     });
 }
 
-void Tasks::WakeAnswered() {
+static void WakeDoneJobs() {
     for (auto given = std::exchange(jobs, {}); auto& job : given) {
         if (job->here) job->work();
         else if (Time::Stepped()) TheWorkers().WaitFor(*job);
         if (job->here || TheWorkers().IsDone(*job)) job->parked->Wake();
         else jobs.push_back(job);
     }
+}
+
+void Tasks::WakeAnswered() {
+    constexpr double Patience = 0.006; // seconds of a frame
+    const double end = Time::RealSeconds() + Patience;
+    WakeDoneJobs();
+    if (Time::Stepped()) return;
+    // One load leads to the next. With a frame for each, a popup would come a third of a second after its tap.
+    while (!jobs.empty() && Time::RealSeconds() < end && TheWorkers().IsDone(*jobs.back(), end - Time::RealSeconds())) WakeDoneJobs();
 }
 
 void Tasks::WakeDue() {

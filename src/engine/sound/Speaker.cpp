@@ -48,7 +48,9 @@ struct Device {
     Subscription pause;
 
     Device() {
-        if (Time::Stepped()) return;
+        if (!Time::Stepped()) Open();
+    }
+    void Open() {
         LogSoundSystem();
         open = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0;
         if (!open) {
@@ -84,14 +86,23 @@ T* Decoded(AudioClip& clip, std::shared_ptr<void>& kept, T* (*load)(const char*)
     return static_cast<T*>(kept.get());
 }
 Mix_Chunk* LoadSound(const char* file) { return Mix_LoadWAV(file); }
+// The baker writes OGG under any name, and the library would go by the ending.
+Mix_Music* LoadTune(const char* file) { return Mix_LoadMUSType_RW(SDL_RWFromFile(file, "rb"), MUS_OGG, true); }
 
 } // namespace
+
+bool Speaker::CanPlay(AudioClip& clip) {
+    if (!The().open) The().Open();
+    std::shared_ptr<void> decoded;
+    if (clip.Music()) return Decoded<Mix_Music>(clip, decoded, LoadTune, Mix_FreeMusic);
+    return Decoded<Mix_Chunk>(clip, decoded, LoadSound, Mix_FreeChunk);
+}
 
 void Speaker::Play(const AudioSource& source, AudioClip& clip, bool loop, float volume, bool main) {
     Device& device = The();
     if (!device.open) return;
     if (clip.Music()) {
-        Mix_Music* tune = Decoded<Mix_Music>(clip, clip.m_Decoded, Mix_LoadMUS, Mix_FreeMusic);
+        Mix_Music* tune = Decoded<Mix_Music>(clip, clip.m_Decoded, LoadTune, Mix_FreeMusic);
         if (!tune) return;
         Mix_VolumeMusic(Loudness(volume));
         Mix_PlayMusic(tune, loop ? -1 : 0);

@@ -10,4 +10,5 @@ public:
     static void Play(const AudioSource& source, AudioClip& clip, bool loop, float volume, bool main);
     static void Stop(const AudioSource& source, bool mainOnly);
     static void SetVolume(const AudioSource& source, float volume);
+    static bool CanPlay(AudioClip& clip); // tries its file, also on the stepped clock
 };

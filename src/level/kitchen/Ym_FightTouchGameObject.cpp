@@ -13,7 +13,7 @@ void Ym_FightTouchGameObject::OnTouchDown() {
     SwellTo(1 + TouchScaleMul);
     if (m_TouchDownCallback) m_TouchDownCallback();
 
-    double now = Time::RealSeconds();
+    double now = Time::Now(); // a frame that hangs doesn't part the two taps
     bool quick = m_TouchedCount > 0 && now - m_LastTouchTime < DoubleTouchTime;
     m_TouchedCount = quick ? m_TouchedCount + 1 : 1;
     m_LastTouchTime = now;

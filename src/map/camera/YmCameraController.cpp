@@ -12,10 +12,10 @@
 #include "ui/touch/YmUIButton.h"
 
 namespace {
-constexpr float DragPixels = 10;        // from a touch to a drag
-constexpr float SlidePerPixel = 0.001f; // units a 60th of a second, for each pixel of the finger's lead
+constexpr float DragPixels = 10;                          // from a touch to a drag
+constexpr float SlidePerPixel = 0.001f;                   // units a 60th of a second, for each pixel of the finger's lead
 constexpr float LeadPerNotch = 250, LeadOfArrowKey = 200; // wheel and keys push the map as a finger with this lead would
-constexpr float Arrived = 0.1f;         // units from a glide's end
+constexpr float Arrived = 0.1f;                           // units from a glide's end
 constexpr float QuickSeconds = 0.1f, TravelSeconds = 0.5f;
 
 // On a map smaller than the view the bounds cross; the lower one is asked first.

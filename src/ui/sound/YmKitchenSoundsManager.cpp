@@ -18,6 +18,12 @@ YmKVDataBase* Save() {
     auto* settings = Service<StoredSettings>::Get();
     return settings ? settings->GetDataBase() : nullptr;
 }
+
+// A tune that is still loading gives way to whatever is asked for after it, silence too.
+struct MusicWishes {
+    int count = 0;
+};
+int& Wishes() { return Instances::Of<MusicWishes>().count; }
 } // namespace
 
 YmKitchenSoundsManager& YmKitchenSoundsManager::Instance() { return Instances::Of<YmKitchenSoundsManager>(); }
@@ -96,17 +102,20 @@ void YmKitchenSoundsManager::Play(AudioClip* clip) {
 // ---------------------------------------------------------------- music
 
 Task<> YmKitchenSoundsManager::PlayMusicById(int soundId) {
+    const int wish = ++Wishes();
     Ref<AudioClip> clip = co_await LoadAudioClip(m_BaseMusicAddress, soundId);
-    PlayM(clip.Get());
+    if (wish == Wishes()) PlayM(clip.Get());
 }
 
 void YmKitchenSoundsManager::PlayM(AudioClip* clip) {
     if (!clip) return;
+    ++Wishes();
     Instance().AddMusic(*clip);
     Instance().PlayMusic(clip->Name());
 }
 
 void YmKitchenSoundsManager::StopMusic() {
+    ++Wishes();
     if (auto& music = Instance().m_Music) music->Stop();
 }
 
