@@ -15,6 +15,7 @@
 namespace {
 
 constexpr int Channels = 32;
+constexpr float Headroom = 0.7f; // a tune and a busy kitchen together would clip
 
 // Who plays on which channel. The tune has a stream of its own.
 struct Playing {
@@ -74,7 +75,7 @@ struct Device {
 };
 Device& The() { return Instances::Of<Device>(); }
 
-int Loudness(float volume) { return int(volume * MIX_MAX_VOLUME + 0.5f); }
+int Loudness(float volume) { return int(volume * Headroom * MIX_MAX_VOLUME + 0.5f); }
 
 template <class T>
 T* Decoded(AudioClip& clip, std::shared_ptr<void>& kept, T* (*load)(const char*), void (*release)(T*)) {

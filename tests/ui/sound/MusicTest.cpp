@@ -6,7 +6,7 @@
 
 TEST(MusicTest, ATuneThatIsStillLoadingGivesWayToWhatIsAskedForAfterIt) {
     using Sounds = YmKitchenSoundsManager;
-    constexpr int Map = 1001, Kitchen = 1002, Hurry = 2001;
+    constexpr Sound Map = Sound::MapTune, Kitchen = Sound::KitchenTune;
     std::string heard;
     Subscription ear = AudioSource::OnPlay().Add([&](const AudioClip& clip) { heard += clip.Name() + " "; });
     Sounds::Instance().InitSoundsManager().Forget();
@@ -16,7 +16,7 @@ TEST(MusicTest, ATuneThatIsStillLoadingGivesWayToWhatIsAskedForAfterIt) {
     Frame::For(1);
     Sounds::PlayM(Kitchen), Sounds::PlayM(Map);
     Frame::For(1);
-    Sounds::PlayM(Hurry), Sounds::StopMusic();
+    Sounds::PlayM(Kitchen), Sounds::StopMusic();
     Frame::For(1);
     EXPECT_EQ(heard, "map_1 map_1 ");
 }
