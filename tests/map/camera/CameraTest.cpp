@@ -1,6 +1,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
 #include "engine/input/Collider.h"
 #include "engine/input/Input.h"
 #include "engine/layout/Canvas.h"
