@@ -12,11 +12,10 @@ TEST(MusicTest, ATuneThatIsStillLoadingGivesWayToWhatIsAskedForAfterIt) {
     Sounds::Instance().InitSoundsManager().Forget();
     Frame::For(1);
 
-    Sounds::PlayM(Map);
+    Sounds::PlayM(Map), Sounds::StopMusic();
     Frame::For(1);
-    Sounds::PlayM(Kitchen), Sounds::PlayM(Map);
+    EXPECT_EQ(heard, "");
+    Sounds::PlayM(Kitchen), Sounds::PlayM(Map); // the second is there by now
     Frame::For(1);
-    Sounds::PlayM(Kitchen), Sounds::StopMusic();
-    Frame::For(1);
-    EXPECT_EQ(heard, "map_1 map_1 ");
+    EXPECT_EQ(heard, "map_1 ");
 }
