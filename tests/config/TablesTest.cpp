@@ -6,14 +6,19 @@
 #include "config/kitchen/Ym_FightConfig.h"
 #include "config/levels/CF0_7.h"
 #include "config/levels/CF0_8.h"
+#include "config/rewards/NoviceChefAwardConfig.h"
+#include "config/testplayer/CD99_TestAI.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Service.h"
+#include "engine/files/Json.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "ExpectError.h"
 #include "foundation/core/Lists.h"
 #include "foundation/saves/YmKVDataBase.h"
+#include "foundation/tables/YmAppCfg.h"
+#include "foundation/tables/YmGooglePlayAssetDeliveryCfg.h"
 
 #include <gtest/gtest.h>
 #include <fstream>
@@ -98,6 +103,80 @@ TEST(TablesTest, GlobalParametersKeepTheFirstRow) {
     EXPECT_EQ(config.GetCD0_GConfigItemCount(Enum_CD0_GConfig_data::超级炊具)->p2_vint, 7);
     EXPECT_TRUE(config.IsSessonEnable(4));
     EXPECT_EQ(config.Get_NewWorldId(), 10001);
+}
+
+TEST(TablesTest, AParameterIsReadAsEachKindOfNumber) {
+    const struct {
+        std::string_view text;
+        int whole;
+        float fraction;
+        std::string_view big;
+    } cases[] = {{"-12", -12, -12, "-12"},
+                 {"0.25", 0, 0.25f, "0"},
+                 {"30000000000000000000", 0, 3e19f, "30000000000000000000"},
+                 {"12a", 0, 0, "0"},
+                 {"", 0, 0, "0"}};
+    for (auto& one : cases) {
+        CD0_GConfig row = Read<Table<CD0_GConfig>>(fmt::format(R"({{"p8": "{}"}})", one.text)).data.at(0);
+        EXPECT_EQ(row.p8_vint, one.whole) << one.text;
+        EXPECT_EQ(row.p8_vfloat, one.fraction) << one.text;
+        EXPECT_EQ(row.p8_BigInteger.Text(), one.big);
+    }
+}
+
+TEST(TablesTest, ClearedParametersKeepWhatActivitiesOpen) {
+    auto rows = Read<Table<CD0_GConfig>>(R"({"id": 1, "k": 119003, "p1": "50"}, {"id": 2, "k": 110301, "p1": "10001"},
+        {"id": 3, "k": 110301, "p1": "10002"}, {"id": 4, "k": 110315, "p1": "1", "p2": "4"})");
+    CD0_GConfig_Helper config;
+    config.CacheGConfig(rows.data);
+    EXPECT_EQ(config.GetCfgP1ValueByK(Enum_CD0_GConfig_k::S_钻石), 50);
+    EXPECT_EQ(config.GetCD0_GConfig_LevelByWorldId(10002), &rows.data[2]);
+    config.ClearData();
+    EXPECT_EQ(config.GetCfgP1ValueByK(Enum_CD0_GConfig_k::S_钻石), 0);
+    EXPECT_EQ(config.GetCD0_GConfig_LevelByWorldId(10002), nullptr);
+    EXPECT_TRUE(config.IsSessonEnable(4));
+}
+
+TEST(TablesTest, ATestPlayersRulesAreSortedByKind) {
+    auto player = Read<CD99_TestAI::Helper>(R"({"id": 1, "ct": 101, "p1": 2, "p2": 3}, {"id": 2, "ct": 102, "p1": 4, "p2": 9, "p3": 7},
+        {"id": 3, "ct": 111, "p1": 250}, {"id": 4, "ct": 161, "p1": 30, "p2": 40}, {"id": 5, "ct": 161, "p1": 31, "p2": 40},
+        {"id": 6, "ct": 165, "p1": 32, "p2": 41}, {"id": 7, "ct": 162, "p1": 40, "p2": 42}, {"id": 8, "ct": 166, "p1": 41, "p2": 43},
+        {"id": 9, "ct": 171, "p1": 42}, {"id": 10, "ct": 171, "p1": 42}, {"id": 11, "ct": 181, "p1": 42, "p2": 7, "p3": 7, "p10": 5},
+        {"id": 12, "ct": 901}, {"id": 12, "ct": 902}, {"id": 13, "ct": 201}, {"id": 14, "ct": 9001}, {"id": 15, "ct": 1001, "p1": 8},
+        {"id": 16, "ct": 5, "p1": 1}, {"id": 17, "ct": 5})");
+    EXPECT_EQ(std::tuple(player.m_WorldId, player.m_KitchenId, player.m_StartLv, player.m_EndLv, player.m_Star), std::tuple(2, 3, 4, 9, 3));
+    EXPECT_EQ(player.m_HumanTouch, 0.25f);
+    EXPECT_EQ(Ids(player.m_AIList), "12 13 ");
+    EXPECT_EQ(int(player.GetConfigById(12)->ct_enum), 901);
+    EXPECT_EQ(player.IsDeviceProductFood(40), 30);
+    EXPECT_EQ(player.IsDeviceProductFoodAnytime(41), 32);
+    EXPECT_TRUE(player.IsFoodCraftFood(40, 42) && player.IsFoodProductFood(41, 43));
+    EXPECT_FALSE(player.IsFoodCraftFood(41, 43) || player.IsFoodProductFood(99, 0));
+    EXPECT_EQ(player.GetFoodCraftCondition(42)->id, 9);
+    EXPECT_EQ(*player.GetFoodLinkOrder(42), (std::vector{7, 5}));
+}
+
+TEST(TablesTest, ATestPlayerWithoutTheSwitchHasTheOlderForm) {
+    auto player = Read<CD99_TestAI::Helper>(R"({"id": 1, "ct": 2, "p1": 25}, {"id": 2, "ct": 1}, {"id": 3, "ct": 1001, "p1": 2, "p2": 3},
+        {"id": 4, "ct": 101, "p1": 8}, {"id": 5, "ct": 9101, "p1": 40, "p2": 41}, {"id": 6, "ct": 9102, "p1": 30, "p2": 40},
+        {"id": 7, "ct": 9111, "p1": 40, "p2": 41, "p3": 42, "p4": 30, "p7": 1}, {"id": 8, "ct": 9111, "p1": 43}, {"id": 9, "ct": 9001})");
+    EXPECT_EQ(std::tuple(player.m_TestSpeed, player.m_TestCount, player.m_WorldId), std::tuple(10, 1, 2));
+    EXPECT_EQ(Ids(player.m_AIList), "4 9 ");
+    EXPECT_TRUE(player.IsFoodProductFood(40, 41));
+    EXPECT_EQ(player.IsDeviceProductFoodAnytime(40), 30);
+    EXPECT_EQ(*player.GetAutoFoodCraft(40), (std::vector<CD99AICraftOrder>{{41, 42, 30, true}}));
+    EXPECT_EQ(player.GetAutoFoodCraft(43), nullptr);
+}
+
+TEST(TablesTest, SpareRecordsAreReadLikeAllOthers) {
+    EXPECT_EQ(Read<Table<NoviceChefAwardConfig>>(R"({"dayIndex": 2, "suit": 7})").data.at(0).suit, 7);
+    YmAppCfg app;
+    ASSERT_TRUE(ReadJsonText(app, R"({"ads_config": {"reward_id": {"vivo": "r1"}, "ads_switch": {"vivo": true}}})", "app"));
+    EXPECT_EQ(app.ads_config.reward_id.vivo, "r1");
+    EXPECT_TRUE(app.ads_config.ads_switch.vivo);
+    YmGoogleRemoteAssetPackDataCfg packs;
+    ASSERT_TRUE(ReadJsonText(packs, R"({"assetList": [{"PackName": "beach", "AssetBundles": ["sand", "sea"]}]})", "packs"));
+    EXPECT_EQ(packs.assetList.at(0).AssetBundles.at(1), "sea");
 }
 
 TEST(TablesTest, PoolsComeInGroups) {

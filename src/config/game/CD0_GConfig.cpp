@@ -21,12 +21,25 @@ void CD0_GConfig::Describe(Fields& f) {
     f("p8", &p8);
 }
 
+static std::optional<float> ReadFraction(std::string_view text) {
+    float number = 0;
+    return ReadField(TypeOf<float>(), &number, text) ? std::optional(number) : std::nullopt;
+}
+
 void CD0_GConfig::Derive() {
-    p1_vint = ReadNumber(p1).value_or(0);
-    p2_vint = ReadNumber(p2).value_or(0);
-    p3_vint = ReadNumber(p3).value_or(0);
-    p4_vint = ReadNumber(p4).value_or(0);
-    p5_vint = ReadNumber(p5).value_or(0);
+    auto read = [](std::string_view text, int& whole, float& fraction, BigInteger& big) {
+        whole = ReadNumber(text).value_or(0);
+        fraction = ReadFraction(text).value_or(0);
+        big = BigInteger::Parse(text).value_or(BigInteger());
+    };
+    read(p1, p1_vint, p1_vfloat, p1_BigInteger);
+    read(p2, p2_vint, p2_vfloat, p2_BigInteger);
+    read(p3, p3_vint, p3_vfloat, p3_BigInteger);
+    read(p4, p4_vint, p4_vfloat, p4_BigInteger);
+    read(p5, p5_vint, p5_vfloat, p5_BigInteger);
+    read(p6, p6_vint, p6_vfloat, p6_BigInteger);
+    read(p7, p7_vint, p7_vfloat, p7_BigInteger);
+    read(p8, p8_vint, p8_vfloat, p8_BigInteger);
 }
 
 int CD0_Item::Count() const {
@@ -83,6 +96,17 @@ void CD0_GConfig_Helper::CacheGConfig(const std::vector<CD0_GConfig>& rows) {
     }
 }
 
+void CD0_GConfig_Helper::ClearData() {
+    m_CachedGConfigs.clear();
+    m_CachedGConfigs_ItemKeyList.clear();
+    for (Key key : {Key::世界关卡配置, Key::S_道具状态, Key::道具列表, Key::S_道具数量, Key::道具价格}) m_Lists.erase(key);
+}
+
+int CD0_GConfig_Helper::GetCfgP1ValueByK(Key key) const {
+    const CD0_GConfig* row = GetCD0_GConfigByK(key);
+    return row ? row->p1_vint : 0;
+}
+
 std::vector<CD0_Item> CD0_GConfig_Helper::GetUserOwendPropsList() const {
     constexpr Item unlimited[] = {Item::超级炊具无限, Item::双倍收入无限, Item::立即烹饪无限, Item::自动上菜无限, Item::获得无限体力一分钟};
     std::vector<CD0_Item> owned;
@@ -106,8 +130,8 @@ const CD0_GConfig_Helper::Rows& CD0_GConfig_Helper::List(Key key) const {
     return found == m_Lists.end() ? none : found->second;
 }
 
-const CD0_GConfig* CD0_GConfig_Helper::OfItem(Key key, Item item) const {
+const CD0_GConfig* CD0_GConfig_Helper::WithP1(Key key, int p1) const {
     for (const CD0_GConfig* row : List(key))
-        if (row->p1_vint == int(item)) return row;
+        if (row->p1_vint == p1) return row;
     return nullptr;
 }
