@@ -5,6 +5,8 @@
 #include <cmath>
 #include <vector>
 
+class Node;
+
 // Curves through numbers or points; whole numbers are rounded down. All but `Lerp` hold t between 0 and 1.
 struct YmBezier {
     template <class V>
@@ -37,6 +39,15 @@ struct YmBezier {
         for (std::size_t left = points.size() - 1; left > 0; --left)
             for (std::size_t i = 0; i < left; ++i) points[i] = Bezier2(points[i], points[i + 1], t);
         return points[0];
+    }
+
+    // The same, with the places of nodes in the world as points.
+    static glm::vec2 NOrderBezierInterp(const std::vector<const Node*>& nodes, float t);
+    static glm::vec2 QuadraticBezierInterp(const Node& p1, const Node& p2, const Node& p3, float t) {
+        return NOrderBezierInterp({&p1, &p2, &p3}, t);
+    }
+    static glm::vec2 CubicBezierInterp(const Node& p1, const Node& p2, const Node& p3, const Node& p4, float t) {
+        return NOrderBezierInterp({&p1, &p2, &p3, &p4}, t);
     }
 
 private:

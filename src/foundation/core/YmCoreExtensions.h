@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/core/Enum.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 
 #include <numeric>
@@ -11,6 +13,15 @@ struct Colour;
 std::string ToHex(const Colour& colour); // "#FF7F00", without its alpha
 void FlipX(Node& node, bool flip);       // mirrored or not, whatever it was
 void FlipY(Node& node, bool flip);
+
+// A member by its name in any letter case, or by its number. A text that is neither is logged; an empty one isn't.
+template <NamedEnum E>
+E ToEnum(std::string_view text, E defaultValue) {
+    if (text.empty()) return defaultValue;
+    std::optional<E> member = ParseEnum<E>(text);
+    if (!member) Log::Error("ToEnum: \"{}\" names no member", text);
+    return member.value_or(defaultValue);
+}
 
 // A sign alone, +1 or -1: equally likely for 1, and -1 the likelier the greater the value is.
 template <class T>

@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr const char* DeviceType = "Desktop";
+
 std::string ReadLine(const Files::Path& file) {
     std::ifstream in(file); // files of the system have no size
     std::string line;
@@ -44,9 +46,10 @@ std::string YmDeviceUtil::GetMacAddress() {
 }
 
 std::string YmDeviceUtil::GetDeviceId() {
-    return fmt::format("{}_{}_{}_{}_{}", Model(), System(), UniqueId(), "Desktop", GraphicsId("device"));
+    return fmt::format("{}_{}_{}_{}_{}", Model(), System(), UniqueId(), DeviceType, GraphicsId("device"));
 }
 std::string YmDeviceUtil::GetDeviceAdId() { return System() + "_" + UniqueId(); }
+std::string YmDeviceUtil::GetDeviceTypeAndId() { return fmt::format("{}_{}", DeviceType, UniqueId()); }
 
 void YmDeviceUtil::ShowDeviceInfo() {
     utsname name{};
@@ -56,7 +59,7 @@ void YmDeviceUtil::ShowDeviceInfo() {
     const std::pair<const char*, std::string> lines[] = {
         {"设备模型：", Model()},
         {"设备名称：", name.nodename},
-        {"设备类型：", "Desktop"},
+        {"设备类型：", DeviceType},
         {"设备唯一标识符：", UniqueId()},
         {"显卡ID：", std::to_string(GraphicsId("device"))},
         {"显卡供应商ID：", std::to_string(GraphicsId("vendor"))},

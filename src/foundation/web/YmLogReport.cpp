@@ -21,6 +21,7 @@ YmLogReport& YmLogReport::Init(std::string key, std::string tag, int versionCode
     report.m_VersionCode = versionCode;
     report.m_SoVersionCode = buildSoVersionCode;
     report.m_DebugMode = debugMode;
+    report.m_Start = true;
     Log::Info("server log system initialised, APPKEY:{}{}", report.m_Key, debugMode ? "[调试模式]" : "");
     return report;
 }
@@ -43,6 +44,7 @@ void YmLogReport::OnDestroy() { Log::Unlisten(m_Listener); }
 Task<> YmLogReport::Collect() {
     while (true) {
         co_await Seconds(m_DebugMode ? 0.2f : 5.f);
+        if (!m_Start) continue;
         std::vector<LogData> batch;
         {
             std::lock_guard lock(m_Mutex);
@@ -71,7 +73,7 @@ Task<bool> YmLogReport::Post(std::string batch) {
     std::string url = Web::Host(m_DebugMode ? "log-test" : "log") + "/log/add";
     Web::Pairs form = {{"k", m_Key},
                        {"t", m_Tag},
-                       {"d", YmDeviceUtil::GetDeviceAdId()},
+                       {"d", YmDeviceUtil::GetDeviceTypeAndId()},
                        {"p", std::string(YmGameConfigManager::PackageId)},
                        {"v", YmGameConfigManager::Instance().m_YmCGameCFG.version},
                        {"vc", std::to_string(m_VersionCode)},

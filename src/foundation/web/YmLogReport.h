@@ -12,6 +12,7 @@ public:
     bool Enable = false; // until then all is dropped
 
     static YmLogReport& Init(std::string key, std::string tag, int versionCode, int buildSoVersionCode, bool debugMode);
+    void Stop() { m_Start = false; } // no more is packed until the next Init; what is packed still goes
 
 private:
     struct LogData {
@@ -23,7 +24,7 @@ private:
 
     std::string m_Key, m_Tag;
     int m_VersionCode = 0, m_SoVersionCode = 0;
-    bool m_DebugMode = false;
+    bool m_DebugMode = false, m_Start = true;
     int m_Listener = 0;
     std::mutex m_Mutex; // workers log too
     std::deque<LogData> m_LogList;

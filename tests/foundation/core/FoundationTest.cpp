@@ -4,6 +4,9 @@
 #include "engine/pictures/Colour.h"
 #include "engine/scene/Node.h"
 #include "ExpectError.h"
+#include "foundation/core/BigInteger.h"
+#include "foundation/core/ObjectDump.h"
+#include "foundation/core/YmAssemblyExtensions.h"
 #include "foundation/core/YmBezier.h"
 #include "foundation/core/YmCoreExtensions.h"
 #include "foundation/core/YmCoroutineInstance.h"
@@ -114,10 +117,99 @@ TEST(Foundation, CurvesGoWhereTheyShould) {
     EXPECT_EQ(YmBezier::Bezier2(0, -3, 0.5f), -2);
     EXPECT_EQ(YmMath::Lerp(0, -3, 0.5f), -1);
     EXPECT_EQ(YmMath::SmoothMove(0, 10, 0.05f), 1);
-    EXPECT_EQ(YmMath::SmoothMove(9.5f, 10, 0.5f), 10);
+    EXPECT_EQ(YmMath::SmoothMove(9.5f, 10.f, 0.5f), 10);
     EXPECT_EQ(YmMath::SmoothMove(3, -7, 0.5f), -2);
     EXPECT_EQ(YmMath::SmoothMove(2, 2, 0.5f), 2);
     EXPECT_NEAR(YmMath::RotatePoint({2, 1}, {1, 1}, 90).y, 2, 1e-6);
+}
+
+TEST(Foundation, WholeNumbersLoseTheirFraction) {
+    EXPECT_EQ(YmMath::SmoothMove(0, -10, 0.25f), -2);
+    EXPECT_EQ(YmMath::RotatePoint<int>({10, 0}, {0, 0}, 90), glm::ivec2(0, 10));
+    EXPECT_EQ(YmMath::RotatePoint<int>({10, 0}, {0, 0}, 135), glm::ivec2(-7, 7));
+    for (auto [value, step] : {std::pair{-20, 0}, {9, 0}, {10, 1}, {35, 1}}) EXPECT_EQ(YmMath::SmoothStep(0, 10, value), step) << value;
+    EXPECT_EQ(YmMath::SmoothStep(4, 4, 9), 0);
+}
+
+TEST(Foundation, CurvesFollowNodesInTheWorld) {
+    Node *from = Node::New("from"), *over = Node::New("over", from), *to = Node::New("to", over);
+    from->SetPosition(glm::vec2(1, 0));
+    over->SetPosition(glm::vec2(2, 4));
+    to->SetPosition(glm::vec2(2, -4));
+    EXPECT_EQ(YmBezier::QuadraticBezierInterp(*from, *over, *to, 0.5f), glm::vec2(3, 2));
+    EXPECT_EQ(YmBezier::CubicBezierInterp(*from, *over, *over, *to, 0.5f), glm::vec2(3, 3));
+    EXPECT_EQ(YmBezier::NOrderBezierInterp({from, to}, 7), glm::vec2(5, 0));
+    EXPECT_EQ(YmBezier::NOrderBezierInterp({to}, 0.5f), glm::vec2(0));
+}
+
+TEST(Foundation, ATextThatNamesNoMemberGivesTheDefault) {
+    for (auto [text, type] : {std::pair{"warning", LogType::Warning}, {"1", LogType::Assert}, {"", LogType::Log}})
+        EXPECT_EQ(ToEnum(text, LogType::Log), type) << text;
+    ExpectError("\"Shout\" names no member");
+    EXPECT_EQ(ToEnum("Shout", LogType::Log), LogType::Log);
+}
+
+TEST(Foundation, BigIntegersAreReadAndOrdered) {
+    const std::pair<const char*, const char*> rising[] = {
+        {"-100000000000000000000", "-100000000000000000000"},  {"-12", "-12"}, {"-011", "-11"}, {"-0", "0"}, {" +9 ", "9"}, {"10", "10"},
+        {"99999999999999999999999", "99999999999999999999999"}};
+    std::optional<BigInteger> before;
+    for (auto [text, plain] : rising) {
+        auto number = BigInteger::Parse(text);
+        ASSERT_TRUE(number) << text;
+        EXPECT_EQ(number->Text(), plain);
+        EXPECT_TRUE(before < number) << text;
+        before = number;
+    }
+    for (const char* text : {"", " ", "-", "+-1", "1.5", "12a", "1 2"}) EXPECT_FALSE(BigInteger::Parse(text)) << text;
+}
+
+template <int Levels>
+struct Nest {
+    Nest<Levels - 1> inner;
+    void Describe(Fields& f) { f("inner", &inner); }
+};
+template <>
+struct Nest<0> : Number {};
+
+struct DumpedTray final : Component {
+    COMPONENT(DumpedTray)
+public:
+    std::string dish = "soup";
+    Ref<Node> guest;
+    std::vector<Number> rows = {{4}, {5}}, none;
+    Nest<3> box;
+    void Describe(Fields& f) override {
+        f("dish", &dish);
+        f("guest", &guest);
+        f("rows", &rows);
+        f("none", &none);
+        f("box", &box);
+    }
+};
+
+TEST(Foundation, SubClassesAreFoundThroughTheirBases) {
+    auto drawn = GetAllSubClasses<Drawable>(); // by way of Renderer
+    EXPECT_EQ(std::ranges::count(drawn, &ClassOf<SpriteRenderer>()), 1);
+    EXPECT_EQ(std::ranges::count(drawn, &ClassOf<DumpedTray>()), 0);
+    EXPECT_TRUE(GetAllSubClasses<DumpedTray>().empty());
+}
+
+TEST(Foundation, ADumpShowsThreeLevelsOfFields) {
+    DumpedTray& tray = *Node::New("table")->Add<DumpedTray>();
+    EXPECT_EQ(ObjectToString(tray), "<b>" + tray.Label() + R"(</b>
+
+Variables:
+  dish - soup
+  guest - NULL
+  Element 1
+      n - 4
+  Element 2
+      n - 5
+  box - record
+      inner - record
+          inner - record
+)");
 }
 
 TEST(Foundation, TextsAreTakenApart) {

@@ -39,4 +39,12 @@ TEST(YmLogReport, SendsBatchesAndWaitsAfterAFailure) {
     EXPECT_EQ(server.Requests().size(), 3u);
     Frame::For(20);
     EXPECT_EQ(server.Requests().size(), 4u) << "a minute later, with the report of the failure";
+    EXPECT_NE(first.find("Desktop_"), first.npos);
+
+    Frame::For(6); // that failure's report is packed too
+    report.Stop();
+    answer = TestServer::Ok("{}");
+    Log::Warning("too late");
+    Frame::For(130);
+    for (auto& request : server.Requests()) EXPECT_EQ(request.find("too late"), request.npos);
 }
