@@ -5,6 +5,7 @@
 #include "engine/frame/Time.h"
 #include "engine/layout/Canvas.h"
 #include "foundation/core/YmDebug.h"
+#include "ui/dialogs/DialogCache.h"
 #include "ui/dialogs/ScreenBlur.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/dialogs/YmUIRootObject.h"
@@ -26,8 +27,7 @@ struct YmUIDialogManager::Turn {
 struct YmUIDialogManager::State {
     std::vector<Ref<YmUIDialog>> visible; // bottom first, hidden ones too
     std::deque<Ref<YmUIDialog>> queued;   // configured, and not shown yet; the first may be loading
-    std::map<std::string_view, std::vector<Ref<YmUIDialog>>> cached;
-    Ref<YmUIDialog> current; // the last one that was queued or restored
+    Ref<YmUIDialog> current;              // the last one that was queued or restored
     int order = DefaultDialogOrder;
 
     std::deque<std::weak_ptr<Turn>> waiting;
@@ -110,26 +110,18 @@ Task<Ref<YmUIDialog>> YmUIDialogManager::Show(const DialogClass& type, std::stri
 
     Ref<YmUIDialog> dialog;
     try {
-        auto& cached = state.cached[type.name];
-        while (!dialog && !cached.empty()) {
-            dialog = cached.back().Get();
-            cached.pop_back();
-        }
+        dialog = DialogCache::GetCachedDialog(type);
         if (dialog) {
+            if (Node* node = dialog->GameObject(); node && node->Parent() != state.parent.Get()) node->SetParent(state.parent.Get(), false);
             dialog->Init(nullptr);
         } else {
             PlaceMask(state.order);
             ShowLoading();
             Ref<Template> prefab = co_await YmGameResManager::LoadPrefab(asset);
             if (!prefab) throw std::runtime_error("no template");
-            Ref<Node> aside(Node::New("opening", state.parent.Get()));
-            aside->SetActive(false); // nothing in it stirs before OnShow
-            Node* node = prefab->Instantiate(aside.Get());
-            node->SetActive(false);
-            node->SetParent(state.parent.Get(), false);
-            aside->Destroy();
+            Node& node = DialogCache::InstantiateAsleep(*prefab, state.parent.Get());
             dialog = Ref<YmUIDialog>(type.create());
-            dialog->Init(node);
+            dialog->Init(&node);
         }
         dialog->OnConfig();
         if (configure) configure(*dialog);
@@ -208,7 +200,7 @@ void YmUIDialogManager::Remove(YmUIDialog* dialog) {
     dialog->SetActive(false);
     if (dialog->DestoryOnClose()) return dialog->OnDestory();
     dialog->LetGo();
-    The().cached[dialog->Class().name].push_back(kept);
+    DialogCache::AddCachedDialog(*dialog);
 }
 
 void YmUIDialogManager::OnCloseDialog(YmUIDialog& dialog, const std::function<void()>& completed) {

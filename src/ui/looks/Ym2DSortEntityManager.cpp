@@ -72,3 +72,29 @@ void Sort2DEntities(std::vector<Ym2DSortEntity*>& entities, bool withSelf) {
     for (auto* entity : entities) Emit(*entity, visited, sorted);
     entities = std::move(sorted);
 }
+
+void RemoveDepList(const std::vector<Ym2DSortEntity*>& path) {
+    if (path.size() < 2) return;
+    std::size_t start = path.size() - 2;
+    while (start > 0 && path[start] != path.back()) --start;
+    auto weakness = [&](std::size_t i) {
+        return std::pair(!path[i]->IsLine() && !path[i + 1]->IsLine(), std::abs(path[i]->CenterPoint().x - path[i + 1]->CenterPoint().x));
+    };
+    std::size_t cut = start;
+    for (std::size_t i = start + 1; i + 1 < path.size(); ++i)
+        if (weakness(i) > weakness(cut)) cut = i;
+    std::erase(path[cut]->group, path[cut + 1]);
+}
+
+bool RemoveDepInGroup(Ym2DSortEntity& entity, std::vector<Ym2DSortEntity*> path) {
+    const bool closes = std::ranges::count(path, &entity);
+    path.push_back(&entity);
+    if (closes) {
+        RemoveDepList(path);
+        return true;
+    }
+    bool found = false;
+    for (auto members = entity.group; auto* before : members) // it may shrink meanwhile
+        if (std::ranges::count(entity.group, before)) found |= RemoveDepInGroup(*before, path);
+    return found;
+}

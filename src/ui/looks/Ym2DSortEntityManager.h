@@ -6,6 +6,11 @@
 // they turn round.
 void Sort2DEntities(std::vector<Ym2DSortEntity*>& entities, bool withSelf);
 
+// A slower way to break cycles, of any length. It walks the groups from an entity on; true when it met one.
+bool RemoveDepInGroup(Ym2DSortEntity& entity, std::vector<Ym2DSortEntity*> path = {});
+// Cuts the cycle with which the path ends where two stand farthest apart, between two points rather than at a line.
+void RemoveDepList(const std::vector<Ym2DSortEntity*>& path);
+
 // Orders entities from back to front. Only those whose areas touch are compared; a cycle is cut where it is met.
 template <class T = Ym2DSortEntity>
 class Ym2DSortEntityManager {

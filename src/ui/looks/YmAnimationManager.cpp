@@ -22,3 +22,10 @@ void YmAnimationManager::DispatchAnimationEvent(Animator& animator, const Animat
     auto listener = entry->second.listener; // it may remove itself
     listener(state, event);
 }
+
+const AnimationClip* YmAnimationManager::GetAnimationClip(const Animator* animator, std::string_view name) {
+    if (!animator || name.empty()) return nullptr;
+    for (const Animator::State& state : animator->States())
+        if (state.clip && state.clip->Name() == name) return state.clip.Get();
+    return nullptr;
+}

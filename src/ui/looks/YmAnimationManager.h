@@ -17,6 +17,7 @@ public:
     static void SetAnimationLisitener(Animator& animator, OnAnimationEventListener listener);
     static void RemoveAnimationLisitener(Animator& animator);
     static void DispatchAnimationEvent(Animator& animator, const Animator::Notice& state, YmAnimatorEvent event);
+    static const AnimationClip* GetAnimationClip(const Animator* animator, std::string_view name); // the first of that name
 
 private:
     struct Entry {

@@ -6,6 +6,7 @@
 #include "foundation/tables/TextAsset.h"
 #include "ui/StoredSettings.h"
 #include "ui/words/CD_LanCfg.h"
+#include "ui/words/YmUILangSpriteFont.h"
 #include "ui/words/YmUILangText.h"
 
 #include <cstdlib>
@@ -60,6 +61,7 @@ Task<bool> YmLanguageManager::LoadLanData(std::string lan) {
     m_Ready = true;
     Font::SetForms(GetLanString(fontName));
     YmUILangText::OnRefreshAllYmUILanText();
+    YmUILangSpriteFont::OnRefreshAllYmUILanSpriteFont();
     YmDebug::Log("加载语言配置数据...完成");
     co_return true;
 }
@@ -79,3 +81,9 @@ void YmLanguageManager::SetLanguage(std::string lan, std::function<void()> compl
 }
 
 std::string YmLanguageManager::GetLanString(int id) const { return CD_LanCfg::Helper::DataInstance().GetStringById(id); }
+
+const CD_LanCfg* YmLanguageManager::GetLanCfgByOldId(int oldid) const {
+    auto& rows = CD_LanCfg::Helper::DataInstance().data;
+    auto found = std::ranges::find(rows, oldid, &CD_LanCfg::oldid);
+    return found == rows.end() ? nullptr : &*found;
+}

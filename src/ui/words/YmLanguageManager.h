@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+struct CD_LanCfg;
+
 // The language in force, one of "zhcn" "zhtw" "en" "fr" "jp" "ko" "es" "ptbr" "ger", and its texts by their ids.
 // Code names a text by a TextId.
 class YmLanguageManager {
@@ -15,7 +17,8 @@ public:
     Task<> SetLanguage(std::string lan); // saved, and every text on the screen changes
     void SetLanguage(std::string lan, std::function<void()> complete);
 
-    std::string GetLanString(int id) const; // "Lan_12" where there is none
+    std::string GetLanString(int id) const;             // "Lan_12" where there is none
+    const CD_LanCfg* GetLanCfgByOldId(int oldid) const; // by an earlier numbering
     const std::string& CurrentLan() const { return m_CurrentLan; }
     bool IsChinese() const { return m_CurrentLan == "zhcn"; }
     bool Ready() const { return m_Ready; } // texts are there

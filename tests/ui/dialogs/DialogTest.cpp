@@ -7,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "ExpectError.h"
+#include "ui/dialogs/DialogCache.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/dialogs/YmUIRootObject.h"
@@ -170,6 +171,23 @@ TEST_F(DialogTest, AKeptDialogLetsGoOfTheBackKey) {
     YmUIDialogManager::CloseDialog<Kept>();
     Back();
     EXPECT_FALSE(a);
+}
+
+TEST_F(DialogTest, ADialogMadeInAdvanceWaitsUnseen) {
+    auto a = Show<A>();
+    for (auto* type : {&DialogClassOf<Kept>(), &DialogClassOf<Kept>(), &DialogClassOf<B>()})
+        DialogCache::LoadDialogBackground(*type, "gallery/popup").Forget();
+    Frame::For(0.5f);
+    Node* waiting = root->Find("Kept");
+    ASSERT_TRUE(waiting);
+    EXPECT_FALSE(waiting->ActiveSelf());
+    EXPECT_FALSE(root->Find("B")) << "it isn't of a kind that is kept";
+    Back();
+    EXPECT_FALSE(a);
+
+    EXPECT_EQ(Show<Kept>()->GameObject(), waiting);
+    EXPECT_EQ(Seen(), "mask50 Kept56");
+    EXPECT_FALSE(root->Find("Kept")) << "only one was made";
 }
 
 TEST_F(DialogTest, ALatePictureNeverReplacesANewerOne) {

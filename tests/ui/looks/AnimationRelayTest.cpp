@@ -50,6 +50,12 @@ protected:
     }
 };
 
+TEST_F(AnimationRelayTest, AClipIsFoundByItsName) {
+    EXPECT_EQ(YmAnimationManager::GetAnimationClip(animator, "glow")->Seconds(), 0.2f);
+    EXPECT_EQ(YmAnimationManager::GetAnimationClip(animator, "rest"), nullptr); // a state without one
+    EXPECT_EQ(YmAnimationManager::GetAnimationClip(nullptr, "glow"), nullptr);
+}
+
 TEST_F(AnimationRelayTest, CallbacksComeOnceAndMayPlayAgain) {
     node->Get<AnimationEventHandler>()->EventDelegate = Tell("authored moment");
     YmAnimatorExt::Play(*animator, "get", Tell("replaced"));

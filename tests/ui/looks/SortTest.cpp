@@ -37,6 +37,31 @@ std::string Sorted(const std::vector<Thing>& things, bool byScene = false) {
     return order;
 }
 
+TEST(SortTest, ALongCycleIsCutWhereTwoPointsStandFarthestApart) {
+    const struct {
+        std::string_view lines;
+        int cut; // who loses the next one
+    } cases[] = {{"", 3}, {"a", 1}, {"abcd", 3}};
+    for (auto& one : cases) {
+        std::vector<Ym2DSortEntity*> ring;
+        for (auto [name, x] : {std::pair{"a", 0.f}, {"b", 1.f}, {"c", 7.f}, {"d", 9.f}}) {
+            auto* entity = ring.emplace_back(Node::New(name)->Add<Ym2DSortEntity>());
+            if (one.lines.find(name) != one.lines.npos) entity->排序类型 = Ym2DSortEntity_Type::两个点;
+            entity->m_Point1 = entity->m_Point2 = {x, 0};
+            entity->SetUpdateStart();
+        }
+        for (int i = 0; i < 4; ++i) ring[i]->group = {ring[(i + 1) % 4]};
+        auto* outside = Node::New("outside")->Add<Ym2DSortEntity>();
+        outside->m_Point1 = {-100, 0};
+        outside->SetUpdateStart();
+        outside->group = {ring[0]};
+
+        EXPECT_TRUE(RemoveDepInGroup(*outside));
+        for (int i = 0; i < 4; ++i) EXPECT_EQ(ring[i]->group.empty(), i == one.cut) << one.lines << " " << i;
+        EXPECT_FALSE(RemoveDepInGroup(*outside));
+    }
+}
+
 TEST(SortTest, FromBackToFront) {
     const glm::vec2 low(0, 0), high(0, 10), left(-10, 0), right(10, 10);
     struct Case {

@@ -4,7 +4,9 @@
 #include "engine/scene/Template.h"
 #include "ExpectError.h"
 #include "ui/widgets/PropsItem.h"
+#include "ui/words/CD_LanCfg.h"
 #include "ui/words/YmLanguageManager.h"
+#include "ui/words/YmUILangSpriteFont.h"
 #include "ui/words/YmUILangText.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/saves/YmSaveManager.h"
@@ -75,6 +77,28 @@ TEST_F(WordsTest, TextsFollowTheLanguage) {
     EXPECT_EQ(text->m_Text, "Anna");
     EXPECT_EQ(told, 1);
     EXPECT_EQ(language.GetLanString(12), "Lan_12");
+}
+
+TEST_F(WordsTest, ALanguageMayHaveAFontOfItsOwn) {
+    Ref<Font> usual = Font::Make({}), own = Font::Make({});
+    Node* node = Node::New("words");
+    auto* text = node->Add<Text>();
+    auto* fonts = node->Add<YmUILangSpriteFont>();
+    fonts->m_DefaultSpriteFont = usual;
+    fonts->m_LanSpriteFontList = {{"jp", own}, {"jp", usual}};
+    Frame::Step();
+    EXPECT_EQ(text->m_Font.Get(), usual.Get());
+    node->SetActive(false);
+    for (auto [lan, font] : {std::pair{"jp", own.Get()}, {"fr", usual.Get()}}) {
+        Wait(YmLanguageManager::Instance().SetLanguage(lan));
+        EXPECT_EQ(text->m_Font.Get(), font) << lan;
+    }
+}
+
+TEST_F(WordsTest, AnOldNumberFindsItsFirstRow) {
+    CD_LanCfg::Helper::DataInstance().data = {{1, 7, "Soup"}, {2, 8, "Bread"}, {3, 8, "Tea"}};
+    EXPECT_EQ(YmLanguageManager::Instance().GetLanCfgByOldId(8)->lan, "Bread");
+    EXPECT_EQ(YmLanguageManager::Instance().GetLanCfgByOldId(2), nullptr);
 }
 
 TEST_F(WordsTest, ARewardTellsHowMuch) {
