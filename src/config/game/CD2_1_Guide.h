@@ -180,6 +180,7 @@ public:
 
     void CacheData(const std::vector<CD2_1_Guide>& rows);
     const CD2_1_Guide* GetCD10_GuideById(Enum_CD2_1_Guide_gt step) const { return FindRow(m_Cached_CD10_Guide, step); }
+    void ClearData() { m_Cached_CD10_Guide.clear(); }
 
 private:
     std::map<Enum_CD2_1_Guide_gt, const CD2_1_Guide*> m_Cached_CD10_Guide;

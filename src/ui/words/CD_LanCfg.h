@@ -15,10 +15,11 @@ struct CD_LanCfg {
 class CD_LanCfg::Helper : public Table<CD_LanCfg> {
 public:
     static Helper& DataInstance();
-    void CacheLanCfg(std::string_view fileName); // the texts from now on; the first of an id wins
+    void CacheLanCfg(std::string_view fileName);    // the texts from now on; the first of an id wins
+    void CacheAddLanCfg(std::string_view fileName); // those of a further file join them
     void ClearData() { m_LanguageCfg.clear(); }
     std::string GetStringById(int id) const; // "Lan_12" where there is none
 
 private:
-    std::unordered_map<int, const CD_LanCfg*> m_LanguageCfg;
+    std::unordered_map<int, std::string> m_LanguageCfg;
 };

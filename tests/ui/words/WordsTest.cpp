@@ -95,6 +95,15 @@ TEST_F(WordsTest, ALanguageMayHaveAFontOfItsOwn) {
     }
 }
 
+TEST_F(WordsTest, AFurtherFileOnlyAddsTexts) {
+    CD_LanCfg::Helper texts;
+    texts.data = {{1, 0, "Soup"}};
+    texts.CacheLanCfg("first");
+    texts.data = {{1, 0, "Tea"}, {2, 0, "Bread"}};
+    texts.CacheAddLanCfg("second");
+    EXPECT_EQ(texts.GetStringById(1) + texts.GetStringById(2), "SoupBread");
+}
+
 TEST_F(WordsTest, AnOldNumberFindsItsFirstRow) {
     CD_LanCfg::Helper::DataInstance().data = {{1, 7, "Soup"}, {2, 8, "Bread"}, {3, 8, "Tea"}};
     EXPECT_EQ(YmLanguageManager::Instance().GetLanCfgByOldId(8)->lan, "Bread");
