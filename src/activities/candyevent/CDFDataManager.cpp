@@ -1,20 +1,18 @@
 #include "activities/candyevent/CDFDataManager.h"
 
 #include "activities/frame/ActivityReport.h"
-#include "config/game/AddressableAssetManager.h"
+#include "config/game/TableRows.h"
 #include "economy/popups/PopupManager.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 
 static constexpr auto KEY_USER_CANDY_COUNT = "KEY_USER_CANDY_COUNT", KEY_CDF_COLLECT_COUNT = "KEY_CDF_COLLECT_COUNT";
 static constexpr auto KEY_CDF_LAST_ANIMATED_COUNT = "KEY_CDF_LAST_ANIMATED_COUNT", KEY_CDF_Popup_Displayed = "KEY_CDF_Popup_Displayed";
 
-static YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
-
 PopupDataConfig* CDFDataManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName("CDF"); }
 bool CDFDataManager::IsActAvailable() { return Row() && Row()->IsAvailable() && IsCDFPopupDisplayed(); }
-bool CDFDataManager::IsCDFPopupDisplayed() { return Save().ReadBool(KEY_CDF_Popup_Displayed); }
-void CDFDataManager::SetCDFPopupDisplayed(bool displayed) { Save().WriteBool(KEY_CDF_Popup_Displayed, displayed); }
+bool CDFDataManager::IsCDFPopupDisplayed() { return MainSave().ReadBool(KEY_CDF_Popup_Displayed); }
+void CDFDataManager::SetCDFPopupDisplayed(bool displayed) { MainSave().WriteBool(KEY_CDF_Popup_Displayed, displayed); }
 
 void CDFDataManager::Finish() {
     AllOrNothing::Write([this] {
@@ -24,7 +22,8 @@ void CDFDataManager::Finish() {
 }
 
 void CDFDataManager::ResetData() {
-    for (auto key : {KEY_USER_CANDY_COUNT, KEY_CDF_LAST_ANIMATED_COUNT, KEY_CDF_COLLECT_COUNT, KEY_CDF_Popup_Displayed}) Save().Delete(key);
+    for (auto key : {KEY_USER_CANDY_COUNT, KEY_CDF_LAST_ANIMATED_COUNT, KEY_CDF_COLLECT_COUNT, KEY_CDF_Popup_Displayed})
+        MainSave().Delete(key);
     for (const Step* step : RewardConfigs()) step->ResetAwardStatus();
 }
 
@@ -35,25 +34,20 @@ void CDFDataManager::Report(const char* action, int stage) { ReportActivity("can
 void CDFDataManager::IncreaseCandy(int count) {
     if (count < 1) return;
     AllOrNothing::Write([&] {
-        Save().WriteInt(KEY_CDF_COLLECT_COUNT, GetActivityCollectCount() + count);
-        Save().WriteInt(KEY_USER_CANDY_COUNT, GetUserCurrentCandy() + count);
+        MainSave().WriteInt(KEY_CDF_COLLECT_COUNT, GetActivityCollectCount() + count);
+        MainSave().WriteInt(KEY_USER_CANDY_COUNT, GetUserCurrentCandy() + count);
     });
 }
 
-int CDFDataManager::GetUserCurrentCandy() { return Save().ReadInt(KEY_USER_CANDY_COUNT); }
-int CDFDataManager::GetActivityCollectCount() { return Save().ReadInt(KEY_CDF_COLLECT_COUNT); }
-void CDFDataManager::ClearActivityCollectCount() { Save().WriteInt(KEY_CDF_COLLECT_COUNT, 0); }
-int CDFDataManager::GetLastAnimatedCandyCount() { return Save().ReadInt(KEY_CDF_LAST_ANIMATED_COUNT); }
-void CDFDataManager::UpdateLastAnimatedCandyCount(int count) { Save().WriteInt(KEY_CDF_LAST_ANIMATED_COUNT, count); }
+int CDFDataManager::GetUserCurrentCandy() { return MainSave().ReadInt(KEY_USER_CANDY_COUNT); }
+int CDFDataManager::GetActivityCollectCount() { return MainSave().ReadInt(KEY_CDF_COLLECT_COUNT); }
+void CDFDataManager::ClearActivityCollectCount() { MainSave().WriteInt(KEY_CDF_COLLECT_COUNT, 0); }
+int CDFDataManager::GetLastAnimatedCandyCount() { return MainSave().ReadInt(KEY_CDF_LAST_ANIMATED_COUNT); }
+void CDFDataManager::UpdateLastAnimatedCandyCount(int count) { MainSave().WriteInt(KEY_CDF_LAST_ANIMATED_COUNT, count); }
 
 // ---------------------------------------------------------------- steps
 
-std::vector<const CDFRewardConfig*> CDFDataManager::RewardConfigs() {
-    std::vector<const Step*> steps;
-    for (const Step& step : AddressableAssetManager::Instance().GetAssets<Step>("CDFRewardConfig")->data) steps.push_back(&step);
-    std::ranges::sort(steps, {}, &Step::id);
-    return steps;
-}
+std::vector<const CDFRewardConfig*> CDFDataManager::RewardConfigs() { return TableRowsById<Step>("CDFRewardConfig"); }
 
 const CDFRewardConfig* CDFDataManager::GetCurrentTargetRewardConfig() {
     for (const Step* step : RewardConfigs())

@@ -2,13 +2,13 @@
 
 #include "economy/popups/PopupManager.h"
 #include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 using Manager = DailyPassDataManager;
 
 static constexpr std::string_view EnabledKey = "KEY_ACTIVITY_ENABLED", ProgressKey = "Key_DailyPass_Last_Progress";
 static constexpr int TooLateKitchen = 10003; // who is there before it was first offered is no newcomer
 
-static YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 static std::string CountKey(int day) { return fmt::format("KEY_PASS_LEVLE_COUNT_PREFIX{}", day); }
 static std::string ObtainedKey(int day) { return fmt::format("KEY_AWARD_OBTAINED_PREFIX{}", day); }
 
@@ -33,26 +33,26 @@ int Manager::CurrentAwardDay() {
 
 bool Manager::IsActivityValid() {
     if (CurrentAwardDay() > MaxAwardCount) return false;
-    if (!Save().ReadBool(EnabledKey)) {
+    if (!MainSave().ReadBool(EnabledKey)) {
         if (GUserData::Instance().GetConfigValueIntP1(GUserData::Key::S_当前主线餐厅) >= TooLateKitchen) return false;
-        Save().WriteBool(EnabledKey, true);
+        MainSave().WriteBool(EnabledKey, true);
     }
     return Row()->IsAvailable();
 }
 
-int Manager::CurrentPassCount() { return Save().ReadInt(CountKey(CurrentAwardDay())); }
+int Manager::CurrentPassCount() { return MainSave().ReadInt(CountKey(CurrentAwardDay())); }
 
 void Manager::IncreasePassCount(int count) {
     if (!Row() || !Row()->IsAvailable() || !IsActivityValid()) return;
-    Save().WriteInt(CountKey(CurrentAwardDay()), std::min(DailyTargetCount, CurrentPassCount() + count));
+    MainSave().WriteInt(CountKey(CurrentAwardDay()), std::min(DailyTargetCount, CurrentPassCount() + count));
 }
 
-bool Manager::IsAwardObtained(int day) { return Save().ReadBool(ObtainedKey(day)); }
+bool Manager::IsAwardObtained(int day) { return MainSave().ReadBool(ObtainedKey(day)); }
 
 void Manager::SetAwardObtained(int day) {
-    Save().WriteBool(ObtainedKey(day), true);
+    MainSave().WriteBool(ObtainedKey(day), true);
     if (day >= MaxAwardCount) Row()->SetActivityFinished();
 }
 
-float Manager::LastProgress() { return Save().ReadFloat(ProgressKey); }
-void Manager::SetLastProgress(float percent) { Save().WriteFloat(ProgressKey, percent); }
+float Manager::LastProgress() { return MainSave().ReadFloat(ProgressKey); }
+void Manager::SetLastProgress(float percent) { MainSave().WriteFloat(ProgressKey, percent); }

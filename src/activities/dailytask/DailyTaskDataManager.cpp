@@ -1,9 +1,10 @@
 #include "activities/dailytask/DailyTaskDataManager.h"
 
 #include "activities/frame/ActivityReport.h"
-#include "activities/frame/rewards/RewardRow.h"
-#include "config/game/AddressableAssetManager.h"
+#include "config/game/TableRows.h"
+#include "economy/booking/Booking.h"
 #include "economy/popups/PopupManager.h"
+#include "economy/rewards/RewardReport.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "platform/clock/YmTimeSystem.h"
@@ -33,11 +34,8 @@ std::string SlotClaimsKey(int index) { return fmt::format("{}{}", SlotClaimsPref
 Stamps::Stamp Today() { return Stamps::DayNumber(YmTimeSystem::GetTimeStamp()); }
 
 Manager::Rows DailyTaskConfigs(bool boxes) {
-    Manager::Rows rows;
-    if (auto* table = AddressableAssetManager::Instance().GetAssets<DailyTaskConfig>("DailyTaskConfig"))
-        for (const DailyTaskConfig& row : table->data)
-            if ((row.TaskType_enum == Manager::TaskType::阶段奖励) == boxes) rows.push_back(&row);
-    return rows;
+    auto fits = [boxes](const DailyTaskConfig& row) { return (row.TaskType_enum == Manager::TaskType::阶段奖励) == boxes; };
+    return TableRowsWhere<DailyTaskConfig>("DailyTaskConfig", fits);
 }
 
 Manager::Rows ShuffledTasks(const std::vector<int>& without = {}) {
@@ -186,7 +184,7 @@ std::optional<Receipt> Manager::ClaimTask(int index) {
         else RefreshTaskAtIndex(index, false);
     });
     if (!receipt) return std::nullopt;
-    RewardRow::Report(RewardRow::Source::每日任务获得, receipt->given);
+    ReportReward(Enum_ZraProConfig_ResSourceGet::每日任务获得, receipt->given);
     Report("get_resource", boxesBefore);
     return receipt;
 }

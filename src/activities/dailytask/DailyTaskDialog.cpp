@@ -1,8 +1,9 @@
 #include "activities/dailytask/DailyTaskDialog.h"
 
 #include "activities/dailytask/ChangeTaskPopup.h"
-#include "activities/frame/rewards/RewardRow.h"
 #include "economy/ads/YmRewardAdsManager.h"
+#include "economy/booking/Booking.h"
+#include "economy/rewards/RewardReport.h"
 #include "map/world/TouchBlock.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/messages/FloatTips.h"
@@ -97,7 +98,7 @@ Task<bool> DailyTaskDialog::OpenBox(DailyTaskGiftBox& box) {
                                                    {.complete = [shown]() mutable { shown.Set(); }, .title = Rewards()},
                                                    [&] { row.SetAwardObtained(); });
     if (!receipt) co_return false;
-    RewardRow::Report(RewardRow::Source::每日任务获得, receipt->given);
+    ReportReward(Enum_ZraProConfig_ResSourceGet::每日任务获得, receipt->given);
     Tasks().Report("get_resource", row.id - BeforeFirstBox);
     m_Week->UpdateView();
     co_await shown;

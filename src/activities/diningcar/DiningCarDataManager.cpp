@@ -1,22 +1,20 @@
 #include "activities/diningcar/DiningCarDataManager.h"
 
 #include "economy/services/TreasureHunts.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 constexpr std::string_view KEY_DINING_CAR_USER_LEVEL = "KEY_DINING_CAR_USER_LEVEL";
 constexpr std::string_view KEY_DINING_CAR_POPUP_DISPLAYED = "KEY_DINING_CAR_POPUP_DISPLAYED";
 constexpr std::string_view KEY_DININGCAR_PROGRESS_RESET_FLAG_KEY = "KEY_DININGCAR_PROGRESS_RESET_FLAG_KEY";
 constexpr std::string_view DINING_CAR_LAST_LEVEL = "DINING_CAR_LAST_LEVEL"; // of older saves
 
-static YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
-
-int DiningCarDataManager::GetCurrentUserLevel() const { return std::clamp(Save().ReadInt(KEY_DINING_CAR_USER_LEVEL), 0, Levels); }
-void DiningCarDataManager::IncreaseCurrentUserLevel() { Save().WriteInt(KEY_DINING_CAR_USER_LEVEL, GetCurrentUserLevel() + 1); }
-void DiningCarDataManager::ResetUserLevel() { Save().Delete(KEY_DINING_CAR_USER_LEVEL); }
+int DiningCarDataManager::GetCurrentUserLevel() const { return std::clamp(MainSave().ReadInt(KEY_DINING_CAR_USER_LEVEL), 0, Levels); }
+void DiningCarDataManager::IncreaseCurrentUserLevel() { MainSave().WriteInt(KEY_DINING_CAR_USER_LEVEL, GetCurrentUserLevel() + 1); }
+void DiningCarDataManager::ResetUserLevel() { MainSave().Delete(KEY_DINING_CAR_USER_LEVEL); }
 
 void DiningCarDataManager::ResetData() {
-    Save().Delete(DINING_CAR_LAST_LEVEL);
-    Save().Delete(DiningCarActivityGuideKey);
+    MainSave().Delete(DINING_CAR_LAST_LEVEL);
+    MainSave().Delete(DiningCarActivityGuideKey);
     ResetUserLevel();
     SetDiningCarPopupDisplayed(false);
 }
@@ -33,7 +31,7 @@ Reward DiningCarDataManager::GetRewardData() const {
             .items = {{Reward::UnlimitedLives, 30}, {hunt ? Item::夺宝金券 : Item::立即烹饪, 1}, {Item::小蛋糕, 1}}};
 }
 
-bool DiningCarDataManager::NeedResetDiningCarProgress() const { return Save().ReadBool(KEY_DININGCAR_PROGRESS_RESET_FLAG_KEY); }
-void DiningCarDataManager::SetDiningCarProgressResetFlag(bool flag) { Save().WriteBool(KEY_DININGCAR_PROGRESS_RESET_FLAG_KEY, flag); }
-bool DiningCarDataManager::DiningCarPopupDisplayed() const { return Save().ReadBool(KEY_DINING_CAR_POPUP_DISPLAYED); }
-void DiningCarDataManager::SetDiningCarPopupDisplayed(bool displayed) { Save().WriteBool(KEY_DINING_CAR_POPUP_DISPLAYED, displayed); }
+bool DiningCarDataManager::NeedResetDiningCarProgress() const { return MainSave().ReadBool(KEY_DININGCAR_PROGRESS_RESET_FLAG_KEY); }
+void DiningCarDataManager::SetDiningCarProgressResetFlag(bool flag) { MainSave().WriteBool(KEY_DININGCAR_PROGRESS_RESET_FLAG_KEY, flag); }
+bool DiningCarDataManager::DiningCarPopupDisplayed() const { return MainSave().ReadBool(KEY_DINING_CAR_POPUP_DISPLAYED); }
+void DiningCarDataManager::SetDiningCarPopupDisplayed(bool displayed) { MainSave().WriteBool(KEY_DINING_CAR_POPUP_DISPLAYED, displayed); }

@@ -2,6 +2,7 @@
 #include "activities/diningcar/Ym_DiningCarFightManager.h"
 #include "activities/scenes/SceneEvent.h"
 #include "economy/icons/RemotePackFloatItem.h"
+#include "engine/core/Format.h"
 #include "engine/layout/Image.h"
 #include "ui/dialogs/YmGameResManager.h"
 
@@ -73,7 +74,7 @@ private:
         if (window != Window::Card) co_return;
         Ref<Image> icon(popup.Find("Bg/icon")->Get<Image>());
         const std::string name = fmt::format("{}_{}", Kitchen().FightWorld, Kitchen().FightKitchen);
-        Ref<Picture> sign = co_await YmGameResManager::LoadAssetAsync<Picture>(fmt::format(fmt::runtime(kitchenIcon.Text()), name));
+        Ref<Picture> sign = co_await YmGameResManager::LoadAssetAsync<Picture>(*Format(kitchenIcon, name));
         if (icon) icon->SetPicture(sign.Get()), icon->GetNode()->SetActive(bool(sign));
     }
 };

@@ -1,12 +1,13 @@
 #include "activities/drinkmixer/DrinkMixerManager.h"
 
 #include "activities/frame/ActivityReport.h"
-#include "activities/frame/rewards/RewardRow.h"
 #include "config/game/AddressableAssetManager.h"
+#include "economy/booking/Booking.h"
 #include "economy/popups/PopupManager.h"
+#include "economy/rewards/RewardReport.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 
 namespace {
@@ -17,18 +18,17 @@ constexpr auto KEY_DM_FAILED_FLAG = "KEY_DM_NORMAL_SCORE";
 constexpr auto Activity = "guess_the_color";
 constexpr int BottlesAfterFailure = 1, BottlesForAWin = 3, BottlesForAHardWin = 5;
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 std::string RecordKey(int round) { return KEY_DM_STEP_RECORD + std::to_string(round); }
 
 void DeleteRounds() {
-    Save().Delete(KEY_DM_STEP);
-    Save().DeleteAll(KEY_DM_STEP_RECORD);
+    MainSave().Delete(KEY_DM_STEP);
+    MainSave().DeleteAll(KEY_DM_STEP_RECORD);
 }
 
 std::optional<Receipt> Pay(const DrinkMixerConfig& row) {
     auto receipt = Booking::Give("drink mixer", row.Gift());
     AllOrNothing::Afterwards([&row] {
-        RewardRow::Report(RewardRow::Source::猜颜色活动获得, row.Gift());
+        ReportReward(Enum_ZraProConfig_ResSourceGet::猜颜色活动获得, row.Gift());
         ReportActivity(Activity, "get_resource", row.level);
     });
     return receipt;
@@ -39,11 +39,11 @@ std::optional<Receipt> Pay(const DrinkMixerConfig& row) {
 PopupDataConfig* DrinkMixerManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName("DrinkMixer"); }
 bool DrinkMixerManager::IsActAvailable() { return Row() && Row()->IsAvailable(); }
 bool DrinkMixerManager::IsActivityFinished() { return !Row() || Row()->IsActivityFinished(); }
-bool DrinkMixerManager::IsMainPopupDisplayed() { return Save().ReadBool(KEY_DM_MAIN_DISPLAYED); }
-void DrinkMixerManager::SetMainPopupDisplayed(bool displayed) { Save().WriteBool(KEY_DM_MAIN_DISPLAYED, displayed); }
+bool DrinkMixerManager::IsMainPopupDisplayed() { return MainSave().ReadBool(KEY_DM_MAIN_DISPLAYED); }
+void DrinkMixerManager::SetMainPopupDisplayed(bool displayed) { MainSave().WriteBool(KEY_DM_MAIN_DISPLAYED, displayed); }
 
 void DrinkMixerManager::ResetAllData() {
-    for (auto key : {KEY_DM_LEVEL, KEY_DM_USER_SCORE, KEY_DM_MAIN_DISPLAYED, KEY_DM_FAILED_FLAG, KEY_DM_GUIDE_FLAG}) Save().Delete(key);
+    for (auto key : {KEY_DM_LEVEL, KEY_DM_USER_SCORE, KEY_DM_MAIN_DISPLAYED, KEY_DM_FAILED_FLAG, KEY_DM_GUIDE_FLAG}) MainSave().Delete(key);
     DeleteRounds();
 }
 
@@ -55,7 +55,7 @@ const std::vector<DrinkMixerConfig>& DrinkMixerManager::RewardConfigs() {
     return AddressableAssetManager::Instance().GetAssets<DrinkMixerConfig>("DrinkMixerConfig")->data;
 }
 
-int DrinkMixerManager::GetCurrentUserLevel() { return std::clamp(Save().ReadInt(KEY_DM_LEVEL, 1), 1, LastLevel); }
+int DrinkMixerManager::GetCurrentUserLevel() { return std::clamp(MainSave().ReadInt(KEY_DM_LEVEL, 1), 1, LastLevel); }
 
 const DrinkMixerConfig* DrinkMixerManager::GetCurrentMixConfig() {
     auto row = std::ranges::find(RewardConfigs(), GetCurrentUserLevel(), &DrinkMixerConfig::level);
@@ -68,45 +68,45 @@ const DrinkMixerConfig* DrinkMixerManager::GetFinalMixConfig() {
 }
 
 void DrinkMixerManager::IncreaseUserLevel() {
-    Save().WriteInt(KEY_DM_LEVEL, GetCurrentUserLevel() + 1);
+    MainSave().WriteInt(KEY_DM_LEVEL, GetCurrentUserLevel() + 1);
     ClearUserRoundRecord();
 }
 
 // ---------------------------------------------------------------- bottles
 
-int DrinkMixerManager::GetCurrentUserScore() { return Save().ReadInt(KEY_DM_USER_SCORE); }
-void DrinkMixerManager::IncreaseUserScore(int score) { Save().WriteInt(KEY_DM_USER_SCORE, std::max(0, GetCurrentUserScore() + score)); }
-void DrinkMixerManager::ClearUserScore() { Save().WriteInt(KEY_DM_USER_SCORE, 0); }
-void DrinkMixerManager::SetFailedFlag(bool failed) { Save().WriteBool(KEY_DM_FAILED_FLAG, failed); }
+int DrinkMixerManager::GetCurrentUserScore() { return MainSave().ReadInt(KEY_DM_USER_SCORE); }
+void DrinkMixerManager::IncreaseUserScore(int score) { MainSave().WriteInt(KEY_DM_USER_SCORE, std::max(0, GetCurrentUserScore() + score)); }
+void DrinkMixerManager::ClearUserScore() { MainSave().WriteInt(KEY_DM_USER_SCORE, 0); }
+void DrinkMixerManager::SetFailedFlag(bool failed) { MainSave().WriteBool(KEY_DM_FAILED_FLAG, failed); }
 
 int DrinkMixerManager::GetCurrentLevelScore(bool isDifficultLevel) {
-    return Save().ReadBool(KEY_DM_FAILED_FLAG) ? BottlesAfterFailure : isDifficultLevel ? BottlesForAHardWin : BottlesForAWin;
+    return MainSave().ReadBool(KEY_DM_FAILED_FLAG) ? BottlesAfterFailure : isDifficultLevel ? BottlesForAHardWin : BottlesForAWin;
 }
 
 // ---------------------------------------------------------------- rounds
 
-std::vector<int> DrinkMixerManager::GetCurrentColorTarget() { return SplitToIntList(Save().ReadString(KEY_DM_COLOR_TARGET)); }
+std::vector<int> DrinkMixerManager::GetCurrentColorTarget() { return SplitToIntList(MainSave().ReadString(KEY_DM_COLOR_TARGET)); }
 
 void DrinkMixerManager::SaveUserRoundRecord(const MixerRound& round) {
-    Save().WriteString(RecordKey(Save().ReadInt(KEY_DM_STEP)), round.Record());
+    MainSave().WriteString(RecordKey(MainSave().ReadInt(KEY_DM_STEP)), round.Record());
 }
 
 void DrinkMixerManager::AddUserRoundRecord(const MixerRound& round) {
-    Save().WriteInt(KEY_DM_STEP, Save().ReadInt(KEY_DM_STEP) + 1);
+    MainSave().WriteInt(KEY_DM_STEP, MainSave().ReadInt(KEY_DM_STEP) + 1);
     SaveUserRoundRecord(round);
 }
 
 void DrinkMixerManager::ClearUserRoundRecord() {
     DeleteRounds();
-    Save().Delete(KEY_DM_COLOR_TARGET);
+    MainSave().Delete(KEY_DM_COLOR_TARGET);
 }
 
 std::vector<MixerRound> DrinkMixerManager::GetUserRoundRecord() {
     const DrinkMixerConfig* level = GetCurrentMixConfig();
     if (!level) return {MixerRound()};
     std::vector<MixerRound> rounds;
-    for (int round = 1; round <= Save().ReadInt(KEY_DM_STEP); ++round)
-        if (rounds.emplace_back(MixerRound::Read(Save().ReadString(RecordKey(round)))).entries.empty()) break;
+    for (int round = 1; round <= MainSave().ReadInt(KEY_DM_STEP); ++round)
+        if (rounds.emplace_back(MixerRound::Read(MainSave().ReadString(RecordKey(round)))).entries.empty()) break;
     if (!rounds.empty() && MakeSense(rounds, level->BottleColors)) return rounds;
     if (!rounds.empty()) Log::Error("the Drink Mixer's rounds make no sense: level {} begins again", level->level);
 
@@ -116,7 +116,7 @@ std::vector<MixerRound> DrinkMixerManager::GetUserRoundRecord() {
     AllOrNothing::Write([&] {
         DeleteRounds();
         AddUserRoundRecord(first);
-        Save().WriteString(KEY_DM_COLOR_TARGET, MixerRound{target}.Record());
+        MainSave().WriteString(KEY_DM_COLOR_TARGET, MixerRound{target}.Record());
     });
     return {first};
 }

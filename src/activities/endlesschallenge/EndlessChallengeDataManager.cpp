@@ -4,7 +4,7 @@
 #include "economy/popups/PopupManager.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/map/MapDataManager.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 
 namespace {
@@ -18,14 +18,13 @@ constexpr std::string_view EndlessChallengeRewardDataObtainPrefix = "EndlessChal
 constexpr std::string_view DayPattern = "yyyyMMdd";
 constexpr std::array wiped = {PassCount, DailyCount, DayStamp, CardShown, EndShown};
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 std::string ClaimKey(int levelCount) { return fmt::format("{}{}", EndlessChallengeRewardDataObtainPrefix, levelCount); }
 
 } // namespace
 
-bool EndlessChallengeRewardData::isAwardAvailable() const { return Save().ReadInt(DailyCount) >= levelCount; }
-bool EndlessChallengeRewardData::IsAwardObtained() const { return Save().ReadBool(ClaimKey(levelCount)); }
-void EndlessChallengeRewardData::SetAwardObtained(bool obtained) const { Save().WriteBool(ClaimKey(levelCount), obtained); }
+bool EndlessChallengeRewardData::isAwardAvailable() const { return MainSave().ReadInt(DailyCount) >= levelCount; }
+bool EndlessChallengeRewardData::IsAwardObtained() const { return MainSave().ReadBool(ClaimKey(levelCount)); }
+void EndlessChallengeRewardData::SetAwardObtained(bool obtained) const { MainSave().WriteBool(ClaimKey(levelCount), obtained); }
 
 PopupDataConfig* EndlessChallengeDataManager::Row() {
     PopupDataConfig* row = PopupManager::Instance().GetPopupDataConfigByResourceName(RowName);
@@ -39,7 +38,7 @@ bool EndlessChallengeDataManager::IsActAvailable() {
         if (row->IsAvailable()) return true;
         if (!row->IsMarkedFinished()) AllOrNothing::Write([&] { row->SetActivityFinished(), row->ClearCountDownStartTime(); });
     } else if (row->IsMarkedFinished() || row->GetCountDownStartTime() ||
-               std::ranges::any_of(wiped, [](auto key) { return Save().HasKey(key); })) {
+               std::ranges::any_of(wiped, [](auto key) { return MainSave().HasKey(key); })) {
         AllOrNothing::Write([&] { row->ResetActivityFinishStatus(), row->ClearCountDownStartTime(), ResetAllData(); });
     }
     return false;
@@ -47,22 +46,22 @@ bool EndlessChallengeDataManager::IsActAvailable() {
 
 void EndlessChallengeDataManager::ResetAllData() {
     ResetDailyRewardData();
-    for (std::string_view key : wiped) Save().Delete(key);
+    for (std::string_view key : wiped) MainSave().Delete(key);
     Ym_FightManager_EndlessChallenge::Instance().ChangeRandomKitchen();
 }
 
 // ---------------------------------------------------------------- wins
 
-int EndlessChallengeDataManager::GetCurrentPassLevelCount() const { return Save().ReadInt(PassCount); }
-bool EndlessChallengeDataManager::NeedReloadAnimation() const { return Save().ReadBool(NewSegment); }
-void EndlessChallengeDataManager::SetNeedReloadAnimation(bool needAnimation) { Save().WriteBool(NewSegment, needAnimation); }
+int EndlessChallengeDataManager::GetCurrentPassLevelCount() const { return MainSave().ReadInt(PassCount); }
+bool EndlessChallengeDataManager::NeedReloadAnimation() const { return MainSave().ReadBool(NewSegment); }
+void EndlessChallengeDataManager::SetNeedReloadAnimation(bool needAnimation) { MainSave().WriteBool(NewSegment, needAnimation); }
 
 void EndlessChallengeDataManager::IncreaseCurrentPassLevelCount(int lvCount) {
     CatchUpWithTheDay();
     const int total = GetCurrentPassLevelCount() + lvCount;
     if (total >= SegmentLevels && total % SegmentLevels == 0) SetNeedReloadAnimation(true);
-    Save().WriteInt(PassCount, total);
-    Save().WriteInt(DailyCount, GetCurrentDailyPassLevelCount() + lvCount);
+    MainSave().WriteInt(PassCount, total);
+    MainSave().WriteInt(DailyCount, GetCurrentDailyPassLevelCount() + lvCount);
 }
 
 // ---------------------------------------------------------------- today
@@ -71,10 +70,10 @@ std::vector<EndlessChallengeRewardData> EndlessChallengeDataManager::GetRewardDa
     return {{10, {.diamonds = 2}}, {20, {.diamonds = 3}}, {30, {.diamonds = 5}}};
 }
 
-int EndlessChallengeDataManager::GetCurrentDailyPassLevelCount() const { return Save().ReadInt(DailyCount); }
+int EndlessChallengeDataManager::GetCurrentDailyPassLevelCount() const { return MainSave().ReadInt(DailyCount); }
 
 DateTime EndlessChallengeDataManager::GetDailyRewardResetTime() const {
-    return DateTime::Parse(Save().ReadString(DayStamp), DayPattern).value_or(DateTime());
+    return DateTime::Parse(MainSave().ReadString(DayStamp), DayPattern).value_or(DateTime());
 }
 
 std::int64_t EndlessChallengeDataManager::GetDailyLeftCountDownTime() const {
@@ -88,21 +87,23 @@ void EndlessChallengeDataManager::CatchUpWithTheDay() {
 
 void EndlessChallengeDataManager::ResetDailyRewardData() {
     AllOrNothing::Write([this] {
-        Save().WriteString(DayStamp, YmTimeSystem::GetCurrentDayStartDateTimeSince1970().Text(DayPattern));
+        MainSave().WriteString(DayStamp, YmTimeSystem::GetCurrentDayStartDateTimeSince1970().Text(DayPattern));
         for (const auto& gift : GetRewardDatas()) gift.SetAwardObtained(false);
-        Save().Delete(DailyCount);
+        MainSave().Delete(DailyCount);
     });
 }
 
 // ---------------------------------------------------------------- its popups
 
-bool EndlessChallengeDataManager::EndlessChallengePopupDisplayed() const { return Save().ReadBool(CardShown); }
-void EndlessChallengeDataManager::SetEndlessChallengePopupDisplayed(bool displayed) { Save().WriteBool(CardShown, displayed); }
-bool EndlessChallengeDataManager::OwesFinishedPopup() const { return Row() && !Save().ReadBool(EndShown) && Row()->IsActivityFinished(); }
+bool EndlessChallengeDataManager::EndlessChallengePopupDisplayed() const { return MainSave().ReadBool(CardShown); }
+void EndlessChallengeDataManager::SetEndlessChallengePopupDisplayed(bool displayed) { MainSave().WriteBool(CardShown, displayed); }
+bool EndlessChallengeDataManager::OwesFinishedPopup() const {
+    return Row() && !MainSave().ReadBool(EndShown) && Row()->IsActivityFinished();
+}
 
 void EndlessChallengeDataManager::MarkEnded() {
     AllOrNothing::Write([] {
         if (Row()) Row()->SetActivityFinished();
-        Save().WriteBool(EndShown, true);
+        MainSave().WriteBool(EndShown, true);
     });
 }

@@ -4,7 +4,7 @@
 #include "config/kitchen/Ym_FightConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 
 namespace {
@@ -12,7 +12,6 @@ namespace {
 constexpr std::string_view KEY_ENDLESS_FW = "KEY_ENDLESS_FW", KEY_ENDLESS_FK = "KEY_ENDLESS_FK";
 constexpr BorrowedKitchen First{1, 2};
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 std::vector<BorrowedKitchen> Listed() { return BorrowedKitchen::Listed(CD0_GConfig_Helper::Instance().GetConfigEndlessChallengeList()); }
 
 std::vector<BorrowedKitchen> Choice() {
@@ -24,7 +23,7 @@ std::vector<BorrowedKitchen> Choice() {
 } // namespace
 
 BorrowedKitchen Ym_FightManager_EndlessChallenge::Kitchen() const {
-    const BorrowedKitchen stored{Save().ReadInt(KEY_ENDLESS_FW), Save().ReadInt(KEY_ENDLESS_FK)};
+    const BorrowedKitchen stored{MainSave().ReadInt(KEY_ENDLESS_FW), MainSave().ReadInt(KEY_ENDLESS_FK)};
     return std::ranges::count(Listed(), stored) ? stored : First;
 }
 
@@ -58,7 +57,7 @@ bool Ym_FightManager_EndlessChallenge::ChangeKitchen(int worldId, int kitchenId)
 }
 
 void Ym_FightManager_EndlessChallenge::Keep(BorrowedKitchen kitchen) {
-    AllOrNothing::Write([&] { Save().WriteInt(KEY_ENDLESS_FW, kitchen.world), Save().WriteInt(KEY_ENDLESS_FK, kitchen.kitchen); });
+    AllOrNothing::Write([&] { MainSave().WriteInt(KEY_ENDLESS_FW, kitchen.world), MainSave().WriteInt(KEY_ENDLESS_FK, kitchen.kitchen); });
 }
 
 const CF2_1* Ym_FightManager_EndlessChallenge::GetLevelConfig(Ym_FightConfig& fc, int lv) {

@@ -1,33 +1,32 @@
 #include "activities/endlessparty/EndlessPartyDataManager.h"
 
-#include "config/game/AddressableAssetManager.h"
+#include "config/game/TableRows.h"
 #include "economy/popups/PopupManager.h"
 #include "economy/shop/ShopDataManager.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 using Step = EndlessPartyRewardConfig;
 
 static constexpr auto StepsTaken = "KEY_ENDLESS_PARTY_CURRENT_USER_REWARD_LEVEL", HasPaid = "KEY_ENDLESS_PARTY_USER_PAID_FLAG";
 static constexpr auto Phase = "KEY_ENDLESS_PARTY_CURRENT_USER_PHASE";
 
-static YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
-static const std::vector<Step>& Steps() { return AddressableAssetManager::Instance().GetAssets<Step>("EndlessPartyRewardConfig")->data; }
+static std::span<const Step> Steps() { return TableRows<Step>("EndlessPartyRewardConfig"); }
 
 PopupDataConfig* EndlessPartyDataManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName("EndlessParty"); }
 bool EndlessPartyDataManager::IsActAvailable() { return Row() && Row()->IsAvailable(); }
-int EndlessPartyDataManager::GetCurrentUserLevel() { return Save().ReadInt(StepsTaken); }
-bool EndlessPartyDataManager::GetUserPaidFlag() { return Save().ReadBool(HasPaid); }
+int EndlessPartyDataManager::GetCurrentUserLevel() { return MainSave().ReadInt(StepsTaken); }
+bool EndlessPartyDataManager::GetUserPaidFlag() { return MainSave().ReadBool(HasPaid); }
 
 void EndlessPartyDataManager::ResetData() {
-    Save().Delete(StepsTaken);
-    Save().WriteInt(Phase, GetUserPaidFlag() ? 2 : 1);
-    Save().Delete(HasPaid);
+    MainSave().Delete(StepsTaken);
+    MainSave().WriteInt(Phase, GetUserPaidFlag() ? 2 : 1);
+    MainSave().Delete(HasPaid);
     for (auto* product : ShopDataManager::Instance().GetProductByProductIDSubstring(Products)) product->UnPurchase();
 }
 
 // ---------------------------------------------------------------- its steps
 
-std::vector<const Step*> EndlessPartyDataManager::GetRewardCfgs() { return GetRewardCfgsByPhase(Save().ReadInt(Phase, 1)); }
+std::vector<const Step*> EndlessPartyDataManager::GetRewardCfgs() { return GetRewardCfgsByPhase(MainSave().ReadInt(Phase, 1)); }
 
 std::vector<const Step*> EndlessPartyDataManager::GetRewardCfgsByPhase(int phase) {
     std::vector<const Step*> track;
@@ -61,11 +60,11 @@ std::optional<Receipt> EndlessPartyDataManager::TakeFree(const Step& step) {
 void EndlessPartyDataManager::OnDelivered(const ShopDataConfig& product) {
     IsActAvailable(); // a new run may be due, and then the order was for the last one
     if (!Next() || Next()->ref_product_id != product.product_id_internal) return product.UnPurchase();
-    Save().WriteBool(HasPaid, true);
+    MainSave().WriteBool(HasPaid, true);
     Advance();
 }
 
 void EndlessPartyDataManager::Advance() {
-    Save().WriteInt(StepsTaken, GetCurrentUserLevel() + 1);
+    MainSave().WriteInt(StepsTaken, GetCurrentUserLevel() + 1);
     if (!Next() && Row()) Row()->SetActivityFinished();
 }

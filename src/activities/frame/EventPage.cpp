@@ -14,6 +14,5 @@ void EventPage::OnTimeUp() {
 }
 
 void EventPage::ShowGiftTips(const Node& box, const Reward& gift) {
-    constexpr float NearItsTop = 0.35f;
-    _rewardTipView->ShowRewardTips(glm::vec3(box.ToWorld({0, box.Size().y * NearItsTop}), box.WorldPosition().z), gift);
+    _rewardTipView->ShowRewardTips(CommonRewardTips::PlaceOver(box), gift);
 }

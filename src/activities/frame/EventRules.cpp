@@ -1,14 +1,12 @@
 #include "activities/frame/EventRules.h"
 
 #include "economy/popups/PopupBase.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
-bool EventRules::NeedShowTips(const Sheet& sheet) {
-    return !sheet.seenKey.empty() && GUserData::Instance().GetDataBase()->ReadBool(sheet.seenKey, true);
-}
+bool EventRules::NeedShowTips(const Sheet& sheet) { return !sheet.seenKey.empty() && MainSave().ReadBool(sheet.seenKey, true); }
 
 Task<> EventRules::ShowTips(Sheet sheet) {
-    if (NeedShowTips(sheet)) GUserData::Instance().GetDataBase()->WriteBool(sheet.seenKey, false);
+    if (NeedShowTips(sheet)) MainSave().WriteBool(sheet.seenKey, false);
     co_await PopupBase::Through(co_await YmUIDialogManager::ShowDialog<EventRules>({}, sheet.key));
 }
 

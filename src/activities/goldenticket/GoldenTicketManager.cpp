@@ -1,6 +1,6 @@
 #include "activities/goldenticket/GoldenTicketManager.h"
 
-#include "config/game/AddressableAssetManager.h"
+#include "config/game/TableRows.h"
 #include "config/rewards/GoldenTicketActivityConfig.h"
 #include "economy/booking/Booking.h"
 #include "economy/lives/Lives.h"
@@ -13,6 +13,7 @@
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 
 #include <span>
@@ -37,14 +38,7 @@ constexpr LevelWorth Normal{"GoldenTicketNormalLevelScoreKey", 10}, Hard{"Golden
 constexpr std::pair<int, int> Decay[] = {{30, 15}, {15, 7}, {10, 5}, {7, 3}, {5, 3}}; // all else becomes 1
 const LevelWorth& WorthOf(bool hard) { return hard ? Hard : Normal; }
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
-
-template <class Row>
-std::span<const Row> Rows(const char* name) {
-    auto* table = AddressableAssetManager::Instance().GetAssets<Row>(name);
-    return table ? std::span<const Row>(table->data) : std::span<const Row>();
-}
-std::span<const Card> AllCards() { return Rows<Card>("GoldenTicketRewardConfig"); }
+std::span<const Card> AllCards() { return TableRows<Card>("GoldenTicketRewardConfig"); }
 
 // From the month in which the pass began.
 int MonthsUntil(Stamps::Stamp then) {
@@ -63,17 +57,17 @@ ZRAParam Activity(const char* action, int tier) {
 
 PopupDataConfig* GoldenTicketManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName("GoldenTicket"); }
 bool GoldenTicketManager::IsActAvailable() { return Row() && Row()->IsAvailable(); }
-bool GoldenTicketManager::IsMainPopupDisplayed() { return Save().ReadBool(MainPopupKey); }
-void GoldenTicketManager::SetMainPopupDisplayed(bool displayed) { Save().WriteBool(MainPopupKey, displayed); }
+bool GoldenTicketManager::IsMainPopupDisplayed() { return MainSave().ReadBool(MainPopupKey); }
+void GoldenTicketManager::SetMainPopupDisplayed(bool displayed) { MainSave().WriteBool(MainPopupKey, displayed); }
 
 int GoldenTicketManager::CurrentActivityId() {
-    auto months = Rows<GoldenTicketActivityConfig>("GoldenTicketActivityConfig");
+    auto months = TableRows<GoldenTicketActivityConfig>("GoldenTicketActivityConfig");
     if (months.empty()) return FirstActivity; // the tables aren't loaded yet
-    if (int stored = Save().ReadInt(ActivityKey)) return stored;
+    if (int stored = MainSave().ReadInt(ActivityKey)) return stored;
     auto month = std::ranges::find(months, YmTimeSystem::GetCurrentDateTime().Month(), &GoldenTicketActivityConfig::month);
     if (month == months.end()) Log::Error("活动配置错误!");
     const int id = month == months.end() ? FirstActivity : month->acitivtyId;
-    if (Row() && Row()->GetCountDownStartTime()) Save().WriteInt(ActivityKey, id); // a pass that has begun keeps it
+    if (Row() && Row()->GetCountDownStartTime()) MainSave().WriteInt(ActivityKey, id); // a pass that has begun keeps it
     return id;
 }
 
@@ -107,13 +101,13 @@ void GoldenTicketManager::OpenGoldenTrack() {
 
 // ---------------------------------------------------------------- tickets and tiers
 
-int GoldenTicketManager::GetCurrentUserScore() { return Save().ReadInt(ScoreKey); }
+int GoldenTicketManager::GetCurrentUserScore() { return MainSave().ReadInt(ScoreKey); }
 int GoldenTicketManager::MaxScore() { return GetTotalScoreByLevel(Card::LastTier) + MAX_GIFT_BOX_COUNT * GIFT_BOX_COST; }
 
 void GoldenTicketManager::IncreaseScore(int score, bool isDifficultLevel) {
     AllOrNothing::Write([&] {
-        Save().WriteInt(ScoreKey, std::min(GetCurrentUserScore() + score, MaxScore()));
-        Save().WriteInt(WorthOf(isDifficultLevel).key, WorthOf(isDifficultLevel).most);
+        MainSave().WriteInt(ScoreKey, std::min(GetCurrentUserScore() + score, MaxScore()));
+        MainSave().WriteInt(WorthOf(isDifficultLevel).key, WorthOf(isDifficultLevel).most);
         AllOrNothing::Afterwards([this, score] { ActivityCollectCount += score; });
         Changed();
     });
@@ -141,7 +135,7 @@ int GoldenTicketManager::ScoreInTier() {
 // ---------------------------------------------------------------- what a level is worth
 
 int GoldenTicketManager::GetCurrentLevelScore(bool isDifficultLevel) {
-    return Save().ReadInt(WorthOf(isDifficultLevel).key, WorthOf(isDifficultLevel).most);
+    return MainSave().ReadInt(WorthOf(isDifficultLevel).key, WorthOf(isDifficultLevel).most);
 }
 
 int GoldenTicketManager::GetReduceCurrentLevelScore(bool isDifficultLevel) {
@@ -151,7 +145,7 @@ int GoldenTicketManager::GetReduceCurrentLevelScore(bool isDifficultLevel) {
 
 void GoldenTicketManager::ReduceLevelScores() {
     AllOrNothing::Write([&] {
-        for (bool hard : {false, true}) Save().WriteInt(WorthOf(hard).key, GetReduceCurrentLevelScore(hard));
+        for (bool hard : {false, true}) MainSave().WriteInt(WorthOf(hard).key, GetReduceCurrentLevelScore(hard));
     });
 }
 
@@ -199,7 +193,7 @@ void GoldenTicketManager::MarkClaimed(const Card& card, const Reward& gift) {
 
 // ---------------------------------------------------------------- boxes
 
-int GoldenTicketManager::GetFinalRewardObtainedCount() { return Save().ReadInt(BoxesKey); }
+int GoldenTicketManager::GetFinalRewardObtainedCount() { return MainSave().ReadInt(BoxesKey); }
 
 bool GoldenTicketManager::HasFullBox() {
     return IsGoldenTicketPackPurchased() && GetFinalRewardObtainedCount() < MAX_GIFT_BOX_COUNT && GetCurrentActLevel() == Card::LastTier &&
@@ -207,17 +201,17 @@ bool GoldenTicketManager::HasFullBox() {
 }
 
 const GoldenTicketFinalRewardConfig* GoldenTicketManager::GetRandomFinalReward() {
-    auto rows = Rows<GoldenTicketFinalRewardConfig>("GoldenTicketFinalRewardConfig");
+    auto rows = TableRows<GoldenTicketFinalRewardConfig>("GoldenTicketFinalRewardConfig");
     std::vector<int> weights;
     for (const auto& row : rows) weights.push_back(row.count);
-    return rows.empty() ? nullptr : &rows[WeightedRandom::GetRandomWeightedIndex(weights, "GoldenTicketRandom", Save())];
+    return rows.empty() ? nullptr : &rows[WeightedRandom::GetRandomWeightedIndex(weights, "GoldenTicketRandom", MainSave())];
 }
 
 std::optional<Receipt> GoldenTicketManager::OpenBox() {
     std::optional<Receipt> receipt;
     auto drawAndPay = [&] {
         if (auto* row = GetRandomFinalReward())
-            receipt = Booking::Give("pass box", row->Gift(), [&] { Save().WriteInt(BoxesKey, GetFinalRewardObtainedCount() + 1); });
+            receipt = Booking::Give("pass box", row->Gift(), [&] { MainSave().WriteInt(BoxesKey, GetFinalRewardObtainedCount() + 1); });
     };
     if (!HasFullBox() || !AllOrNothing::Write(drawAndPay) || !receipt) return std::nullopt;
     ProcessGoldResourceGetEvent(PassTrack::付费, receipt->given);
@@ -234,30 +228,30 @@ int GoldenTicketManager::LastReachedCard(int fromTier) {
     return last;
 }
 
-bool GoldenTicketManager::ExsitNotDisplayAward() { return Save().ReadInt(LastDisplayKey) < LastReachedCard(1); }
-void GoldenTicketManager::UpdateLastDisplayAward() { Save().WriteInt(LastDisplayKey, LastReachedCard(0)); }
+bool GoldenTicketManager::ExsitNotDisplayAward() { return MainSave().ReadInt(LastDisplayKey) < LastReachedCard(1); }
+void GoldenTicketManager::UpdateLastDisplayAward() { MainSave().WriteInt(LastDisplayKey, LastReachedCard(0)); }
 
 GoldenTicketManager::Seen GoldenTicketManager::GetSeen() {
-    auto tier = [reached = GetCurrentActLevel()](const char* key) { return std::clamp(Save().ReadInt(key), 0, reached); };
-    return {tier(CounterKey), tier(TrackKey), Save().ReadFloat(PercentKey), Save().ReadFloat(ScrollKey)};
+    auto tier = [reached = GetCurrentActLevel()](const char* key) { return std::clamp(MainSave().ReadInt(key), 0, reached); };
+    return {tier(CounterKey), tier(TrackKey), MainSave().ReadFloat(PercentKey), MainSave().ReadFloat(ScrollKey)};
 }
 
 void GoldenTicketManager::SetSeen(const Seen& seen) {
-    Save().WriteInt(CounterKey, seen.counterTier);
-    Save().WriteInt(TrackKey, seen.trackTier);
-    Save().WriteFloat(PercentKey, seen.barPercent);
-    Save().WriteFloat(ScrollKey, seen.scrollX);
+    MainSave().WriteInt(CounterKey, seen.counterTier);
+    MainSave().WriteInt(TrackKey, seen.trackTier);
+    MainSave().WriteFloat(PercentKey, seen.barPercent);
+    MainSave().WriteFloat(ScrollKey, seen.scrollX);
 }
 
 bool GoldenTicketManager::TakePhasePackTurn() {
     if (!IsActAvailable() || IsGoldenTicketPackPurchased()) return false;
     const int tier = GetCurrentActLevel();
-    if (tier == 0 || tier % PhaseTiers || tier == Save().ReadInt(PhaseOfferedKey)) return false;
-    Save().WriteInt(PhaseOfferedKey, tier);
+    if (tier == 0 || tier % PhaseTiers || tier == MainSave().ReadInt(PhaseOfferedKey)) return false;
+    MainSave().WriteInt(PhaseOfferedKey, tier);
     return true;
 }
 
-void GoldenTicketManager::UpdateUserLevelWhenPhasePackDisplay() { Save().WriteInt(PhaseShownKey, GetCurrentActLevel()); }
+void GoldenTicketManager::UpdateUserLevelWhenPhasePackDisplay() { MainSave().WriteInt(PhaseShownKey, GetCurrentActLevel()); }
 
 // ---------------------------------------------------------------- its end
 
@@ -279,9 +273,9 @@ std::optional<Receipt> GoldenTicketManager::Settle() {
 void GoldenTicketManager::ResetAwardStatusAndClearScore() {
     AllOrNothing::Write([] {
         for (const Card& card : AllCards()) card.SetAwardObtained(false);
-        for (const LevelWorth& worth : {Hard, Normal}) Save().WriteInt(worth.key, worth.most);
+        for (const LevelWorth& worth : {Hard, Normal}) MainSave().WriteInt(worth.key, worth.most);
         for (auto key : {LastDisplayKey, ScoreKey, BoxesKey, PhaseShownKey, PhaseOfferedKey, CounterKey, TrackKey, PercentKey, ScrollKey})
-            Save().Delete(key);
+            MainSave().Delete(key);
     });
 }
 
@@ -294,7 +288,7 @@ void GoldenTicketManager::ResetAllGoldenTicketData(bool resetCountDown) {
         auto& player = GUserData::Instance();
         player.SetCurrentThewValue(std::min(player.GetConfigValueIntP1(GUserData::Key::S_体力), Lives::Most()));
         ResetAwardStatusAndClearScore();
-        for (const char* key : {ActivityKey, MainPopupKey, GuideKey}) Save().Delete(key);
+        for (const char* key : {ActivityKey, MainPopupKey, GuideKey}) MainSave().Delete(key);
         if (const Card* welcome = boughtAhead ? GetRewardCfgByLevel(PassTrack::付费, 0) : nullptr) welcome->SetAwardObtained(true);
         AllOrNothing::Afterwards([this, resetCountDown] {
             ActivityCollectCount = 0;

@@ -3,10 +3,9 @@
 #include "config/game/AvatarConfig.h"
 #include "engine/core/Log.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/profile/AvatarDataManager.h"
 
-static YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 static std::string ObtainedKey(int id) { return fmt::format("GoldenTicketAwardObtainPrefix_{}", id); }
 static ItemList Items(const std::string& props, int id) {
     return ItemList::Read(props, fmt::format("商品道具列表数据配置错误: product id is {}", id));
@@ -42,9 +41,9 @@ int GoldenTicketRewardConfig::GetAwardCount() const {
     return std::max(0, !PropsDictionary.empty() ? PropsDictionary.front().second : diamond > 0 ? diamond : coin);
 }
 
-bool GoldenTicketRewardConfig::IsAwardObtained() const { return Save().ReadBool(ObtainedKey(id)); }
+bool GoldenTicketRewardConfig::IsAwardObtained() const { return MainSave().ReadBool(ObtainedKey(id)); }
 void GoldenTicketRewardConfig::SetAwardObtained(bool obtained) const {
-    if (obtained != IsAwardObtained()) Save().WriteBool(ObtainedKey(id), obtained);
+    if (obtained != IsAwardObtained()) MainSave().WriteBool(ObtainedKey(id), obtained);
 }
 
 void GoldenTicketFinalRewardConfig::Describe(Fields& f) {

@@ -2,11 +2,12 @@
 
 #include "activities/frame/ActivityReport.h"
 #include "activities/leaderboard/board/YmLocRank.h"
-#include "config/game/AddressableAssetManager.h"
+#include "config/game/TableRows.h"
 #include "economy/popups/PopupManager.h"
+#include "economy/rewards/RewardReport.h"
 #include "engine/core/Log.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/profile/AvatarDataManager.h"
 #include "userdata/profile/YmRandomName.h"
 #include "userdata/saves/AllOrNothing.h"
@@ -36,8 +37,6 @@ CompetitionManager* CompetitionManager::Of(std::string_view name) {
     return nullptr;
 }
 
-YmKVDataBase& CompetitionManager::Save() { return *GUserData::Instance().GetDataBase(); }
-
 // ---------------------------------------------------------------- time
 
 PopupDataConfig* CompetitionManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName(Name()); }
@@ -53,7 +52,7 @@ bool CompetitionManager::IsActivityInValid() {
 std::optional<DateTime> CompetitionManager::GetOpenTime() { return ReadDate(OpenTimeKey, TimePattern); }
 
 std::optional<DateTime> CompetitionManager::ReadDate(std::string_view name, std::string_view pattern) {
-    const std::string text = Save().ReadString(Key(name));
+    const std::string text = MainSave().ReadString(Key(name));
     if (text.empty()) return std::nullopt;
     const auto time = DateTime::Parse(text, pattern);
     if (!time && m_NoDates.insert(text).second) Log::Warning("{} holds no date: {}", Key(name), text);
@@ -62,12 +61,12 @@ std::optional<DateTime> CompetitionManager::ReadDate(std::string_view name, std:
 
 // While the server's time is unknown the board stands still: the phone's clock may neither end nor close it.
 DateTime CompetitionManager::BoardTime() { return KnowsTime() ? Now() : GetOpenTime().value_or(Now()); }
-int CompetitionManager::Duration() { return Save().ReadInt(Key(HoursKey)); }
+int CompetitionManager::Duration() { return MainSave().ReadInt(Key(HoursKey)); }
 
 // ---------------------------------------------------------------- the board
 
-bool CompetitionManager::Opened() { return Save().ReadBool(Key(OpenedKey)); }
-void CompetitionManager::SetOpened(bool opened) { Save().WriteBool(Key(OpenedKey), opened); }
+bool CompetitionManager::Opened() { return MainSave().ReadBool(Key(OpenedKey)); }
+void CompetitionManager::SetOpened(bool opened) { MainSave().WriteBool(Key(OpenedKey), opened); }
 
 void CompetitionManager::StartLocalRank() {
     auto& avatars = AvatarDataManager::Instance();
@@ -81,13 +80,13 @@ void CompetitionManager::StartLocalRank() {
         if (round) { // its days of the week may end the round before its hours are up
             const Stamps::Stamp end = round->GetLeftCountDownTime() + YmTimeSystem::GetTimeStamp();
             const Stamps::Stamp begin = round->GetCountDownStartTime();
-            Save().WriteInt(Key(HoursKey), int((end - begin + Stamps::Hour / 2) / Stamps::Hour));
+            MainSave().WriteInt(Key(HoursKey), int((end - begin + Stamps::Hour / 2) / Stamps::Hour));
             start = Stamps::DateOf(begin);
         }
         SetOpened(true);
         ClearProgressRecord();
-        Save().Delete(Key(LastRankKey));
-        Save().WriteString(Key(OpenTimeKey), Now().Text(TimePattern));
+        MainSave().Delete(Key(LastRankKey));
+        MainSave().WriteString(Key(OpenTimeKey), Now().Text(TimePattern));
         YmLocRank::Instance().StartRank(RankId(), looks, !round, Now(), start);
     });
 }
@@ -138,12 +137,8 @@ std::string CompetitionManager::NameOf(const YmLocRankDataAI& entry) {
 // ---------------------------------------------------------------- rewards
 
 CompetitionManager::Rewards CompetitionManager::RowsOf(Enum_RankingRewardConfig_RewardType type) {
-    Rewards rows;
-    const std::string name = Name();
-    if (auto* table = AddressableAssetManager::Instance().GetAssets<RankingRewardConfig>("RankingRewardConfig"))
-        for (const RankingRewardConfig& row : table->data)
-            if (row.rankID == Kind.board && row.rankName == name && row.RewardType_enum == type) rows.push_back(&row);
-    return rows;
+    auto fits = [&, name = Name()](auto& row) { return row.rankID == Kind.board && row.rankName == name && row.RewardType_enum == type; };
+    return TableRowsWhere<RankingRewardConfig>("RankingRewardConfig", fits);
 }
 
 const RankingRewardConfig* CompetitionManager::RewardOfPlace(int place) {
@@ -190,7 +185,7 @@ std::optional<Receipt> CompetitionManager::Settle() {
         ResetData();
     });
     if (receipt && band && Kind.activity) {
-        RewardRow::Report(Kind.source, receipt->given);
+        ReportReward(Kind.source, receipt->given);
         Report(Kind.rankAction, stage);
     }
     return receipt;
@@ -203,8 +198,8 @@ void CompetitionManager::OnSettled() {
 void CompetitionManager::ResetData() {
     AllOrNothing::Write([this] {
         if (RankId()) YmLocRank::Instance().CloseRank(RankId());
-        for (std::string_view key : {OpenedKey, OpenTimeKey, HoursKey, LastRankKey}) Save().Delete(Key(key));
-        if (Kind.soundKey) Save().DeleteAll(Kind.soundKey);
+        for (std::string_view key : {OpenedKey, OpenTimeKey, HoursKey, LastRankKey}) MainSave().Delete(Key(key));
+        if (Kind.soundKey) MainSave().DeleteAll(Kind.soundKey);
         ClearProgressRecord();
         for (const RankingRewardConfig* phase : PhaseRewardConfigs())
             if (phase->IsAwardObtained()) phase->ResetAwardStatus();
@@ -217,14 +212,16 @@ void CompetitionManager::Report(const char* action, int stage) const {
 
 // ---------------------------------------------------------------- what was shown
 
-int CompetitionManager::GetLastUserRank() { return Save().ReadInt(Key(LastRankKey)); }
-void CompetitionManager::UpdateLastUserRank(int rank) { Save().WriteInt(Key(LastRankKey), rank); }
+int CompetitionManager::GetLastUserRank() { return MainSave().ReadInt(Key(LastRankKey)); }
+void CompetitionManager::UpdateLastUserRank(int rank) { MainSave().WriteInt(Key(LastRankKey), rank); }
 
-float CompetitionManager::GetRankingLastProgress(std::string_view suffix) { return Save().ReadFloat(Key(ProgressKey).append(suffix), -1); }
-void CompetitionManager::UpdateRankingLastProgress(float progress, std::string_view suffix) {
-    Save().WriteFloat(Key(ProgressKey).append(suffix), progress);
+float CompetitionManager::GetRankingLastProgress(std::string_view suffix) {
+    return MainSave().ReadFloat(Key(ProgressKey).append(suffix), -1);
 }
-void CompetitionManager::ClearProgressRecord() { Save().DeleteAll(Key(ProgressKey)); }
+void CompetitionManager::UpdateRankingLastProgress(float progress, std::string_view suffix) {
+    MainSave().WriteFloat(Key(ProgressKey).append(suffix), progress);
+}
+void CompetitionManager::ClearProgressRecord() { MainSave().DeleteAll(Key(ProgressKey)); }
 
-bool CompetitionManager::HasAchieveSoundPlayed(int rewardId) { return Save().ReadBool(Kind.soundKey + std::to_string(rewardId)); }
-void CompetitionManager::SetAchieveSoundPlayed(int rewardId) { Save().WriteBool(Kind.soundKey + std::to_string(rewardId), true); }
+bool CompetitionManager::HasAchieveSoundPlayed(int rewardId) { return MainSave().ReadBool(Kind.soundKey + std::to_string(rewardId)); }
+void CompetitionManager::SetAchieveSoundPlayed(int rewardId) { MainSave().WriteBool(Kind.soundKey + std::to_string(rewardId), true); }

@@ -90,7 +90,6 @@ public:
     void Forget() { ActivityCollectCount = 0; }
 
 protected:
-    static YmKVDataBase& Save();
     std::string Key(std::string_view name) const { return std::string(Kind.keys).append(name); }
     std::optional<DateTime> ReadDate(std::string_view name, std::string_view pattern);
     virtual void OnSettled(); // inside the booking, before the reset: its row's round is over

@@ -1,7 +1,7 @@
 #include "activities/lightningsprint/LightningSprintManager.h"
 
 #include "economy/popups/PopupDataConfig.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 
 namespace {
@@ -30,14 +30,14 @@ void LightningSprintManager::OnSettled() { Row()->SetActivityFinished(); }
 void LightningSprintManager::ResetData() {
     AllOrNothing::Write([this] {
         CompetitionManager::ResetData();
-        Save().Delete(Key(FailedKey));
+        MainSave().Delete(Key(FailedKey));
     });
 }
 
-int LightningSprintManager::GetUserFailedCount() { return Save().ReadInt(Key(FailedKey)); }
+int LightningSprintManager::GetUserFailedCount() { return MainSave().ReadInt(Key(FailedKey)); }
 
 void LightningSprintManager::IncreaseUserFailedCount() {
-    if (Opened()) Save().WriteInt(Key(FailedKey), GetUserFailedCount() + 1);
+    if (Opened()) MainSave().WriteInt(Key(FailedKey), GetUserFailedCount() + 1);
 }
 
 int LightningSprintManager::GetCurrentLevelLightningCount() {
@@ -47,6 +47,6 @@ int LightningSprintManager::GetCurrentLevelLightningCount() {
 bool LightningSprintManager::IncreaseUserLightning(int lightning) {
     return GetCurrentRankState() == YmLocRankState::正常 && AllOrNothing::Write([&] {
                AddScore(lightning);
-               Save().Delete(Key(FailedKey));
+               MainSave().Delete(Key(FailedKey));
            });
 }

@@ -1,11 +1,11 @@
 #include "activities/luckwheel/LuckWheelDataManager.h"
 
-#include "activities/frame/rewards/RewardRow.h"
-#include "config/game/AddressableAssetManager.h"
+#include "config/game/TableRows.h"
+#include "economy/booking/Booking.h"
+#include "economy/rewards/RewardReport.h"
 #include "foundation/core/WeightedRandom.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "userdata/analytics/ZRAPro_SGameEvent.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/player/Progress.h"
 #include "userdata/saves/AllOrNothing.h"
 
@@ -15,11 +15,10 @@ namespace {
 
 constexpr std::string_view LatestFreeObtainKey = "LatestFreeObtainKey", WheelCountKey = "WheelCountKey";
 constexpr int EnableWorld = 1, EnableKitchen = 2, EnableLevel = 20;
-constexpr int FirstBooster = 109101, Boosters = 4;
+constexpr int FirstBooster = int(Reward::Item::超级炊具), Boosters = 4;
 const Price Prices[] = {{.coins = 500}, {.coins = 1000}, {.diamonds = 50}}; // a free spin takes the first one's place; the last stays
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
-std::int64_t SinceFreeSpin() { return YmTimeSystem::GetTimeStamp() - Save().ReadLong(LatestFreeObtainKey); }
+std::int64_t SinceFreeSpin() { return YmTimeSystem::GetTimeStamp() - MainSave().ReadLong(LatestFreeObtainKey); }
 
 Reward PrizeOf(const WheelRewardConfig& field) {
     using enum Enum_WheelRewardConfig_RewardType;
@@ -33,22 +32,9 @@ Reward PrizeOf(const WheelRewardConfig& field) {
     return {};
 }
 
-void ReportPrice(const Price& paid) {
-    using enum Enum_ZraProConfig_ResType;
-    ZRAParam record;
-    record.SetResSourcePosition(Enum_ZraProConfig_ResSourceUse::消耗资源转转盘);
-    ZRAPro_SGameEvent::Instance().SendEvent_ResourceUse(record.AddResouce(钻石数量, paid.diamonds).AddResouce(金币数量, paid.coins));
-}
-
 } // namespace
 
-std::vector<const WheelRewardConfig*> Manager::WheelRewardConfigs() {
-    std::vector<const WheelRewardConfig*> fields;
-    if (auto* table = AddressableAssetManager::Instance().GetAssets<WheelRewardConfig>("WheelRewardConfig"))
-        for (const WheelRewardConfig& field : table->data) fields.push_back(&field);
-    std::ranges::sort(fields, {}, &WheelRewardConfig::id);
-    return fields;
-}
+std::vector<const WheelRewardConfig*> Manager::WheelRewardConfigs() { return TableRowsById<WheelRewardConfig>("WheelRewardConfig"); }
 
 // ---------------------------------------------------------------- the price
 
@@ -59,18 +45,18 @@ bool Manager::LuckyWheelAvailable() {
 
 bool Manager::IsFreeChanceAvailable() {
     if (!YmTimeSystem::IsNetworkTimeValid() || !LuckyWheelAvailable() || SinceFreeSpin() <= YmTimeSystem::SecondsPerDay) return false;
-    if (Save().ReadInt(WheelCountKey)) Save().WriteInt(WheelCountKey, 0);
+    if (MainSave().ReadInt(WheelCountKey)) MainSave().WriteInt(WheelCountKey, 0);
     return true;
 }
 
 std::int64_t Manager::GetFreeChanceCountDownTime() { return YmTimeSystem::SecondsPerDay - std::max<std::int64_t>(0, SinceFreeSpin()); }
 
 Price Manager::GetWheelCost() {
-    return IsFreeChanceAvailable() ? Price{} : Prices[std::clamp(Save().ReadInt(WheelCountKey), 0, int(std::size(Prices)) - 1)];
+    return IsFreeChanceAvailable() ? Price{} : Prices[std::clamp(MainSave().ReadInt(WheelCountKey), 0, int(std::size(Prices)) - 1)];
 }
 
-void Manager::IncreaseWheelSuccessCount() { Save().WriteInt(WheelCountKey, Save().ReadInt(WheelCountKey) + 1); }
-void Manager::UpdateFreeObtainTime() { Save().WriteLong(LatestFreeObtainKey, YmTimeSystem::GetTimeStamp()); }
+void Manager::IncreaseWheelSuccessCount() { MainSave().WriteInt(WheelCountKey, MainSave().ReadInt(WheelCountKey) + 1); }
+void Manager::UpdateFreeObtainTime() { MainSave().WriteLong(LatestFreeObtainKey, YmTimeSystem::GetTimeStamp()); }
 
 // ---------------------------------------------------------------- a spin
 
@@ -83,7 +69,7 @@ std::optional<Manager::Spin> Manager::BuySpin() {
         else Booking::Pay("lucky wheel", price);
         IncreaseWheelSuccessCount();
     });
-    if (spin && !free) ReportPrice(price);
+    if (spin && !free) ReportPrice(Enum_ZraProConfig_ResSourceUse::消耗资源转转盘, price);
     return spin;
 }
 
@@ -94,7 +80,7 @@ std::optional<Manager::Spin> Manager::SpinForVideo() {
 int Manager::Draw() {
     std::vector<int> weights;
     for (auto* field : WheelRewardConfigs()) weights.push_back(field->probability);
-    return WeightedRandom::GetRandomWeightedIndex(weights, "LuckWheel", Save());
+    return WeightedRandom::GetRandomWeightedIndex(weights, "LuckWheel", MainSave());
 }
 
 std::optional<Manager::Spin> Manager::Book(const std::function<void()>& pay) {
@@ -105,6 +91,6 @@ std::optional<Manager::Spin> Manager::Book(const std::function<void()>& pay) {
         spin.prize = Booking::Give("lucky wheel", PrizeOf(*WheelRewardConfigs().at(size_t(spin.field)))).value();
     });
     if (!saved) return std::nullopt;
-    if (!spin.prize.given.items.Count(Reward::UnlimitedLives)) RewardRow::Report(RewardRow::Source::转盘获得, spin.prize.given);
+    if (!spin.prize.given.items.Count(Reward::UnlimitedLives)) ReportReward(Enum_ZraProConfig_ResSourceGet::转盘获得, spin.prize.given);
     return spin;
 }

@@ -1,11 +1,13 @@
 #include "activities/minileaderboard/MiniLeaderBoardManager.h"
 
 #include "activities/leaderboard/board/YmLocRank.h"
+#include "economy/booking/Booking.h"
 #include "economy/popups/PopupDataConfig.h"
+#include "economy/rewards/RewardReport.h"
 #include "economy/services/PassScore.h"
 #include "economy/services/TreasureHunts.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 
 namespace {
@@ -40,8 +42,8 @@ Reward RewardOf(int phase, bool hunt) {
 
 MiniLeaderBoardManager::MiniLeaderBoardManager() : CompetitionManager(Delivery) {}
 
-int MiniLeaderBoardManager::GetCurrentPhase() { return std::clamp(Save().ReadInt(Key(PhaseKey), 1), 1, LastPhase); }
-int MiniLeaderBoardManager::RankId() { return Save().ReadInt(Key(IdKey)) ? Kind.board + GetCurrentPhase() : 0; }
+int MiniLeaderBoardManager::GetCurrentPhase() { return std::clamp(MainSave().ReadInt(Key(PhaseKey), 1), 1, LastPhase); }
+int MiniLeaderBoardManager::RankId() { return MainSave().ReadInt(Key(IdKey)) ? Kind.board + GetCurrentPhase() : 0; }
 
 bool MiniLeaderBoardManager::Opened() {
     ResetOldData();
@@ -53,14 +55,14 @@ void MiniLeaderBoardManager::ResetOldData() {
     if (!CompetitionManager::Opened() && GetCurrentPhase() == 1) return;
     const auto firstDay = GetMiniLeaderBoardOpenTime();
     const bool ahead = firstDay && KnowsTime() && YmTimeSystem::GetCurrentDateTimeSince1970(true) < *firstDay;
-    if (ahead || Save().ReadInt(Key(GenerationKey)) < DataResetFlag) ResetData();
+    if (ahead || MainSave().ReadInt(Key(GenerationKey)) < DataResetFlag) ResetData();
 }
 
 void MiniLeaderBoardManager::StartLocalRank() {
     const bool started = AllOrNothing::Write([this] {
-        Save().WriteInt(Key(GenerationKey), DataResetFlag);
-        Save().WriteString(Key(FirstDayKey), Row()->GetCountDownStartDateTime().Text(DayPattern));
-        Save().WriteInt(Key(IdKey), Kind.board + GetCurrentPhase());
+        MainSave().WriteInt(Key(GenerationKey), DataResetFlag);
+        MainSave().WriteString(Key(FirstDayKey), Row()->GetCountDownStartDateTime().Text(DayPattern));
+        MainSave().WriteInt(Key(IdKey), Kind.board + GetCurrentPhase());
         CompetitionManager::StartLocalRank();
     });
     if (started) Report("start", GetCurrentPhase());
@@ -69,8 +71,8 @@ void MiniLeaderBoardManager::StartLocalRank() {
 void MiniLeaderBoardManager::ResetData() {
     AllOrNothing::Write([this] {
         CompetitionManager::ResetData();
-        Save().Delete(Key(IdKey));
-        Save().Delete(Key(PhaseKey));
+        MainSave().Delete(Key(IdKey));
+        MainSave().Delete(Key(PhaseKey));
     });
 }
 
@@ -112,10 +114,10 @@ std::optional<Receipt> MiniLeaderBoardManager::ClaimStage() {
     const int phase = GetCurrentPhase();
     auto receipt = Booking::Give(fmt::format("delivery stage {}", phase), GetCurrentPhaseRewardData(), [&] {
         ResetData();
-        if (!over) Save().WriteInt(Key(PhaseKey), std::min(phase + 1, LastPhase));
+        if (!over) MainSave().WriteInt(Key(PhaseKey), std::min(phase + 1, LastPhase));
     });
     if (receipt) {
-        RewardRow::Report(Kind.source, receipt->given);
+        ReportReward(Kind.source, receipt->given);
         Report("get_resource", phase);
     }
     return receipt;

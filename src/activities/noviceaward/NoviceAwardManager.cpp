@@ -1,34 +1,27 @@
 #include "activities/noviceaward/NoviceAwardManager.h"
 
-#include "config/game/AddressableAssetManager.h"
+#include "config/game/TableRows.h"
 #include "economy/popups/PopupManager.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 using Manager = NoviceAwardManager;
 
 static constexpr std::string_view LastDisplayAwardKey = "LastDisplayAwardKey", DisplayedKey = "KEY_NoviceAward_Displayed",
                                   ProgressKey = "Key_NoviceAward_Last_Progress";
 
-static YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 static std::string ObtainedKey(const Manager::Row& row) { return fmt::format("AwardObtainPrefix_{}", row.id); }
 
-std::vector<const Manager::Row*> Manager::GetAwardDatas() {
-    std::vector<const Row*> rows;
-    if (auto* table = AddressableAssetManager::Instance().GetAssets<Row>("NoviceAwardConfig"))
-        for (const Row& row : table->data) rows.push_back(&row);
-    std::ranges::sort(rows, {}, &Row::id);
-    return rows;
-}
+std::vector<const Manager::Row*> Manager::GetAwardDatas() { return TableRowsById<Row>("NoviceAwardConfig"); }
 
 bool Manager::isAwardAvailable(const Row& row) {
     auto* map = Service<MapProgress>::Get();
     return map && map->GetLevelStarNum(row.worldID, row.kitchenID, row.levelId) >= row.starNum;
 }
 
-bool Manager::IsAwardObtained(const Row& row) { return Save().ReadBool(ObtainedKey(row)); }
+bool Manager::IsAwardObtained(const Row& row) { return MainSave().ReadBool(ObtainedKey(row)); }
 
 void Manager::SetAwardObtained(const Row& row) {
-    Save().WriteBool(ObtainedKey(row), true);
+    MainSave().WriteBool(ObtainedKey(row), true);
     PopupDataConfig* event = PopupManager::Instance().GetPopupDataConfigByResourceName("NoviceAward");
     if (event && IsAllAwardObtained()) event->SetActivityFinished();
 }
@@ -50,9 +43,9 @@ int Manager::LastReachedId() {
     return id;
 }
 
-bool Manager::ExsitNotDisplayAward() { return Save().ReadInt(LastDisplayAwardKey) < LastReachedId(); }
-void Manager::UpdateLastDisplayAward() { Save().WriteInt(LastDisplayAwardKey, LastReachedId()); }
-bool Manager::IsNoviceAwardDisplayed() { return Save().ReadBool(DisplayedKey); }
-void Manager::SetNoviceAwardDisplayed(bool displayed) { Save().WriteBool(DisplayedKey, displayed); }
-float Manager::LastProgress() { return Save().ReadFloat(ProgressKey); }
-void Manager::SetLastProgress(float percent) { Save().WriteFloat(ProgressKey, percent); }
+bool Manager::ExsitNotDisplayAward() { return MainSave().ReadInt(LastDisplayAwardKey) < LastReachedId(); }
+void Manager::UpdateLastDisplayAward() { MainSave().WriteInt(LastDisplayAwardKey, LastReachedId()); }
+bool Manager::IsNoviceAwardDisplayed() { return MainSave().ReadBool(DisplayedKey); }
+void Manager::SetNoviceAwardDisplayed(bool displayed) { MainSave().WriteBool(DisplayedKey, displayed); }
+float Manager::LastProgress() { return MainSave().ReadFloat(ProgressKey); }
+void Manager::SetLastProgress(float percent) { MainSave().WriteFloat(ProgressKey, percent); }

@@ -1,9 +1,10 @@
 #include "activities/noviceaward/NoviceAwardPopup.h"
 
 #include "activities/frame/rewards/RewardCells.h"
-#include "activities/frame/rewards/RewardRow.h"
 #include "economy/bar/BarHolds.h"
+#include "economy/booking/Booking.h"
 #include "economy/popups/PopupEntry.h"
+#include "economy/rewards/RewardReport.h"
 #include "engine/motion/Tween.h"
 #include "ui/words/TextId.h"
 
@@ -102,7 +103,7 @@ Task<> NoviceAwardPopup::CollectBox(RewardTrackCell& cell, const NoviceAwardConf
 }
 
 void NoviceAwardPopup::OnBooked(const Receipt& receipt) {
-    RewardRow::Report(RewardRow::Source::新手助力活动获得, receipt.given);
+    ReportReward(Enum_ZraProConfig_ResSourceGet::新手助力活动获得, receipt.given);
     Config->Entry().RefreshIcon();
     UpdateView();
 }

@@ -2,15 +2,17 @@
 
 #include "activities/season/decoration/DecorationManager.h"
 #include "activities/season/SeasonRanking.h"
-#include "config/game/AddressableAssetManager.h"
+#include "config/game/TableRows.h"
 #include "economy/popups/PopupManager.h"
 #include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/RewardReport.h"
 #include "economy/shop/ShopDataManager.h"
 #include "engine/files/Asset.h"
 #include "engine/frame/Answer.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/words/YmLanguageManager.h"
 #include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 #include "userdata/saves/CloudSave.h"
 #include "userdata/saves/YmSaveManager.h"
@@ -31,9 +33,8 @@ constexpr std::string_view KEY_DOUBLE_PACK_PURCHASED = "KEY_DOUBLE_PACK_PURCHASE
 
 constexpr Stamp RankingWaits = 30 * Day, RecentPurchase = 7 * Day;
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 Stamp Now() { return YmTimeSystem::GetTimeStamp(); }
-Stamp FirstDay() { return Save().ReadLong(KEY_SEASON_ACTIVITY_FIRST_DAY); }
+Stamp FirstDay() { return MainSave().ReadLong(KEY_SEASON_ACTIVITY_FIRST_DAY); }
 
 Task<> Show(std::optional<Receipt> paid) {
     if (!paid || paid->Empty()) co_return;
@@ -51,7 +52,7 @@ const AtGameStart stars([] { Service<SeasonStars>::Set(&Manager::Instance()); })
 std::string Manager::CurrentSeasonActivityName() { return std::string(Theme().name); }
 
 const SeasonTheme& Manager::Theme() {
-    const SeasonTheme* theme = SeasonTheme::Named(Save().ReadString(KEY_SEASON_ACTIVITY_NAME));
+    const SeasonTheme* theme = SeasonTheme::Named(MainSave().ReadString(KEY_SEASON_ACTIVITY_NAME));
     return theme ? *theme : SeasonThemes[0];
 }
 
@@ -87,8 +88,8 @@ bool Manager::Begin(const PopupDataConfig& row) {
     if (!theme || !row.DatesBegin() || Owes()) return false;
     return AllOrNothing::Write([&] {
         ResetData(); // also after an earlier one: a late order may have been delivered since
-        Save().WriteString(KEY_SEASON_ACTIVITY_NAME, theme->name);
-        Save().WriteLong(KEY_SEASON_ACTIVITY_FIRST_DAY, *row.DatesBegin());
+        MainSave().WriteString(KEY_SEASON_ACTIVITY_NAME, theme->name);
+        MainSave().WriteLong(KEY_SEASON_ACTIVITY_FIRST_DAY, *row.DatesBegin());
     });
 }
 
@@ -115,7 +116,7 @@ void Manager::ResetData() {
         for (std::string_view key : {KEY_SEASON_ACTIVITY_FIRST_DAY, SeasonActivityActivityGuideKey, KEY_SEASON_ACTIVITY_PHASE,
                                      KEY_SEASON_ACTIVITY_POPUP_DISPLAYED, KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY,
                                      KEY_DOUBLE_PACK_PURCHASED, KEY_SEASON_ACTIVITY_USER_SCORE, KEY_SEASON_ACTIVITY_USER_STAR})
-            Save().Delete(key);
+            MainSave().Delete(key);
         for (const auto* gift : GetRewardConfigs()) gift->ResetAwardStatus();
         DecorationManager::Instance().ClearDecorationData();
         for (const ShopDataConfig* pack : ShopDataManager::Instance().GetProductByProductIDSubstring(PackProducts)) pack->UnPurchase();
@@ -132,15 +133,15 @@ bool Manager::IsTrailerMode(const PopupDataConfig& row) {
     return theme && theme->trailerDays && row.DatesBegin() && Now() - *row.DatesBegin() < theme->trailerDays * Day;
 }
 
-bool Manager::SeasonActivityPopupDisplayed() { return Save().ReadBool(KEY_SEASON_ACTIVITY_POPUP_DISPLAYED); }
-void Manager::SetSeasonActivityPopupDisplayed(bool displayed) { Save().WriteBool(KEY_SEASON_ACTIVITY_POPUP_DISPLAYED, displayed); }
+bool Manager::SeasonActivityPopupDisplayed() { return MainSave().ReadBool(KEY_SEASON_ACTIVITY_POPUP_DISPLAYED); }
+void Manager::SetSeasonActivityPopupDisplayed(bool displayed) { MainSave().WriteBool(KEY_SEASON_ACTIVITY_POPUP_DISPLAYED, displayed); }
 
 // ---------------------------------------------------------------- stars, score and levels
 
 bool Manager::CanBeDecorated() { return DecorationManager::ActivitySceneCanBeDecorated(Theme().name); }
-int Manager::GetCurrentUserStar() { return Save().ReadInt(KEY_SEASON_ACTIVITY_USER_STAR); }
-int Manager::GetCurrentUserScore() { return Save().ReadInt(KEY_SEASON_ACTIVITY_USER_SCORE); }
-int Manager::GetCurrentPhase() { return Save().ReadInt(KEY_SEASON_ACTIVITY_PHASE, 1); }
+int Manager::GetCurrentUserStar() { return MainSave().ReadInt(KEY_SEASON_ACTIVITY_USER_STAR); }
+int Manager::GetCurrentUserScore() { return MainSave().ReadInt(KEY_SEASON_ACTIVITY_USER_SCORE); }
+int Manager::GetCurrentPhase() { return MainSave().ReadInt(KEY_SEASON_ACTIVITY_PHASE, 1); }
 
 int Manager::GetTotalNormalLevel() {
     int total = 0;
@@ -155,7 +156,7 @@ int Manager::GetUserFightLevel() {
 
 void Manager::IncreaseCurrentUserStar(int starNum) {
     if (!CanBeDecorated()) return IncreaseCurrentUserScore(starNum);
-    Save().WriteInt(KEY_SEASON_ACTIVITY_USER_STAR, GetCurrentUserStar() + starNum);
+    MainSave().WriteInt(KEY_SEASON_ACTIVITY_USER_STAR, GetCurrentUserStar() + starNum);
     if (starNum < 0) IncreaseCurrentUserScore(-starNum);
     else NewStars += starNum;
     TellStarsChanged();
@@ -163,7 +164,7 @@ void Manager::IncreaseCurrentUserStar(int starNum) {
 
 void Manager::IncreaseCurrentUserScore(int score) {
     if (!CanBeDecorated() && !IsAllAwardObtained()) ActivityCollectAnimationScore += score;
-    Save().WriteInt(KEY_SEASON_ACTIVITY_USER_SCORE, GetCurrentUserScore() + score);
+    MainSave().WriteInt(KEY_SEASON_ACTIVITY_USER_SCORE, GetCurrentUserScore() + score);
 }
 
 void Manager::TellStarsChanged() {
@@ -186,11 +187,7 @@ bool Manager::Fix(const DecorationConfig& cfg) {
 // ---------------------------------------------------------------- gift boxes
 
 Manager::Gifts Manager::GetRewardConfigs(std::string_view theme) {
-    Gifts gifts;
-    if (auto* table = AddressableAssetManager::Instance().GetAssets<SeasonActivityRewardConfig>("SeasonActivityRewardConfig"))
-        for (const SeasonActivityRewardConfig& row : table->data)
-            if (row.activityName == theme) gifts.push_back(&row);
-    return gifts;
+    return TableRowsWhere<SeasonActivityRewardConfig>("SeasonActivityRewardConfig", [&](auto& row) { return row.activityName == theme; });
 }
 
 int Manager::GetNotObtainedDiamondCount(const PopupDataConfig& row) {
@@ -210,7 +207,7 @@ std::optional<Receipt> Manager::PayDueBoxes() {
         if (!gift->IsDue()) continue;
         const auto receipt = Booking::Give(fmt::format("{} gift", Theme().name), gift->Gift(), [&] { MarkObtained(*gift); });
         if (!receipt) break;
-        RewardRow::Report(RewardRow::Source::活动餐厅获得, receipt->given, Model);
+        ReportReward(Enum_ZraProConfig_ResSourceGet::活动餐厅获得, receipt->given, ZRAParam().Model(Model));
         if (all) *all += *receipt;
         else all = receipt;
     }
@@ -219,16 +216,16 @@ std::optional<Receipt> Manager::PayDueBoxes() {
 
 void Manager::MarkObtained(const SeasonActivityRewardConfig& gift) {
     gift.SetAwardObtained();
-    if (IsAllAwardObtained()) Save().WriteInt(KEY_SEASON_ACTIVITY_PHASE, 2);
+    if (IsAllAwardObtained()) MainSave().WriteInt(KEY_SEASON_ACTIVITY_PHASE, 2);
 }
 
 // ---------------------------------------------------------------- the double pack
 
 bool Manager::NeedShowHighPricePack() {
-    if (!Save().HasKey(KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY))
-        Save().WriteBool(KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY,
-                         Now() - Of(GUserData::Instance().GetLastPurchaseDateTime()) < RecentPurchase);
-    return Save().ReadBool(KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY);
+    if (!MainSave().HasKey(KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY))
+        MainSave().WriteBool(KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY,
+                             Now() - Of(GUserData::Instance().GetLastPurchaseDateTime()) < RecentPurchase);
+    return MainSave().ReadBool(KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY);
 }
 
 std::vector<const ShopDataConfig*> Manager::GetDisplayedDoublePacks() {
@@ -240,5 +237,5 @@ std::vector<const ShopDataConfig*> Manager::GetDisplayedDoublePacks() {
     return packs;
 }
 
-bool Manager::IsDoublePackPurchased() { return Save().ReadBool(KEY_DOUBLE_PACK_PURCHASED); }
-void Manager::SetDoublePackPurchased(bool purchased) { Save().WriteBool(KEY_DOUBLE_PACK_PURCHASED, purchased); }
+bool Manager::IsDoublePackPurchased() { return MainSave().ReadBool(KEY_DOUBLE_PACK_PURCHASED); }
+void Manager::SetDoublePackPurchased(bool purchased) { MainSave().WriteBool(KEY_DOUBLE_PACK_PURCHASED, purchased); }

@@ -3,6 +3,7 @@
 #include "activities/season/SeasonActivityDataManager.h"
 #include "activities/season/SeasonRanking.h"
 #include "activities/season/Ym_SeasonFightManager.h"
+#include "engine/core/Format.h"
 #include "engine/layout/Image.h"
 #include "level/control/Ym_FightManager.h"
 #include "ui/dialogs/YmGameResManager.h"
@@ -154,7 +155,7 @@ private:
     }
 
     static Task<> ShowPicture(Ref<Node> place, const AssetKey& pattern) {
-        const std::string key = fmt::format(fmt::runtime(pattern.Text()), Kitchen());
+        const std::string key = *Format(pattern, Kitchen());
         Ref<Picture> picture;
         if (Assets::Exists(key)) picture = co_await YmGameResManager::LoadAssetAsync<Picture>(key);
         if (!place) co_return;

@@ -4,7 +4,7 @@
 #include "activities/season/SeasonTheme.h"
 #include "engine/core/Service.h"
 #include "engine/files/Asset.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 #include "userdata/saves/YmSaveManager.h"
 
@@ -20,11 +20,11 @@ const AtGameStart ranking([] { Service<SeasonRanking>::Set(&SeasonRankingManager
 
 SeasonRankingManager::SeasonRankingManager() : CompetitionManager(Ranking) {}
 
-std::string SeasonRankingManager::GetOpenedRankingName() { return Save().ReadString(NameKey); }
+std::string SeasonRankingManager::GetOpenedRankingName() { return MainSave().ReadString(NameKey); }
 
 void SeasonRankingManager::Start(const std::string& season) {
     AllOrNothing::Write([&] {
-        Save().WriteString(NameKey, season);
+        MainSave().WriteString(NameKey, season);
         StartLocalRank();
     });
 }
@@ -39,8 +39,8 @@ int SeasonRankingManager::GetCurrentUserRanking() {
     return CompetitionManager::GetCurrentUserRanking();
 }
 
-bool SeasonRankingManager::NeedShowGRankingPopup() { return Save().ReadBool(OpensByItselfKey, true); }
-void SeasonRankingManager::SetShowRankingPopup(bool needShow) { Save().WriteBool(OpensByItselfKey, needShow); }
+bool SeasonRankingManager::NeedShowGRankingPopup() { return MainSave().ReadBool(OpensByItselfKey, true); }
+void SeasonRankingManager::SetShowRankingPopup(bool needShow) { MainSave().WriteBool(OpensByItselfKey, needShow); }
 
 Task<> SeasonRankingManager::ShowPage(std::string season) {
     const std::string page = SeasonTheme::Key(season, "ranking_popup");
@@ -61,7 +61,7 @@ std::optional<Receipt> SeasonRankingManager::PayPlace() {
 void SeasonRankingManager::ResetData() {
     AllOrNothing::Write([this] {
         CompetitionManager::ResetData();
-        Save().Delete(NameKey);
-        Save().Delete(OpensByItselfKey);
+        MainSave().Delete(NameKey);
+        MainSave().Delete(OpensByItselfKey);
     });
 }

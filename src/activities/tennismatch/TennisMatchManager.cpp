@@ -2,6 +2,7 @@
 
 #include "economy/popups/PopupDataConfig.h"
 #include "foundation/saves/YmKVDataBase.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 
 namespace {
@@ -24,8 +25,8 @@ TennisMatchManager::TennisMatchManager()
                           .source = RewardRow::Source::网球大作战活动获得,
                           .rankAction = "get_rank_resource"}) {}
 
-bool TennisMatchManager::IsUserStartTennisMatch() { return Save().ReadBool(KEY_TENNIS_STARTED); }
-void TennisMatchManager::SetUserStartTennisMatch(bool start) { Save().WriteBool(KEY_TENNIS_STARTED, start); }
+bool TennisMatchManager::IsUserStartTennisMatch() { return MainSave().ReadBool(KEY_TENNIS_STARTED); }
+void TennisMatchManager::SetUserStartTennisMatch(bool start) { MainSave().WriteBool(KEY_TENNIS_STARTED, start); }
 
 void TennisMatchManager::IncreaseUserScore(int score) {
     AllOrNothing::Write([&] {
@@ -44,35 +45,35 @@ void TennisMatchManager::ResetData() {
         CompetitionManager::ResetData();
         for (auto key :
              {KEY_TENNIS_STARTED, KEY_TENNIS_REWARD_OBTAINED, KEY_TENNIS_LEVEL, KEY_TENNIS_LAST_LEVEL_MAIN, KEY_TENNIS_LAST_LEVEL_FLOAT})
-            Save().Delete(key);
+            MainSave().Delete(key);
         if (Row()) Row()->ClearDailyDisplayCount();
     });
 }
 
 std::optional<Receipt> TennisMatchManager::ClaimLives() {
-    if (Save().ReadBool(KEY_TENNIS_REWARD_OBTAINED)) return std::nullopt;
+    if (MainSave().ReadBool(KEY_TENNIS_REWARD_OBTAINED)) return std::nullopt;
     return Booking::Give("tennis lives", {.items = {{Reward::UnlimitedLives, FreeMinutes}}},
-                         [] { Save().WriteBool(KEY_TENNIS_REWARD_OBTAINED, true); });
+                         [] { MainSave().WriteBool(KEY_TENNIS_REWARD_OBTAINED, true); });
 }
 
 // ---------------------------------------------------------------- the multiplier
 
 int TennisMatchManager::ReadLevel(std::string_view key) {
-    const int level = Save().ReadInt(key);
+    const int level = MainSave().ReadInt(key);
     return std::ranges::count(Multipliers, level) ? level : Multipliers[0];
 }
 
 int TennisMatchManager::GetUserLevel() { return ReadLevel(KEY_TENNIS_LEVEL); }
-void TennisMatchManager::ResetUserLevel() { Save().WriteInt(KEY_TENNIS_LEVEL, Multipliers[0]); }
+void TennisMatchManager::ResetUserLevel() { MainSave().WriteInt(KEY_TENNIS_LEVEL, Multipliers[0]); }
 
 void TennisMatchManager::IncreaseUserLevel() {
     const int* next = std::ranges::upper_bound(Multipliers, GetUserLevel());
-    if (next != std::end(Multipliers)) Save().WriteInt(KEY_TENNIS_LEVEL, *next);
+    if (next != std::end(Multipliers)) MainSave().WriteInt(KEY_TENNIS_LEVEL, *next);
 }
 
 int TennisMatchManager::GetLastMainPageUserLevel() { return ReadLevel(KEY_TENNIS_LAST_LEVEL_MAIN); }
-void TennisMatchManager::UpdateLastMainPageUserLevel(int level) { Save().WriteInt(KEY_TENNIS_LAST_LEVEL_MAIN, level); }
+void TennisMatchManager::UpdateLastMainPageUserLevel(int level) { MainSave().WriteInt(KEY_TENNIS_LAST_LEVEL_MAIN, level); }
 int TennisMatchManager::GetLastFloatUserLevel() { return ReadLevel(KEY_TENNIS_LAST_LEVEL_FLOAT); }
-void TennisMatchManager::UpdateLastFloatUserLevel(int level) { Save().WriteInt(KEY_TENNIS_LAST_LEVEL_FLOAT, level); }
-int TennisMatchManager::GetActivityCollectCount() { return Save().ReadInt(KEY_TENNIS_COLLECT_COUNT); }
-void TennisMatchManager::SetActivityCollectCount(int count) { Save().WriteInt(KEY_TENNIS_COLLECT_COUNT, count); }
+void TennisMatchManager::UpdateLastFloatUserLevel(int level) { MainSave().WriteInt(KEY_TENNIS_LAST_LEVEL_FLOAT, level); }
+int TennisMatchManager::GetActivityCollectCount() { return MainSave().ReadInt(KEY_TENNIS_COLLECT_COUNT); }
+void TennisMatchManager::SetActivityCollectCount(int count) { MainSave().WriteInt(KEY_TENNIS_COLLECT_COUNT, count); }

@@ -1,11 +1,11 @@
 #include "activities/treasurehunt/HuntRun.h"
 
+#include "activities/frame/ActivityReport.h"
 #include "activities/treasurehunt/TreasureHuntManager.h"
 #include "economy/booking/Booking.h"
 #include "economy/rewards/RewardReport.h"
 #include "engine/core/Log.h"
 #include "foundation/core/YmStringExtensions.h"
-#include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/GUserLocalData.h"
 #include "userdata/saves/AllOrNothing.h"
 
@@ -17,7 +17,7 @@ constexpr auto KEY_JOKER_POSITION = "KEY_JOKER_POSITION", KEY_REWARD_POSITION = 
                KEY_USER_ROUND = "KEY_USER_ROUND", KEY_TOUCH_JOKER_COUNT = "KEY_TOUCH_JOKER_COUNT",
                KEY_CURRENT_JOKER_INDEX = "KEY_CURRENT_JOKER_INDEX", KEY_USER_COST_DIAMOND = "KEY_USER_COST_DIAMOND";
 
-YmKVDataBase& Save() { return *GUserLocalData::Instance().GetDataBase(); }
+YmKVDataBase& Local() { return *GUserLocalData::Instance().GetDataBase(); }
 TreasureHuntManager& Hunts() { return TreasureHuntManager::Instance(); }
 
 } // namespace
@@ -30,26 +30,21 @@ std::optional<HuntRun> HuntRun::Started(const HuntTheme& theme) {
 
 const TreasureHuntTypeConfig* HuntRun::Config() const { return Hunts().TypeConfig(*m_Card); }
 std::string HuntRun::Key(std::string_view name) const { return fmt::format("{}{}{}", m_Theme->name, name, TextOf(m_Card->type)); }
-std::vector<int> HuntRun::List(std::string_view name) const { return SplitToIntList(Save().ReadString(Key(name))); }
+std::vector<int> HuntRun::List(std::string_view name) const { return SplitToIntList(Local().ReadString(Key(name))); }
 void HuntRun::SetList(std::string_view name, const std::vector<int>& list) const {
-    Save().WriteString(Key(name), fmt::format("{}", fmt::join(list, ",")));
+    Local().WriteString(Key(name), fmt::format("{}", fmt::join(list, ",")));
 }
 
-void HuntRun::Report(const char* action, int stage) const {
-    ZRAPro_SGameEvent::Instance().SendEvent_Activity(ZRAParam()
-                                                         .AddParam("activity_name", fmt::format("{}_open_chest", m_Card->metal))
-                                                         .AddParam("action_name", action)
-                                                         .AddParam("stage", stage));
-}
+void HuntRun::Report(const char* action, int stage) const { ReportActivity(fmt::format("{}_open_chest", m_Card->metal), action, stage); }
 
 // ---------------------------------------------------------------- where it stands
 
-bool HuntRun::IsTreasureHuntStarted() const { return !Save().ReadString(Key(KEY_JOKER_POSITION)).empty(); }
+bool HuntRun::IsTreasureHuntStarted() const { return !Local().ReadString(Key(KEY_JOKER_POSITION)).empty(); }
 int HuntRun::GetTotalRound() const { return Config() ? Config()->rounds : 0; }
-int HuntRun::GetUserCurrentRound() const { return Save().ReadInt(Key(KEY_USER_ROUND), 1); }
+int HuntRun::GetUserCurrentRound() const { return Local().ReadInt(Key(KEY_USER_ROUND), 1); }
 bool HuntRun::IsJokerRound(int round) const { return std::ranges::count(List(KEY_JOKER_POSITION), round); }
-int HuntRun::GetCurrentJokerIndex() const { return Save().ReadInt(Key(KEY_CURRENT_JOKER_INDEX)); }
-bool HuntRun::WaitsAtJoker() const { return GetCurrentJokerIndex() && !Save().ReadBool(Key(KEY_USER_COST_DIAMOND)); }
+int HuntRun::GetCurrentJokerIndex() const { return Local().ReadInt(Key(KEY_CURRENT_JOKER_INDEX)); }
+bool HuntRun::WaitsAtJoker() const { return GetCurrentJokerIndex() && !Local().ReadBool(Key(KEY_USER_COST_DIAMOND)); }
 
 bool HuntRun::FitsTables() const {
     const int rounds = GetTotalRound(), round = GetUserCurrentRound();
@@ -63,7 +58,7 @@ bool HuntRun::FitsTables() const {
 int HuntRun::GetContinueCostDiamond() const {
     if (!Config() || Config()->ContinueCostDictionary.empty()) return 0;
     const std::vector<int>& costs = Config()->ContinueCostDictionary;
-    return costs[std::clamp(Save().ReadInt(Key(KEY_TOUCH_JOKER_COUNT)), 1, int(costs.size())) - 1];
+    return costs[std::clamp(Local().ReadInt(Key(KEY_TOUCH_JOKER_COUNT)), 1, int(costs.size())) - 1];
 }
 
 int HuntRun::GetRewardIndexOfRound(int round) const {
@@ -112,8 +107,8 @@ std::optional<HuntRun::Pick> HuntRun::PickBox(int box) const {
 
     if (IsJokerRound(pick.round) && !pick.jokerBox) {
         const bool saved = AllOrNothing::Write([&] {
-            Save().WriteInt(Key(KEY_TOUCH_JOKER_COUNT), Save().ReadInt(Key(KEY_TOUCH_JOKER_COUNT)) + 1);
-            Save().WriteInt(Key(KEY_CURRENT_JOKER_INDEX), box);
+            Local().WriteInt(Key(KEY_TOUCH_JOKER_COUNT), Local().ReadInt(Key(KEY_TOUCH_JOKER_COUNT)) + 1);
+            Local().WriteInt(Key(KEY_CURRENT_JOKER_INDEX), box);
         });
         return saved ? std::optional(pick) : std::nullopt;
     }
@@ -126,20 +121,18 @@ std::optional<HuntRun::Pick> HuntRun::PickBox(int box) const {
     won.push_back(pick.prize->id);
     const bool saved = AllOrNothing::Write([&] {
         SetList(KEY_USER_REWARD, won);
-        Save().WriteInt(Key(KEY_USER_ROUND), pick.round + 1);
-        Save().WriteInt(Key(KEY_CURRENT_JOKER_INDEX), 0);
-        Save().WriteBool(Key(KEY_USER_COST_DIAMOND), false);
+        Local().WriteInt(Key(KEY_USER_ROUND), pick.round + 1);
+        Local().WriteInt(Key(KEY_CURRENT_JOKER_INDEX), 0);
+        Local().WriteBool(Key(KEY_USER_COST_DIAMOND), false);
     });
     return saved ? std::optional(pick) : std::nullopt;
 }
 
 bool HuntRun::PayJoker() const {
     const int price = GetContinueCostDiamond();
-    auto paid = [&] { Save().WriteBool(Key(KEY_USER_COST_DIAMOND), true); };
+    auto paid = [&] { Local().WriteBool(Key(KEY_USER_COST_DIAMOND), true); };
     if (!WaitsAtJoker() || !Booking::Pay("hunt joker", {.diamonds = price}, paid)) return false;
-    ZRAPro_SGameEvent::Instance().SendEvent_ResourceUse(ZRAParam()
-                                                            .SetResSourcePosition(Enum_ZraProConfig_ResSourceUse::夺宝活动消耗)
-                                                            .AddResouce(Enum_ZraProConfig_ResType::钻石数量, price));
+    ReportPrice(Enum_ZraProConfig_ResSourceUse::夺宝活动消耗, {.diamonds = price});
     return true;
 }
 
@@ -160,6 +153,6 @@ void HuntRun::ResetDataByType() const {
     AllOrNothing::Write([&] {
         for (auto name : {KEY_JOKER_POSITION, KEY_REWARD_POSITION, KEY_USER_REWARD, KEY_USER_ROUND, KEY_TOUCH_JOKER_COUNT,
                           KEY_CURRENT_JOKER_INDEX, KEY_USER_COST_DIAMOND})
-            Save().Delete(Key(name));
+            Local().Delete(Key(name));
     });
 }

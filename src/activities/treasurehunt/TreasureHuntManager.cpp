@@ -1,6 +1,6 @@
 #include "activities/treasurehunt/TreasureHuntManager.h"
 
-#include "config/game/AddressableAssetManager.h"
+#include "config/game/TableRows.h"
 #include "economy/booking/Booking.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/GUserLocalData.h"
@@ -12,16 +12,10 @@ constexpr auto KEY_OPENED = "KEY_OPENED";
 YmKVDataBase& Local() { return *GUserLocalData::Instance().GetDataBase(); }
 std::string OpenedKey(const HuntTheme& theme) { return std::string(theme.name) + KEY_OPENED; }
 
-template <class Row>
-std::span<const Row> RowsOf(const std::string& name) {
-    auto* table = AddressableAssetManager::Instance().GetAssets<Row>(name);
-    return table ? table->data : std::span<const Row>();
-}
-
 } // namespace
 
 const TreasureHuntTypeConfig* TreasureHuntManager::TypeConfig(const HuntCard& card) {
-    auto rows = RowsOf<TreasureHuntTypeConfig>("TreasureHuntTypeConfig");
+    auto rows = TableRows<TreasureHuntTypeConfig>("TreasureHuntTypeConfig");
     auto row = std::ranges::find(rows, card.type, &TreasureHuntTypeConfig::CardType_enum);
     return row == rows.end() ? nullptr : &*row;
 }
@@ -29,7 +23,7 @@ const TreasureHuntTypeConfig* TreasureHuntManager::TypeConfig(const HuntCard& ca
 HuntPrizes TreasureHuntManager::RewardConfigs(const HuntCard& card) {
     HuntPrizes rows;
     if (const TreasureHuntTypeConfig* type = TypeConfig(card))
-        for (auto& row : RowsOf<TreasureHuntRewardConfig>("TreasureHuntRewardConfig"))
+        for (auto& row : TableRows<TreasureHuntRewardConfig>("TreasureHuntRewardConfig"))
             if (row.card_id == type->id) rows.push_back(&row);
     return rows;
 }

@@ -1,9 +1,9 @@
 #include "activities/winstreak/WinStreakDataManager.h"
 
-#include "config/game/AddressableAssetManager.h"
+#include "config/game/TableRows.h"
 #include "economy/popups/PopupDataConfig.h"
 #include "userdata/analytics/SGameLevelStats.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 namespace {
 using Streak = WinStreakDataManager;
@@ -11,7 +11,6 @@ using Streak = WinStreakDataManager;
 constexpr std::string_view DisplayedKey = "KEY_WINSTREAK_ACTIVITY_DISPLAYED", ProgressKey = "KEY_LAST_WINSTREAK_PROGRESS";
 constexpr std::string_view RefreshKey = "KEY_SHOW_WINSTREAK_REFRESH_ANIMATION", MainBarKey = "KEY_LAST_MUSIC_MAIN_BAR_PROGRESS";
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 SGameLevelStats& Stats() { return SGameLevelStats::Instance(); }
 
 template <class Test>
@@ -24,10 +23,7 @@ Streak::Row First(const Streak::Rows& rows, Test test) {
 // ---------------------------------------------------------------- rows
 
 Streak::Rows WinStreakDataManager::GetActivityData() const {
-    Rows rows;
-    if (auto* table = AddressableAssetManager::Instance().GetAssets<WinStreakConfig>("WinStreakConfig"))
-        for (const WinStreakConfig& row : table->data)
-            if (Is(row.ActivityType_enum)) rows.push_back(&row);
+    Rows rows = TableRowsWhere<WinStreakConfig>("WinStreakConfig", [this](auto& row) { return Is(row.ActivityType_enum); });
     std::ranges::stable_sort(rows, {}, [](Row row) { return std::pair(row->phase, row->level); });
     return rows;
 }
@@ -148,9 +144,9 @@ void WinStreakDataManager::ResetAwardStatus(bool includeDisplayStatus) {
     if (includeDisplayStatus) SetDisplayedInCurrentLoop(false);
     for (Row row : GetActivityData()) row->ResetAwardStatus();
     Stats().DeleteAll(m_Kind->entriesByStage);
-    if (Is(StreakType::音乐节)) Save().Delete(MainBarKey);
-    Save().Delete(Key(ProgressKey));
-    Save().Delete(Key(RefreshKey));
+    if (Is(StreakType::音乐节)) MainSave().Delete(MainBarKey);
+    MainSave().Delete(Key(ProgressKey));
+    MainSave().Delete(Key(RefreshKey));
 }
 
 void WinStreakDataManager::ResetPhaseData() {
@@ -165,11 +161,11 @@ void WinStreakDataManager::ResetPhaseData() {
 
 // ---------------------------------------------------------------- what its page showed last
 
-bool WinStreakDataManager::DisplayedInCurrentLoop() const { return Save().ReadBool(Key(DisplayedKey)); }
-void WinStreakDataManager::SetDisplayedInCurrentLoop(bool displayed) { Save().WriteBool(Key(DisplayedKey), displayed); }
-bool WinStreakDataManager::NeedShowProgressRefreshAnimation() const { return Save().ReadBool(Key(RefreshKey), true); }
-void WinStreakDataManager::SetNeedShowProgressRefreshAnimation(bool show) { Save().WriteBool(Key(RefreshKey), show); }
-float WinStreakDataManager::GetWinstreakActicityProgress() const { return Save().ReadFloat(Key(ProgressKey)); }
-void WinStreakDataManager::SetWinstreakActicityProgress(float progress) { Save().WriteFloat(Key(ProgressKey), progress); }
-float WinStreakDataManager::GetMusicMainBarProgress() { return Save().ReadFloat(MainBarKey, 1); }
-void WinStreakDataManager::SetMusicMainBarProgress(float progress) { Save().WriteFloat(MainBarKey, progress); }
+bool WinStreakDataManager::DisplayedInCurrentLoop() const { return MainSave().ReadBool(Key(DisplayedKey)); }
+void WinStreakDataManager::SetDisplayedInCurrentLoop(bool displayed) { MainSave().WriteBool(Key(DisplayedKey), displayed); }
+bool WinStreakDataManager::NeedShowProgressRefreshAnimation() const { return MainSave().ReadBool(Key(RefreshKey), true); }
+void WinStreakDataManager::SetNeedShowProgressRefreshAnimation(bool show) { MainSave().WriteBool(Key(RefreshKey), show); }
+float WinStreakDataManager::GetWinstreakActicityProgress() const { return MainSave().ReadFloat(Key(ProgressKey)); }
+void WinStreakDataManager::SetWinstreakActicityProgress(float progress) { MainSave().WriteFloat(Key(ProgressKey), progress); }
+float WinStreakDataManager::GetMusicMainBarProgress() { return MainSave().ReadFloat(MainBarKey, 1); }
+void WinStreakDataManager::SetMusicMainBarProgress(float progress) { MainSave().WriteFloat(MainBarKey, progress); }

@@ -1,12 +1,12 @@
 #include "activities/yacht/YachtDataManager.h"
 
-#include "config/game/AddressableAssetManager.h"
 #include "config/game/CD0_GConfig.h"
+#include "config/game/TableRows.h"
 #include "config/kitchen/Ym_FightConfig.h"
 #include "config/kitchen/Ym_FightDataLoader.h"
 #include "engine/core/Log.h"
 #include "userdata/analytics/SGameLevelStats.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 
 namespace {
@@ -17,7 +17,6 @@ constexpr std::string_view KEY_SHOW_INIT_ANI = "KEY_SHOW_INIT_ANI", KEY_POPUP_DI
 constexpr std::string_view KEY_YACHT_PROGRESS_RESET_FLAG_KEY = "KEY_YACHT_PROGRESS_RESET_FLAG_KEY", LAST_LEVEL = "LAST_LEVEL";
 constexpr int FirstKitchen = 1;
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 SGameLevelStats& Stats() { return SGameLevelStats::Instance(); }
 
 std::vector<int> ListedKitchens() { // in the order in which they take turns
@@ -50,11 +49,11 @@ void YachtDataManager::ResetPhaseLevel() { Stats().Set(Level, StageStart(GetCurr
 int YachtDataManager::GetShipLevel() const { return GetCurrentUserLevel() > Levels ? 0 : (GetCurrentUserLevel() - 1) / StageLength + 1; }
 
 bool YachtDataManager::NeedResetYachtProgress() const {
-    return Save().ReadBool(KEY_YACHT_PROGRESS_RESET_FLAG_KEY) || Stats().Get(InLevel) > 0;
+    return MainSave().ReadBool(KEY_YACHT_PROGRESS_RESET_FLAG_KEY) || Stats().Get(InLevel) > 0;
 }
 
 void YachtDataManager::SetYachtProgressResetFlag(bool flag) {
-    Save().WriteBool(KEY_YACHT_PROGRESS_RESET_FLAG_KEY, flag);
+    MainSave().WriteBool(KEY_YACHT_PROGRESS_RESET_FLAG_KEY, flag);
     if (flag) Stats().Set(InLevel, 1);
     else Stats().Delete(InLevel);
 }
@@ -112,10 +111,7 @@ bool YachtDataManager::CheckKitchen(int kitchenId) const {
 
 // ---------------------------------------------------------------- the gifts
 
-std::span<const YachtRewardConfig> YachtDataManager::RewardConfigs() const {
-    auto* table = AddressableAssetManager::Instance().GetAssets<YachtRewardConfig>("YachtRewardConfig");
-    return table ? std::span<const YachtRewardConfig>(table->data) : std::span<const YachtRewardConfig>();
-}
+std::span<const YachtRewardConfig> YachtDataManager::RewardConfigs() const { return TableRows<YachtRewardConfig>("YachtRewardConfig"); }
 
 const YachtRewardConfig* YachtDataManager::GetNotObtainedRewardConfig() const {
     return FirstGift([](auto& gift) { return gift.isAwardAvailable() && !gift.IsAwardObtained(); });
@@ -130,20 +126,22 @@ bool YachtDataManager::IsAllRewardObtained() const { return std::ranges::all_of(
 
 // ---------------------------------------------------------------- what the player has seen
 
-bool YachtDataManager::NeedShowInitBoatAnimation() const { return GetCurrentUserLevel() == 1 && Save().ReadBool(KEY_SHOW_INIT_ANI, true); }
-void YachtDataManager::SetInitBoatAnimationFinished() { Save().WriteBool(KEY_SHOW_INIT_ANI, false); }
-bool YachtDataManager::YachtPopupDisplayed() const { return Save().ReadBool(KEY_POPUP_DISPLAYED); }
-void YachtDataManager::SetYachtPopupDisplayed(bool displayed) { Save().WriteBool(KEY_POPUP_DISPLAYED, displayed); }
-int YachtDataManager::BoatLevel() const { return Save().ReadInt(LAST_LEVEL); }
+bool YachtDataManager::NeedShowInitBoatAnimation() const {
+    return GetCurrentUserLevel() == 1 && MainSave().ReadBool(KEY_SHOW_INIT_ANI, true);
+}
+void YachtDataManager::SetInitBoatAnimationFinished() { MainSave().WriteBool(KEY_SHOW_INIT_ANI, false); }
+bool YachtDataManager::YachtPopupDisplayed() const { return MainSave().ReadBool(KEY_POPUP_DISPLAYED); }
+void YachtDataManager::SetYachtPopupDisplayed(bool displayed) { MainSave().WriteBool(KEY_POPUP_DISPLAYED, displayed); }
+int YachtDataManager::BoatLevel() const { return MainSave().ReadInt(LAST_LEVEL); }
 
 void YachtDataManager::SetBoatLevel(int level) {
-    if (level) Save().WriteInt(LAST_LEVEL, level);
-    else Save().Delete(LAST_LEVEL);
+    if (level) MainSave().WriteInt(LAST_LEVEL, level);
+    else MainSave().Delete(LAST_LEVEL);
 }
 
 void YachtDataManager::ResetAllData() {
     ResetKitchenData(false);
-    for (std::string_view key : {KEY_SHOW_INIT_ANI, KEY_POPUP_DISPLAYED, KEY_YACHT_PROGRESS_RESET_FLAG_KEY}) Save().Delete(key);
+    for (std::string_view key : {KEY_SHOW_INIT_ANI, KEY_POPUP_DISPLAYED, KEY_YACHT_PROGRESS_RESET_FLAG_KEY}) MainSave().Delete(key);
 }
 
 void YachtDataManager::OnYachtActivityDataChanged() const {

@@ -9,7 +9,7 @@ static const AssetKey propsItemPrefab("Assets/Kitchen/UI_Pub/Prefab/Knapsack/pro
 
 // The treasure hunt's tickets are counted on its own page.
 static bool IsTicket(const CD0_Item& item) {
-    constexpr int bronze = 109160, gold = 109162;
+    constexpr int bronze = int(Enum_CD0_GConfig_data::夺宝铜券), gold = int(Enum_CD0_GConfig_data::夺宝金券);
     return int(item.id) >= bronze && int(item.id) <= gold;
 }
 

@@ -19,7 +19,8 @@
 namespace {
 constexpr const char* FirstStartReported = "idfaSentFlag";
 constexpr std::string_view NeverPlayed = "1_1_1_0";
-constexpr int WarmedItems[] = {109102, 109121, 109103, 109123, 109104, 109101};
+using Item = Enum_CD0_GConfig_data;
+constexpr Item WarmedItems[] = {Item::双倍收入, Item::小蛋糕, Item::立即烹饪, Item::糖果, Item::自动上菜, Item::超级炊具};
 } // namespace
 
 void GameEntry::Prepare() {
@@ -84,7 +85,7 @@ void GameEntry::InitLimitedPack() {
 }
 
 Task<> GameEntry::PreLoad() {
-    for (int item : WarmedItems)
-        co_await YmAsyncLoader::LoadAssetAsync<Picture>(fmt::format("Assets/Kitchen/KitchenFight/UI/Sprite/icon/{}.png", item));
+    for (Item item : WarmedItems)
+        co_await YmAsyncLoader::LoadAssetAsync<Picture>(fmt::format("Assets/Kitchen/KitchenFight/UI/Sprite/icon/{}.png", int(item)));
     co_await YmAsyncLoader::LoadAssetAsync<Picture>("Assets/Kitchen/UI_Pub/Sprites/skip_ads/reward_skip.png");
 }

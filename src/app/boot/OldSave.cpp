@@ -5,6 +5,7 @@
 #include "foundation/core/YmDebug.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 namespace {
 constexpr const char* RewardedKey = "KEY_OLD_VERSION_REWARDED";
@@ -30,7 +31,7 @@ Gift GiftFor(const Files::Path& file) {
 }
 } // namespace
 
-bool OldSave::WasRewarded() { return GUserData::Instance().GetDataBase()->ReadBool(RewardedKey); }
+bool OldSave::WasRewarded() { return MainSave().ReadBool(RewardedKey); }
 
 std::optional<Receipt> OldSave::Settle() {
     Files::Path folder = YmGameUserData::gameOldVersionPersistentDataPath();
@@ -39,7 +40,7 @@ std::optional<Receipt> OldSave::Settle() {
     std::optional<Receipt> receipt;
     if (Gift gift = WasRewarded() ? Gift() : GiftFor(folder / "ud.ndb"); gift.diamonds > 0) {
         receipt = Booking::Give("old save", {.diamonds = gift.diamonds}, [&] {
-            GUserData::Instance().GetDataBase()->WriteBool(RewardedKey, true);
+            MainSave().WriteBool(RewardedKey, true);
             if (gift.noInterstitials) GUserData::Instance().RemoveInterstitial();
         });
         if (!receipt) return std::nullopt; // the disk refused: the next start tries again

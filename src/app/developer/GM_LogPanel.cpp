@@ -3,6 +3,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Text.h"
+#include "foundation/scene/YmGameObject.h"
 
 void GM_LogPanel::Describe(Fields& f) {
     f("error", &_error_LogTextPrefab), f("warning", &_warning_LogTextPrefab);
@@ -15,7 +16,7 @@ void GM_LogPanel::ShowLogs() {
 }
 
 void GM_LogPanel::LayoutLogs() {
-    while (Node* line = m_ScrollRect->m_Content->Child(0)) line->Destroy();
+    YmGameObjectExtensions::RemoveChildren(*m_ScrollRect->m_Content);
     for (const LogData& data : std::vector(GMLogManager::Instance().GetLogs())) AddLogRecord(data);
 }
 

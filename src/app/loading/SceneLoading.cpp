@@ -6,6 +6,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/scene/Fields.h"
 #include "foundation/core/YmEventDispatcher.h"
+#include "foundation/scene/YmGameObject.h"
 #include "foundation/tables/Enum_CD0_GConfig.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/widgets/BalanceBar.h"
@@ -96,7 +97,7 @@ void SceneLoading::Begin(int barDelay) {
     animator->ResetTrigger("Leave");
     animator->Play("covers", covered ? 1 : 0);
     m_RoorAnimatorObject->SetScale(0);
-    for (auto& circle : std::vector(m_ProgressCircleParent->Children())) circle->Destroy();
+    YmGameObjectExtensions::RemoveChildren(*m_ProgressCircleParent);
     RandomBackground();
     PlayAnimation();
     ShowTip();

@@ -4,6 +4,7 @@
 #include "economy/rewards/CommonRewardDialog.h"
 #include "economy/services/Store.h"
 #include "engine/scene/Template.h"
+#include "foundation/scene/YmGameObject.h"
 #include "foundation/tables/YmAsyncLoader.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "ui/dialogs/YmUIDialogManager.h"
@@ -88,7 +89,7 @@ void UIPopupAvatar::OnSelectChanged(Type type) {
 }
 
 void UIPopupAvatar::UpdateView() {
-    for (auto& old : std::vector(avatarContent->Children())) old->Destroy();
+    YmGameObjectExtensions::RemoveChildren(*avatarContent);
     UserAvatarItem::UpdateAll();
     _inputField->SetText(Profile().GetUserName());
     _selectAvatar->SetSelect(_displayType == Type::头像);

@@ -4,7 +4,7 @@
 #include "foundation/saves/YmKVDataBase.h"
 #include "platform/phone/YmBaseSDKManager.h"
 #include "userdata/map/MapDataManager.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 namespace {
 
@@ -12,16 +12,15 @@ constexpr std::string_view KeyUserRating = "KeyUserRating";
 const std::map<int, int> TriggerLevels{{1, 14}, {3, 11}, {4, 11}}; // by kitchen of the first world
 
 std::string ShownMark(int kitchenId) { return fmt::format("KeyPopPrefix{}", kitchenId); }
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 
 } // namespace
 
 bool RateUsManager::NeedShowRating() const {
-    if (!YmBaseSDKManager::Instance().ShowRating() || Save().ReadBool(KeyUserRating)) return false;
+    if (!YmBaseSDKManager::Instance().ShowRating() || MainSave().ReadBool(KeyUserRating)) return false;
     const MapDataManager& map = MapDataManager::Instance();
     const int kitchen = map.GetLatestKitchen();
     auto trigger = TriggerLevels.find(kitchen);
-    if (trigger == TriggerLevels.end() || Save().ReadBool(ShownMark(kitchen))) return false;
+    if (trigger == TriggerLevels.end() || MainSave().ReadBool(ShownMark(kitchen))) return false;
     const auto& result = map.CurrentUserFightResultData;
     return map.GetLevelStarNum(1, kitchen, trigger->second) > 0 && result && result->success && result->levelConfig &&
            result->levelConfig->level != 1;
@@ -33,5 +32,5 @@ bool RateUsManager::ShowRatiing() {
     return true;
 }
 
-void RateUsManager::SetRateDialogDisplayed(int kitchenId) { Save().WriteBool(ShownMark(kitchenId), true); }
-void RateUsManager::SetRated() { Save().WriteBool(KeyUserRating, true); }
+void RateUsManager::SetRateDialogDisplayed(int kitchenId) { MainSave().WriteBool(ShownMark(kitchenId), true); }
+void RateUsManager::SetRated() { MainSave().WriteBool(KeyUserRating, true); }

@@ -2,6 +2,7 @@
 
 #include "app/scenes/MainScene.h"
 #include "economy/popups/PopupManager.h"
+#include "engine/frame/Answer.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/OneShot.h"
 #include "engine/scene/Scene.h"
@@ -106,9 +107,7 @@ Task<> SceneLoader::BuildMap(SceneLoading::Loaded loaded, int worldId) {
         root->SetActive(true);
         TellEventsChanged();
     }
-    Completion<> built;
-    root->Get<MainScene>()->GameStart(OneShot<>("building the map", [built]() mutable { built.Set(); }), worldId);
-    co_await built;
+    co_await Answer("building the map", [&](auto built) { root->Get<MainScene>()->GameStart(built, worldId); });
     if (root) root->Get<MainScene>()->ListenToEscape();
     m_Loading = false;
     loaded.hide();

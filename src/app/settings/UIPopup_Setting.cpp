@@ -20,7 +20,7 @@
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/support/YmAIHelper.h"
 
 namespace {
@@ -90,7 +90,7 @@ void UIPopup_Setting::UpdateUI() {
     m_TitleText->OnSetLanCfgId(social ? SocialTitle : SettingTitle);
     if (social) NeedShowSocialDot() = false;
 
-    YmKVDataBase& save = *GUserData::Instance().GetDataBase();
+    YmKVDataBase& save = MainSave();
     _award_fb->SetActive(!save.ReadBool("KEY_BIND_FB"));
     _award_wb->SetActive(!save.ReadBool("KEY_BIND_WEIBO"));
     for (SocialRedDot* dot : Scene::FindAll<SocialRedDot>(Search::All)) dot->UpdateView();

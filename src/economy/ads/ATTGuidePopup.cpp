@@ -7,7 +7,7 @@
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/words/TextId.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 namespace {
 constexpr const char* KEY_LAST_OPEN_SETTING_PAGE_SOURCE = "KEY_LAST_OPEN_SETTING_PAGE_SOURCE";
@@ -15,7 +15,6 @@ constexpr const char* KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP = "KEY_LAST_SHOW_ATTGUIDE
 const TextId AfterVideoText{9100135}, NoVideoText{9100136};
 constexpr std::int64_t Rest = 2 * YmTimeSystem::SecondsPerDay;
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 } // namespace
 
 Task<> ATTGuidePopup::Show(std::string page, std::function<void()> completeCallback) {
@@ -32,16 +31,16 @@ Task<> ATTGuidePopup::Show(std::string page, std::function<void()> completeCallb
 
 bool ATTGuidePopup::NeedShowATTGuide() {
     if (!YmGameConfigManager::Instance().IsIOS() || YmBaseSDKManager::Instance().IsIDFAAuthorized()) return false;
-    return YmTimeSystem::GetTimeStamp() - Save().ReadLong(KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP) >= Rest;
+    return YmTimeSystem::GetTimeStamp() - MainSave().ReadLong(KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP) >= Rest;
 }
 
-void ATTGuidePopup::UpdateATTGuideTimeStamp() { Save().WriteLong(KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP, YmTimeSystem::GetTimeStamp()); }
+void ATTGuidePopup::UpdateATTGuideTimeStamp() { MainSave().WriteLong(KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP, YmTimeSystem::GetTimeStamp()); }
 
 void ATTGuidePopup::CheckLocalAttFlag() {
-    std::string page = Save().ReadString(KEY_LAST_OPEN_SETTING_PAGE_SOURCE);
+    std::string page = MainSave().ReadString(KEY_LAST_OPEN_SETTING_PAGE_SOURCE);
     if (page.empty()) return;
     if (YmBaseSDKManager::Instance().IsIDFAAuthorized()) ZRAPro_SGameEvent::Instance().SendEvent_ATT(page, "get_idfa");
-    Save().WriteString(KEY_LAST_OPEN_SETTING_PAGE_SOURCE, "");
+    MainSave().WriteString(KEY_LAST_OPEN_SETTING_PAGE_SOURCE, "");
 }
 
 void ATTGuidePopup::UpdateView() {
@@ -60,7 +59,7 @@ void ATTGuidePopup::OnShowed() {
 void ATTGuidePopup::OnContinueBtnClicked() {
     ZRAPro_SGameEvent::Instance().SendEvent_ATT(_guidePage, "click");
     YmBaseSDKManager::Instance().RequestATT(nullptr);
-    Save().WriteString(KEY_LAST_OPEN_SETTING_PAGE_SOURCE, _guidePage);
+    MainSave().WriteString(KEY_LAST_OPEN_SETTING_PAGE_SOURCE, _guidePage);
     YmBaseSDKManager::Instance().OpenIOSAppSettingPage();
     OnClose();
 }

@@ -4,8 +4,8 @@
 #include "economy/bar/CurrencyBar.h"
 #include "economy/popups/PopupBase.h"
 #include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/RewardReport.h"
 #include "userdata/analytics/StatisticsManager.h"
-#include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/map/GUserMapData.h"
 #include "userdata/map/MapDataManager.h"
 
@@ -43,8 +43,5 @@ void FreeCoinsPopup::OnAdsRewarded() {
     StatisticsManager::Send(StatisticsManager::Event::免费金币视频点击总次数);
     OnClose();
     if (!CommonRewardDialog::ShowReward("free coins", {.coins = Coins(), .world = MapDataManager::Instance().CurrentWorldId()})) return;
-    ZRAPro_SGameEvent::Instance().SendEvent_ResourceGet(ZRAParam()
-                                                            .SetResSourcePosition(Enum_ZraProConfig_ResSourceGet::视频广告获得)
-                                                            .AddResouce(Enum_ZraProConfig_ResType::金币数量, Coins())
-                                                            .AddParam("event_page", "vadcoin"));
+    ReportReward(Enum_ZraProConfig_ResSourceGet::视频广告获得, {.coins = Coins()}, ZRAParam().AddParam("event_page", "vadcoin"));
 }

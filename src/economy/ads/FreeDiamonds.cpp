@@ -3,13 +3,13 @@
 #include "economy/ads/FreeDiamondsPopup.h"
 #include "economy/ads/YmRewardAdsManager.h"
 #include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/RewardReport.h"
 #include "economy/services/PlayNext.h"
 #include "economy/shop/pages/Shop.h"
 #include "engine/core/Random.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/analytics/StatisticsManager.h"
-#include "userdata/analytics/ZRAPro_SGameEvent.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 namespace {
 const AssetKey shopCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopFreeDiamondItem.prefab");
@@ -53,15 +53,12 @@ Task<> FreeDiamonds::Pay(int diamonds) {
     Completion<> collected;
     if (!CommonRewardDialog::ShowReward("free diamonds", {.diamonds = diamonds}, {.complete = [collected]() mutable { collected.Set(); }}))
         co_return;
-    ZRAPro_SGameEvent::Instance().SendEvent_ResourceGet(ZRAParam()
-                                                            .SetResSourcePosition(Enum_ZraProConfig_ResSourceGet::视频广告获得)
-                                                            .AddResouce(Enum_ZraProConfig_ResType::钻石数量, diamonds)
-                                                            .AddParam("event_page", "vadgem"));
+    ReportReward(Enum_ZraProConfig_ResSourceGet::视频广告获得, {.diamonds = diamonds}, ZRAParam().AddParam("event_page", "vadgem"));
     co_await collected;
 }
 
-bool FreeDiamonds::AutoPlay() { return GUserData::Instance().GetDataBase()->ReadBool(KEY_AUTO_PLAY); }
-void FreeDiamonds::SetAutoPlay(bool on) { GUserData::Instance().GetDataBase()->WriteBool(KEY_AUTO_PLAY, on); }
+bool FreeDiamonds::AutoPlay() { return MainSave().ReadBool(KEY_AUTO_PLAY); }
+void FreeDiamonds::SetAutoPlay(bool on) { MainSave().WriteBool(KEY_AUTO_PLAY, on); }
 
 Task<> FreeDiamonds::Open(PopupDataConfig& row, bool automatic) { return PopupBase::Show<FreeDiamondsPopup>(row, automatic); }
 bool FreeDiamonds::IsListed(PopupDataConfig&) { return Adverts::Offers(Place); }
@@ -70,7 +67,7 @@ bool FreeDiamonds::IsOnOffer(const ShopDataConfig&) { return Adverts::Offers(Pla
 std::string FreeDiamonds::CellKey(const ShopDataConfig&) { return shopCell; }
 
 void FreeDiamonds::OfferAfterShop() {
-    YmKVDataBase& save = *GUserData::Instance().GetDataBase();
+    YmKVDataBase& save = MainSave();
     std::int64_t now = YmTimeSystem::GetTimeStamp();
     if (now - save.ReadLong(KEY_LAST_POP_FREEDIAMOND_TIMESTAMP) <= durationShowFreeCoin || !Adverts::Offers(Place)) return;
     save.WriteLong(KEY_LAST_POP_FREEDIAMOND_TIMESTAMP, now);

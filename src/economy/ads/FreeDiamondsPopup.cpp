@@ -8,7 +8,7 @@
 #include "foundation/tables/YmGameConfigManager.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 namespace {
 constexpr std::string_view KEY_SKIP_ADS_PACK_SHOW_FROM_DIAMOND_TIME = "KEY_SKIP_ADS_PACK_SHOW_FROM_DIAMOND_TIME";
@@ -16,7 +16,6 @@ constexpr const char* DayFormat = "yyyyMMdd";
 constexpr int FullyPaidADay = 3; // later videos give one diamond
 constexpr int Fewest = 2, Most = 3;
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 } // namespace
 
 Task<> FreeDiamondsPopup::Show(std::function<void()> completeCallback) {
@@ -49,7 +48,7 @@ void FreeDiamondsPopup::OnBtn_Close() {
     Ref<FreeDiamondsPopup> kept(this);
     OnClose();
     if (!NeedShowSkipAdsPack()) return;
-    Save().WriteString(KEY_SKIP_ADS_PACK_SHOW_FROM_DIAMOND_TIME, YmTimeSystem::GetCurrentDateTime().Text(DayFormat));
+    MainSave().WriteString(KEY_SKIP_ADS_PACK_SHOW_FROM_DIAMOND_TIME, YmTimeSystem::GetCurrentDateTime().Text(DayFormat));
     LeadsTo(Service<SkipAdsOffer>::Get()->ShowPack());
 }
 
@@ -57,6 +56,6 @@ void FreeDiamondsPopup::OnBtn_Close() {
 bool FreeDiamondsPopup::NeedShowSkipAdsPack() {
     if (!Service<SkipAdsOffer>::Get() || !YmGameConfigManager::Instance().IsChannelCN()) return false;
     if (YmRewardAdsManager::GetSkipRewardAdsChanceCount() > 0) return false;
-    auto last = DateTime::Parse(Save().ReadString(KEY_SKIP_ADS_PACK_SHOW_FROM_DIAMOND_TIME), DayFormat);
+    auto last = DateTime::Parse(MainSave().ReadString(KEY_SKIP_ADS_PACK_SHOW_FROM_DIAMOND_TIME), DayFormat);
     return !last || Stamps::DayNumber(YmTimeSystem::GetTimeStamp()) - Stamps::DayNumber(Stamps::Of(*last)) > 1;
 }

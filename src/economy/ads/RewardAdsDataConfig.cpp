@@ -4,10 +4,8 @@
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/map/GUserMapData.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
-
-static YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 
 void RewardAdsDataConfig::Describe(Fields& f) {
     f("id", &id), f("maxDisplayCountPerDay", &maxDisplayCountPerDay), f("maxDisplayCountPerDay_Paid", &maxDisplayCountPerDay_Paid);
@@ -39,8 +37,8 @@ void RewardAdsDataConfig::UpdateDisplayCountAndTimestamp() const {
     PopupEntry::RebuildIcons();
 }
 
-int RewardAdsDataConfig::GetCurrentDayDisplayCount() const { return Save().ReadInt(CountKey()); }
-std::int64_t RewardAdsDataConfig::GetLatestWatchTime() const { return Save().ReadLong(StampKey()); }
+int RewardAdsDataConfig::GetCurrentDayDisplayCount() const { return MainSave().ReadInt(CountKey()); }
+std::int64_t RewardAdsDataConfig::GetLatestWatchTime() const { return MainSave().ReadLong(StampKey()); }
 
 std::int64_t RewardAdsDataConfig::GetLeftCoolingTime() const {
     std::int64_t since = std::max<std::int64_t>(0, YmTimeSystem::GetTimeStamp() - GetLatestWatchTime());
@@ -53,5 +51,5 @@ void RewardAdsDataConfig::ForgetEarlierDays() const {
 }
 
 void RewardAdsDataConfig::Store(int count, std::int64_t stamp) const {
-    AllOrNothing::Write([&] { Save().WriteInt(CountKey(), count), Save().WriteLong(StampKey(), stamp); });
+    AllOrNothing::Write([&] { MainSave().WriteInt(CountKey(), count), MainSave().WriteLong(StampKey(), stamp); });
 }

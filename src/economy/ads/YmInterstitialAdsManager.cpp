@@ -7,6 +7,7 @@
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/map/GUserMapData.h"
 #include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 constexpr std::string_view KEY_LAST_SHOW_REMOVEADSPACK_TIMESTAMP = "KEY_LAST_SHOW_REMOVEADSPACK_TIMESTAMP";
 constexpr float PatienceSeconds = 1;
@@ -59,7 +60,7 @@ void YmInterstitialAdsManager::OnAdsEvent(const AdsEvent& event) {
 }
 
 void YmInterstitialAdsManager::RaiseNoAdsOffer() {
-    YmKVDataBase& save = *GUserData::Instance().GetDataBase();
+    YmKVDataBase& save = MainSave();
     Stamps::Stamp now = YmTimeSystem::GetTimeStamp();
     if (Stamps::DayNumber(save.ReadLong(KEY_LAST_SHOW_REMOVEADSPACK_TIMESTAMP)) >= Stamps::DayNumber(now)) return;
     NeedShowNoAdsPack = true;

@@ -1,6 +1,7 @@
 #include "economy/ads/YmRewardAdsManager.h"
 
-#include "config/game/AddressableAssetManager.h"
+#include "config/game/TableRows.h"
+#include "config/rewards/DailyTaskConfig.h"
 #include "economy/ads/ATTGuidePopup.h"
 #include "economy/ads/SkipAdsOffer.h"
 #include "economy/ads/YmAdsManager.h"
@@ -14,6 +15,7 @@
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 namespace {
 using Statistic = StatisticsManager::Event;
@@ -21,7 +23,7 @@ using Statistic = StatisticsManager::Event;
 const TextId NoVideoNow{9100025};
 constexpr std::string_view KEY_USER_REWARD_COUNT = "KEY_USER_REWARD_COUNT";
 constexpr auto SkipChance = Reward::Item::免看广告;
-constexpr int WatchVideosTask = 107;
+constexpr int WatchVideosTask = int(Enum_DailyTaskConfig_TaskType::观看激励广告数量);
 constexpr int PatienceMs = 10000, SimulatedMs = 2000;
 
 const std::map<int, Statistic> Milestones = {
@@ -48,7 +50,7 @@ void Report(VideoPlace place, std::string_view status, const AdsEvent* event = n
 
 void CountReward() {
     StatisticsManager::Send(Statistic::广告观看次数);
-    YmKVDataBase& save = *GUserData::Instance().GetDataBase();
+    YmKVDataBase& save = MainSave();
     int total = save.ReadInt(KEY_USER_REWARD_COUNT) + 1;
     save.WriteInt(KEY_USER_REWARD_COUNT, total);
     if (auto* tasks = Service<LevelActivities>::Get()) tasks->CountTask(WatchVideosTask, 1);
@@ -66,9 +68,7 @@ void YmRewardAdsManager::Init() {
 // ---------------------------------------------------------------- places
 
 std::span<const RewardAdsDataConfig> YmRewardAdsManager::RewardAdsDataConfigs() {
-    auto* table = AddressableAssetManager::Instance().GetAssets<RewardAdsDataConfig>("RewardAdsDataConfig");
-    if (!table) return {};
-    return table->data;
+    return TableRows<RewardAdsDataConfig>("RewardAdsDataConfig");
 }
 
 const RewardAdsDataConfig* YmRewardAdsManager::RowOf(VideoPlace place) {

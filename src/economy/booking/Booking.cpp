@@ -1,7 +1,7 @@
 #include "economy/booking/Booking.h"
 
-#include "config/game/AddressableAssetManager.h"
 #include "config/game/AvatarConfig.h"
+#include "config/game/TableRows.h"
 #include "economy/lives/Lives.h"
 #include "economy/services/PassScore.h"
 #include "engine/core/Log.h"
@@ -14,10 +14,8 @@ namespace {
 using Key = GUserData::Key;
 
 const AvatarConfig* FindAvatar(int id) {
-    if (auto* table = AddressableAssetManager::Instance().GetAssets<AvatarConfig>("AvatarConfig")) {
-        auto row = std::ranges::find(table->data, id, &AvatarConfig::id);
-        if (row != table->data.end()) return &*row;
-    }
+    for (const AvatarConfig& row : TableRows<AvatarConfig>("AvatarConfig"))
+        if (row.id == id) return &row;
     Log::Error("a reward holds the unknown avatar {}", id);
     return nullptr;
 }

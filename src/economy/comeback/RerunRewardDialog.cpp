@@ -2,7 +2,7 @@
 
 #include "economy/booking/Booking.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/YmSaveManager.h"
 
 namespace {
@@ -25,18 +25,19 @@ const AtGameStart start([] { Instances::Of<ExitListener>(); });
 } // namespace
 
 Reward RerunRewardDialog::GiftFor(double hoursAway) {
-    if (hoursAway > 336) return Gift(60, 600, 2700, 1800);
-    if (hoursAway > 144) return Gift(30, 300, 600, 600);
-    return hoursAway >= 72 ? Gift(30) : Reward();
+    const double days = hoursAway / 24;
+    if (days > 14) return Gift(60, 600, 2700, 1800);
+    if (days > 6) return Gift(30, 300, 600, 600);
+    return days >= 3 ? Gift(30) : Reward();
 }
 
 void RerunRewardDialog::UpdateExitTime() {
     if (!YmTimeSystem::IsNetworkTimeValid()) return;
-    GUserData::Instance().GetDataBase()->WriteString(KEY_LATEST_EXIT_TIME_KEY, YmTimeSystem::GetCurrentDateTime(true).Text(Pattern));
+    MainSave().WriteString(KEY_LATEST_EXIT_TIME_KEY, YmTimeSystem::GetCurrentDateTime(true).Text(Pattern));
 }
 
 void RerunRewardDialog::Show(std::function<void()> complete) {
-    auto left = DateTime::Parse(GUserData::Instance().GetDataBase()->ReadString(KEY_LATEST_EXIT_TIME_KEY), Pattern);
+    auto left = DateTime::Parse(MainSave().ReadString(KEY_LATEST_EXIT_TIME_KEY), Pattern);
     Reward gift =
         left && YmTimeSystem::IsNetworkTimeValid() ? GiftFor((YmTimeSystem::GetCurrentDateTime(true) - *left).TotalHours()) : Reward();
     auto receipt = gift.Empty() ? std::nullopt : Booking::Give("comeback", gift, UpdateExitTime);

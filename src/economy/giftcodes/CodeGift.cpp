@@ -2,6 +2,7 @@
 
 #include "economy/shop/ShopDataManager.h"
 #include "engine/core/Log.h"
+#include "foundation/core/YmStringExtensions.h"
 #include "userdata/map/MapDataManager.h"
 
 #include <charconv>
@@ -9,17 +10,10 @@
 namespace {
 constexpr int LargestNumber = 10'000'000;
 
-std::vector<std::string_view> Pieces(std::string_view text, char separator) {
-    std::vector<std::string_view> pieces;
-    for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + 1)) pieces.push_back(text.substr(0, end));
-    pieces.push_back(text);
-    return pieces;
-}
-
 // "1_500"; none at all when one of them is bad.
 std::vector<int> Numbers(std::string_view text) {
     std::vector<int> numbers;
-    for (std::string_view piece : Pieces(text, '_')) {
+    for (std::string_view piece : SplitToPieces(text, '_')) {
         int number = -1;
         auto read = std::from_chars(piece.data(), piece.data() + piece.size(), number);
         if (read.ptr != piece.data() + piece.size() || number < 0 || number > LargestNumber) return {};
@@ -71,7 +65,7 @@ bool CodeGift::AddProduct(std::string_view productId) {
 
 bool CodeGift::AddProps(std::string_view pairs) {
     bool sound = true;
-    for (std::string_view pair : Pieces(pairs, ',')) {
+    for (std::string_view pair : SplitToPieces(pairs, ',')) {
         std::vector<int> numbers = Numbers(pair);
         if (numbers.size() == 2 && IsItem(numbers[0])) reward += {.items = {{Reward::Item(numbers[0]), numbers[1]}}};
         else sound = false;
@@ -81,7 +75,7 @@ bool CodeGift::AddProps(std::string_view pairs) {
 
 bool CodeGift::AddAvatars(std::string_view ids) {
     bool sound = true;
-    for (std::string_view id : Pieces(ids, ',')) {
+    for (std::string_view id : SplitToPieces(ids, ',')) {
         std::vector<int> numbers = Numbers(id);
         if (numbers.size() == 1) reward.avatars.push_back(numbers[0]); // the booking knows which there are
         else sound = false;

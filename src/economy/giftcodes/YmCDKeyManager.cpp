@@ -17,7 +17,7 @@
 #include "ui/messages/OperationLoading.h"
 #include "ui/words/TextId.h"
 #include "userdata/map/MapDataManager.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/YmSaveManager.h"
 
 #include <nlohmann/json.hpp>
@@ -34,9 +34,8 @@ struct Failure {
     void Describe(Fields& f) { f("cdkey", &cdkey), f("errorCode", &errorCode); }
 };
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 std::string UseRecord(const std::string& cdKey) { return "CDKEY_USE_RECORD_PREFIX_" + cdKey; }
-bool IsUsed(const std::string& cdKey) { return Save().ReadBool(UseRecord(cdKey)); }
+bool IsUsed(const std::string& cdKey) { return MainSave().ReadBool(UseRecord(cdKey)); }
 
 // None where the message has no such member.
 Json Member(const Json& json, const char* name) { return json.contains(name) ? json[name] : Json(); }
@@ -60,7 +59,7 @@ YmCDKeyManager::YmCDKeyManager() {
     SDKMessageHandler::Instance().On("HandleCDKeyFailed", [this](const std::string& message) { HandleCDKeyFailed(message); });
 }
 
-bool YmCDKeyManager::AnyRedeemed() { return Save().ReadBool(AnyRedeemedKey); }
+bool YmCDKeyManager::AnyRedeemed() { return MainSave().ReadBool(AnyRedeemedKey); }
 
 void YmCDKeyManager::AskForCode() { YmCDKeyDialog::Show(); }
 
@@ -106,8 +105,8 @@ Task<> YmCDKeyManager::Redeem(std::string cdKey, CodeGift gift) {
     if (IsUsed(cdKey)) co_return;                           // the same answer came again meanwhile
     auto receipt = CommonRewardDialog::ShowReward("gift code", gift.reward, {}, [&] {
         for (ShopDataConfig* product : gift.owned) product->Purchase();
-        Save().WriteBool(UseRecord(cdKey), true);
-        Save().WriteBool(AnyRedeemedKey, true);
+        MainSave().WriteBool(UseRecord(cdKey), true);
+        MainSave().WriteBool(AnyRedeemedKey, true);
     });
     if (!receipt) co_return;
     YmBaseSDKManager::Instance().finishCDKey(cdKey);

@@ -7,6 +7,10 @@
 
 static const TextId Discount{9606000};
 
+float DiscountLabel::NumberFor(float percentOff) {
+    return YmLanguageManager::Instance().IsChinese() ? (100 - percentOff) / 10 : percentOff;
+}
+
 void DiscountLabel::Awake() {
     Own(YmLanguageManager::Instance().Delegate().Add([this] { UpdateDiscount(); }));
     UpdateDiscount();
@@ -20,5 +24,5 @@ void DiscountLabel::SetDiscount(float percentOff) {
 void DiscountLabel::UpdateDiscount() {
     auto* words = GetNode()->GetOrAdd<YmUILangText>();
     if (!words->LanCfgId()) words->OnSetLanCfgId(Discount); // a template may have words of its own around the number
-    words->OnSetText(YmLanguageManager::Instance().IsChinese() ? (100 - m_Discount) / 10 : m_Discount);
+    words->OnSetText(NumberFor(m_Discount));
 }

@@ -5,6 +5,8 @@
 class DiscountLabel final : public Component {
     COMPONENT(DiscountLabel)
 public:
+    static float NumberFor(float percentOff); // 30, or 7 in Chinese
+
     void SetDiscount(float percentOff);
     void Awake() override;
 

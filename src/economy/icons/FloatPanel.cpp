@@ -6,6 +6,7 @@
 #include "engine/scene/Scene.h"
 #include "foundation/core/YmDebug.h"
 #include "foundation/core/YmEventDispatcher.h"
+#include "foundation/scene/YmGameObject.h"
 #include "foundation/tables/Enum_CD0_GConfig.h"
 #include "foundation/tables/YmAsyncLoader.h"
 #include "platform/clock/YmTimeSystem.h"
@@ -90,7 +91,7 @@ Task<> FloatPanel::Build() {
         while (Alive() && !m_Kept.expired()) co_await NextFrame();
         if (!Alive()) break;
 
-        for (auto old = _scrollRect->m_Content->Children(); auto& icon : old) icon->Destroy();
+        YmGameObjectExtensions::RemoveChildren(*_scrollRect->m_Content);
         _items.clear();
         for (std::size_t i = 0; i < rows.size(); ++i)
             if (templates[i]) AddIcon(*rows[i], *templates[i]);

@@ -6,6 +6,7 @@
 #include "platform/phone/GameServices.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/YmSaveManager.h"
 
 namespace {
@@ -14,8 +15,8 @@ constexpr std::string_view KEY_THEW_LAST_UPDATE_TIME = "KEY_THEW_LAST_UPDATE_TIM
 constexpr std::string_view ReportedTime = "yyyyMMddHHmmss";
 
 GUserData& Save() { return GUserData::Instance(); }
-std::int64_t Stamp() { return Save().GetDataBase()->ReadLong(KEY_THEW_LAST_UPDATE_TIME); }
-void SetStamp(std::int64_t stamp) { Save().GetDataBase()->WriteLong(KEY_THEW_LAST_UPDATE_TIME, stamp); }
+std::int64_t Stamp() { return MainSave().ReadLong(KEY_THEW_LAST_UPDATE_TIME); }
+void SetStamp(std::int64_t stamp) { MainSave().WriteLong(KEY_THEW_LAST_UPDATE_TIME, stamp); }
 void Report(const std::string& message) { ZRAPro_SGameEvent::Instance().SendEvent_LifeErrorInfo(message); }
 
 const AtGameStart start([] { Lives::Instance(); });
@@ -98,6 +99,4 @@ void Lives::CountByRunningTime() {
     Report(fmt::format("当前网络时间无效,在游戏中恢复体力,游戏运行时间为{}秒", now));
 }
 
-bool Lives::ForgetTimeAhead() {
-    return Stamp() > YmTimeSystem::GetTimeStamp(true) && Save().GetDataBase()->Delete(KEY_THEW_LAST_UPDATE_TIME);
-}
+bool Lives::ForgetTimeAhead() { return Stamp() > YmTimeSystem::GetTimeStamp(true) && MainSave().Delete(KEY_THEW_LAST_UPDATE_TIME); }

@@ -1,20 +1,23 @@
 #include "economy/lives/ThewDialog.h"
 
+#include "economy/ads/YmRewardAdsManager.h"
 #include "economy/bar/CurrencyBar.h"
 #include "economy/flights/YmIconAnimationHelper.h"
 #include "economy/lives/Lives.h"
 #include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/RewardReport.h"
 #include "economy/services/Adverts.h"
 #include "economy/services/PassScore.h"
 #include "economy/services/PlayNext.h"
 #include "economy/shop/ProductFamily.h"
+#include "engine/frame/Answer.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
 #include "userdata/analytics/StatisticsManager.h"
-#include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 namespace {
 
@@ -31,7 +34,7 @@ constexpr int ThewMaxPurchaseCount = 1;
 std::int64_t Midnight() { return YmTimeSystem::GetCurrentDayStartDateTime().ticks / TimeSpan::TicksASecond; }
 
 int SmallPacksToday() {
-    YmKVDataBase& save = *GUserData::Instance().GetDataBase();
+    YmKVDataBase& save = MainSave();
     if (Midnight() > save.ReadLong(ThewPackPurchaseTimeStampKey)) {
         save.Delete(ThewPackPurchaseCountKey);
         save.Delete(ThewPackPurchaseTimeStampKey);
@@ -40,7 +43,7 @@ int SmallPacksToday() {
 }
 
 void CountSmallPack() {
-    YmKVDataBase& save = *GUserData::Instance().GetDataBase();
+    YmKVDataBase& save = MainSave();
     save.WriteInt(ThewPackPurchaseCountKey, SmallPacksToday() + 1);
     save.WriteLong(ThewPackPurchaseTimeStampKey, Midnight());
 }
@@ -102,7 +105,7 @@ void ThewDialog::UpdateButtons(bool needed) {
         price->SetText(std::to_string((Lives::Most() - Lives::Left()) * DiamondPerOneThew));
     if (!video) return;
     if (std::exchange(trackAdsExposureEvent, false)) StatisticsManager::Send(StatisticsManager::Event::体力恢复视频曝光总次数);
-    ZRAPro_SGameEvent::Instance().SendEvent_VideoAd(ZRAParam().AddParam("event_page", "vadlife").AddParam("ads_status", "show_button"));
+    YmRewardAdsManager::ReportButton(VideoPlace::Life);
 }
 
 void ThewDialog::UpdatePacks(bool needed) {
@@ -133,9 +136,7 @@ Task<> ThewDialog::OnBuyBtnClicked() {
         Store::OfferDiamonds();
         co_return;
     }
-    ZRAPro_SGameEvent::Instance().SendEvent_ResourceUse(ZRAParam()
-                                                            .SetResSourcePosition(Enum_ZraProConfig_ResSourceUse::购买体力消耗)
-                                                            .AddResouce(Enum_ZraProConfig_ResType::钻石数量, price));
+    ReportPrice(Enum_ZraProConfig_ResSourceUse::购买体力消耗, {.diamonds = price});
     YmKitchenSoundsManager::Play(Sound::SpendDiamonds);
 
     GlobalEventInterrupter::Instance()->StarInterruptEvent();
@@ -157,11 +158,10 @@ void ThewDialog::ProcessRewardAction() {
 
 Task<> ThewDialog::FlyHeart(Receipt receipt) {
     Subscription oldNumber = BarHolds::Freeze(receipt);
-    Completion<> landed;
     m_HeartFlies = true;
-    YmIconAnimationHelper::ShowPropsFlyAnimation(m_Heart->m_Picture.Get(), m_Heart->GetNode()->WorldPosition(), true,
-                                                 [landed]() mutable { landed.Set(); });
-    co_await landed;
+    co_await Answer("the heart", [&](auto landed) {
+        YmIconAnimationHelper::ShowPropsFlyAnimation(m_Heart->m_Picture.Get(), m_Heart->GetNode()->WorldPosition(), true, landed);
+    });
     m_HeartFlies = false;
 }
 

@@ -1,7 +1,7 @@
 #include "economy/lives/ThewPackItem.h"
 
+#include "economy/icons/DiscountLabel.h"
 #include "engine/scene/Fields.h"
-#include "ui/words/YmLanguageManager.h"
 
 void ThewPackItem::Describe(Fields& f) { f("product", &m_Product); }
 
@@ -10,8 +10,7 @@ bool ThewPackItem::UpdateView() {
     auto product = store ? store->Find(m_Product) : std::nullopt;
     if (!product) return false;
     Bind(*GetNode());
-    float discount = YmLanguageManager::Instance().IsChinese() ? (100 - product->discount) / 10 : product->discount; // tenths that are paid
-    _discountText->OnSetText(fmt::to_string(discount));
+    _discountText->OnSetText(fmt::to_string(DiscountLabel::NumberFor(product->discount)));
     _priceOfPack->SetText(product->priceText);
     _countText->OnSetText(product->goods.items.Count(Reward::UnlimitedLives) / 60);
     m_Diamonds->SetText(std::to_string(product->goods.diamonds));

@@ -3,6 +3,7 @@
 #include "economy/rewards/CommonRewardDialog.h"
 #include "economy/shop/IAPItem.h"
 #include "economy/shop/ShopDataManager.h"
+#include "engine/frame/Answer.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
@@ -76,8 +77,8 @@ void OfferPopup::OnLateDelivery(int product) {
 }
 
 Task<> OfferPopup::Collect(Receipt receipt, RewardOptions options) {
-    Completion<> flown;
-    options.complete = [flown]() mutable { flown.Set(); };
-    CommonRewardDialog::ShowRewardAnimation(receipt, std::move(options));
-    co_await flown;
+    co_await Answer("an offer's goods", [&](auto done) {
+        options.complete = done;
+        CommonRewardDialog::ShowRewardAnimation(receipt, std::move(options));
+    });
 }

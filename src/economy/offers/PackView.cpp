@@ -2,6 +2,7 @@
 
 #include "engine/layout/LayoutGroup.h"
 #include "engine/scene/Template.h"
+#include "foundation/scene/YmGameObject.h"
 #include "ui/looks/YmUIGray.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
@@ -63,7 +64,7 @@ void PackView::ShowMainAmount(const Reward& goods) {
 
 // In one line or two, whichever leaves them larger.
 void PackView::ShowCells(const std::vector<RewardObject>& cells) {
-    for (auto old = rewardContent->Children(); auto& cell : old) cell->Destroy();
+    YmGameObjectExtensions::RemoveChildren(*rewardContent);
     if (cells.empty()) return;
     for (const RewardObject& thing : cells) {
         Node* cell = Copy(*rewardTemplete, rewardContent);

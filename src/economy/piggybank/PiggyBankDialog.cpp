@@ -6,7 +6,7 @@
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
 #include "ui/words/YmLanguageManager.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 namespace {
 
@@ -14,7 +14,6 @@ const TextId StillMissing{9303091}, CanBeOpened{9303092}, NoMoreFits{9303093};
 constexpr std::string_view Key_PiggyBank_Last_Progress = "Key_PiggyBank_Last_Progress", KEY_SHOW_Tips = "KEY_SHOW_Tips";
 constexpr int Target = PiggyBankManager::GetDiamondPurchaseTarget(), Most = PiggyBankManager::GetMaxDiamondCount();
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 PiggyBankManager& Jar() { return PiggyBankManager::Instance(); }
 
 // What is saved against a jar that has just reached its target. Chinese counts in whole tenths.
@@ -77,10 +76,10 @@ void PiggyBankDialog::UpdateView() {
 
 // The bar grows from where the player saw it last.
 void PiggyBankDialog::UpdateProgress(int stored) {
-    float seen = Save().ReadFloat(Key_PiggyBank_Last_Progress), percent = float(stored) / Most * 100;
+    float seen = MainSave().ReadFloat(Key_PiggyBank_Last_Progress), percent = float(stored) / Most * 100;
     _progressBar->SetPercent(seen, true);
     if (std::abs(percent - seen) > 0.1f) _progressBar->SetPercent(percent);
-    Save().WriteFloat(Key_PiggyBank_Last_Progress, percent);
+    MainSave().WriteFloat(Key_PiggyBank_Last_Progress, percent);
     _diamondCount->SetText(std::to_string(stored));
     aim_min->SetText(std::to_string(Target));
     aim_max->SetText(std::to_string(Most));
@@ -93,10 +92,10 @@ void PiggyBankDialog::OnBuyBtnClicked() {
 
 void PiggyBankDialog::OnTipsBtnClicked() { PiggyBankTips::ShowTips(false); }
 
-bool PiggyBankTips::NeedShowTips() { return Save().ReadBool(KEY_SHOW_Tips, true); }
+bool PiggyBankTips::NeedShowTips() { return MainSave().ReadBool(KEY_SHOW_Tips, true); }
 
 void PiggyBankTips::ShowTips(bool isAutoAction) {
     if (isAutoAction && !NeedShowTips()) return;
-    Save().WriteBool(KEY_SHOW_Tips, false);
+    MainSave().WriteBool(KEY_SHOW_Tips, false);
     YmUIDialogManager::ShowDialog<PiggyBankTips>().Forget();
 }

@@ -5,7 +5,7 @@
 #include "economy/popups/PopupManager.h"
 #include "economy/shop/ShopDataManager.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 
 namespace {
@@ -16,11 +16,9 @@ constexpr std::string_view KEY_STORED_DIAMOND_COUNT = "KEY_STORED_DIAMOND_COUNT"
                            KEY_MAX_CAPACITY_DISPLAYED = "KEY_MAX_CAPACITY_DISPLAYED";
 constexpr std::int64_t Keeps = 4 * YmTimeSystem::SecondsPerDay;
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
-
 void Empty() {
-    Save().WriteInt(KEY_STORED_DIAMOND_COUNT, 0);
-    Save().Delete(KEY_STORED_DIAMOND_TIMESTAMP);
+    MainSave().WriteInt(KEY_STORED_DIAMOND_COUNT, 0);
+    MainSave().Delete(KEY_STORED_DIAMOND_TIMESTAMP);
 }
 
 } // namespace
@@ -46,15 +44,15 @@ bool PiggyBankManager::TakesPart() {
 bool PiggyBankManager::ConllectDiamondAvailable() { return !PiggyBankTips::NeedShowTips(); }
 
 int PiggyBankManager::GetCurrentStorageDiamond() {
-    if (auto first = Save().ReadLong(KEY_STORED_DIAMOND_TIMESTAMP); first && YmTimeSystem::GetTimeStamp() - first > Keeps) Empty();
-    return Save().ReadInt(KEY_STORED_DIAMOND_COUNT);
+    if (auto first = MainSave().ReadLong(KEY_STORED_DIAMOND_TIMESTAMP); first && YmTimeSystem::GetTimeStamp() - first > Keeps) Empty();
+    return MainSave().ReadInt(KEY_STORED_DIAMOND_COUNT);
 }
 
 void PiggyBankManager::IncreaseDiamond(int count) {
     if (count < 0) return;
     int stored = GetCurrentStorageDiamond();
-    if (!stored) Save().WriteLong(KEY_STORED_DIAMOND_TIMESTAMP, YmTimeSystem::GetTimeStamp());
-    Save().WriteInt(KEY_STORED_DIAMOND_COUNT, int(std::clamp<std::int64_t>(std::int64_t(stored) + count, 0, Capacity())));
+    if (!stored) MainSave().WriteLong(KEY_STORED_DIAMOND_TIMESTAMP, YmTimeSystem::GetTimeStamp());
+    MainSave().WriteInt(KEY_STORED_DIAMOND_COUNT, int(std::clamp<std::int64_t>(std::int64_t(stored) + count, 0, Capacity())));
 }
 
 void PiggyBankManager::SetPiggyBankFinished() {
@@ -71,7 +69,7 @@ void PiggyBankManager::UpdateView() {
     if (PopupDataConfig* row = Row()) row->Entry().RefreshIcon();
 }
 
-bool PiggyBankManager::IsPurchaseableDisplayed() { return Save().ReadBool(KEY_PURCHASEABLE_DISPLAYED); }
-bool PiggyBankManager::IsMaxCapacityDisplayed() { return Save().ReadBool(KEY_MAX_CAPACITY_DISPLAYED); }
-void PiggyBankManager::SetPurchaseableDisplayed(bool displayed) { Save().WriteBool(KEY_PURCHASEABLE_DISPLAYED, displayed); }
-void PiggyBankManager::SetMaxCapacityDisplayed(bool displayed) { Save().WriteBool(KEY_MAX_CAPACITY_DISPLAYED, displayed); }
+bool PiggyBankManager::IsPurchaseableDisplayed() { return MainSave().ReadBool(KEY_PURCHASEABLE_DISPLAYED); }
+bool PiggyBankManager::IsMaxCapacityDisplayed() { return MainSave().ReadBool(KEY_MAX_CAPACITY_DISPLAYED); }
+void PiggyBankManager::SetPurchaseableDisplayed(bool displayed) { MainSave().WriteBool(KEY_PURCHASEABLE_DISPLAYED, displayed); }
+void PiggyBankManager::SetMaxCapacityDisplayed(bool displayed) { MainSave().WriteBool(KEY_MAX_CAPACITY_DISPLAYED, displayed); }

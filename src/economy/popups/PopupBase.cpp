@@ -4,6 +4,7 @@
 #include "economy/popups/PopupManager.h"
 #include "economy/rewards/CommonRewardDialog.h"
 #include "economy/services/PlayNext.h"
+#include "engine/frame/Answer.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 static void ShowBar(CurrencyType types) {
@@ -73,7 +74,6 @@ void PopupBase::OnPayResult(int, const std::optional<Receipt>& receipt) {
 }
 
 void PopupBase::ShowGoods(const Receipt& receipt) {
-    Completion<> shown;
-    CommonRewardDialog::ShowRewardAnimation(receipt, {.complete = [shown]() mutable { shown.Set(); }, .autoCollection = true});
-    LeadsTo(Go([shown]() -> Task<> { co_await shown; }));
+    LeadsTo(Answer("a popup's goods",
+                   [&](auto done) { CommonRewardDialog::ShowRewardAnimation(receipt, {.complete = done, .autoCollection = true}); }));
 }

@@ -7,7 +7,7 @@
 #include "foundation/core/Lists.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 
 #include <sstream>
@@ -21,11 +21,10 @@ constexpr std::string_view StartKey = "CountDownRecordPrefix", DisplayDayKey = "
                            FinishedKey = "ActivityFinishedKeyPrefix", FinishedAtKey = "ActivityFinishedTimestampPrefix";
 constexpr std::string_view DatePattern = "yyyyMMdd";
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 Stamp Now() { return YmTimeSystem::GetTimeStamp(); }
 
 void WriteChanged(const std::string& key, Stamp stamp) {
-    if (Save().ReadLong(key) != stamp) Save().WriteLong(key, stamp);
+    if (MainSave().ReadLong(key) != stamp) MainSave().WriteLong(key, stamp);
 }
 
 std::vector<std::optional<int>> Numbers(const std::string& text, char between) {
@@ -199,9 +198,9 @@ int PopupDataConfig::GeneralCountDown() const {
     return begin && end ? int(std::max<Stamp>(0, *end - *begin) / Hour) : 0;
 }
 
-Stamp PopupDataConfig::StoredStart() const { return Save().ReadLong(Key(StartKey)); }
+Stamp PopupDataConfig::StoredStart() const { return MainSave().ReadLong(Key(StartKey)); }
 void PopupDataConfig::UpdateCountDownStartTime(Stamp stamp) { WriteChanged(Key(StartKey), stamp ? stamp : Now()); }
-void PopupDataConfig::ClearCountDownStartTime() { Save().Delete(Key(StartKey)); }
+void PopupDataConfig::ClearCountDownStartTime() { MainSave().Delete(Key(StartKey)); }
 
 Stamp PopupDataConfig::GeneralLeftTime() {
     Stamp start = GetCountDownStartTime(), now = Now();
@@ -248,7 +247,7 @@ void PopupDataConfig::FollowWindow() {
             availableDate = dates->first.Text(DatePattern), expireDate = dates->last.Text(DatePattern);
 
     auto older = [begin = DatesBegin().value_or(0)](Stamp stamp) { return stamp && stamp < begin; };
-    if (!older(StoredStart()) && !older(Save().ReadLong(Key(FinishedAtKey)))) return;
+    if (!older(StoredStart()) && !older(MainSave().ReadLong(Key(FinishedAtKey)))) return;
     AllOrNothing::Write([&] {
         ClearCountDownStartTime();
         ResetActivityFinishStatus();
@@ -258,17 +257,17 @@ void PopupDataConfig::FollowWindow() {
 
 void PopupDataConfig::AdjustUserData() {
     for (std::string_view prefix : {StartKey, FinishedAtKey})
-        if (Save().ReadLong(Key(prefix)) > Now()) Save().Delete(Key(prefix));
+        if (MainSave().ReadLong(Key(prefix)) > Now()) MainSave().Delete(Key(prefix));
 }
 
 // ---------------------------------------------------------------- finished
 
-bool PopupDataConfig::IsMarkedFinished() const { return Save().ReadBool(Key(FinishedKey)) && Save().ReadLong(Key(FinishedAtKey)); }
+bool PopupDataConfig::IsMarkedFinished() const { return MainSave().ReadBool(Key(FinishedKey)) && MainSave().ReadLong(Key(FinishedAtKey)); }
 
 bool PopupDataConfig::GeneralFinished() {
     if (!IsMarkedFinished()) return false;
     const RefreshCycle* cycle = RefreshCycle::Of(DisplayRefreshType_enum);
-    if (!cycle || !cycle->endsFinish || !cycle->HasCome(Save().ReadLong(Key(FinishedAtKey)), Now())) return true;
+    if (!cycle || !cycle->endsFinish || !cycle->HasCome(MainSave().ReadLong(Key(FinishedAtKey)), Now())) return true;
     return !AllOrNothing::Write([&] {
         ResetActivityFinishStatus();
         Entry().OnFinishExpired(*this);
@@ -280,28 +279,28 @@ void PopupDataConfig::SetActivityFinished() {
     if (running.Again()) return;
     AllOrNothing::Write([&] {
         Entry().OnFinished(*this);
-        Save().WriteBool(Key(FinishedKey), true);
-        Save().WriteLong(Key(FinishedAtKey), Now());
+        MainSave().WriteBool(Key(FinishedKey), true);
+        MainSave().WriteLong(Key(FinishedAtKey), Now());
     });
 }
 
 void PopupDataConfig::ResetActivityFinishStatus() {
-    Save().WriteBool(Key(FinishedKey), false);
-    Save().Delete(Key(FinishedAtKey));
+    MainSave().WriteBool(Key(FinishedKey), false);
+    MainSave().Delete(Key(FinishedAtKey));
 }
 
 // ---------------------------------------------------------------- displays
 
 bool PopupDataConfig::IsDailyDisplayCountAvailable() {
-    if (displayCountPerDay == 0 || Save().ReadInt(Key(DisplayCountKey)) < displayCountPerDay) return true;
-    if (DayNumber(Save().ReadLong(Key(DisplayDayKey))) == DayNumber(Now())) return false;
+    if (displayCountPerDay == 0 || MainSave().ReadInt(Key(DisplayCountKey)) < displayCountPerDay) return true;
+    if (DayNumber(MainSave().ReadLong(Key(DisplayDayKey))) == DayNumber(Now())) return false;
     ClearDailyDisplayCount();
     return true;
 }
 
 bool PopupDataConfig::IsPopupIntervalAvailable() {
     if (popupInterval == 0) return true;
-    if (DayNumber(Now()) - DayNumber(Save().ReadLong(Key(IntervalKey))) < popupInterval) return false;
+    if (DayNumber(Now()) - DayNumber(MainSave().ReadLong(Key(IntervalKey))) < popupInterval) return false;
     WriteChanged(Key(IntervalKey), 0);
     return true;
 }
@@ -310,8 +309,8 @@ void PopupDataConfig::UpdateDailyDisplayTimestamp() {
     if (displayCountPerSession) ++m_SessionDisplays;
     if (!displayCountPerDay) return;
     Stamp today = Midnight(Now());
-    int before = Save().ReadLong(Key(DisplayDayKey)) == today ? Save().ReadInt(Key(DisplayCountKey)) : 0;
-    Save().WriteInt(Key(DisplayCountKey), before + 1);
+    int before = MainSave().ReadLong(Key(DisplayDayKey)) == today ? MainSave().ReadInt(Key(DisplayCountKey)) : 0;
+    MainSave().WriteInt(Key(DisplayCountKey), before + 1);
     WriteChanged(Key(DisplayDayKey), today);
 }
 
@@ -319,4 +318,4 @@ void PopupDataConfig::UpdatePopupIntervalAvailable() {
     if (popupInterval) WriteChanged(Key(IntervalKey), Midnight(Now()));
 }
 
-void PopupDataConfig::ClearDailyDisplayCount() { Save().WriteInt(Key(DisplayCountKey), 0); }
+void PopupDataConfig::ClearDailyDisplayCount() { MainSave().WriteInt(Key(DisplayCountKey), 0); }

@@ -3,19 +3,25 @@
 #include "economy/rewards/RewardObject.h"
 #include "engine/layout/Canvas.h"
 #include "foundation/scene/YmAnimatorExt.h"
+#include "foundation/scene/YmGameObject.h"
 #include "ui/widgets/PropsItem.h"
 
 void CommonRewardTips::ShowRewardTips(glm::vec3 position, const Reward& reward, std::function<void()> dismissed) {
     using enum RewardObject::Kind;
     Bind(*GetNode());
     GetNode()->SetWorldPosition(position);
-    while (Node* cell = _rewardsContent->Child(0)) cell->Destroy();
+    YmGameObjectExtensions::RemoveChildren(*_rewardsContent);
     for (const RewardObject& what : RewardObject::Of(reward, {Coins, Diamonds, Score, Items, Avatars}))
         what.Fill(*_prefabObj->Instantiate(_rewardsContent)->GetOrAdd<PropsItem>(), reward.world).Forget();
     _dismissCallback = std::move(dismissed);
     GetNode()->SetActive(true);
     StopRoutines();
     StartRoutine(Stay());
+}
+
+glm::vec3 CommonRewardTips::PlaceOver(const Node& box) {
+    constexpr float NearItsTop = 0.35f;
+    return glm::vec3(box.ToWorld({0, box.Size().y * NearItsTop}), box.WorldPosition().z);
 }
 
 Task<> CommonRewardTips::Stay() {

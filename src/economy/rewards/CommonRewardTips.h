@@ -10,6 +10,7 @@ class CommonRewardTips final : public Component, public Bound {
 public:
     void ShowRewardTips(glm::vec3 position, const Reward& reward, std::function<void()> dismissed = {});
     void RemoveTips();
+    static glm::vec3 PlaceOver(const Node& box); // of the interface: near its top, where a bubble's tail belongs
 
     void LateUpdate() override;
     void Describe(Fields& f) override { f("cell", &_prefabObj); }

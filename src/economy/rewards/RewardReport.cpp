@@ -17,3 +17,10 @@ void ReportReward(Enum_ZraProConfig_ResSourceGet source, const Reward& given, ZR
 }
 
 void ReportReward(const std::string& source, const Reward& given, ZRAParam record) { Send(record.SetResSourcePosition(source), given); }
+
+void ReportPrice(Enum_ZraProConfig_ResSourceUse source, const Price& paid) {
+    using Type = Enum_ZraProConfig_ResType;
+    ZRAParam record;
+    record.SetResSourcePosition(source).AddResouce(Type::钻石数量, paid.diamonds).AddResouce(Type::金币数量, paid.coins);
+    ZRAPro_SGameEvent::Instance().SendEvent_ResourceUse(record);
+}

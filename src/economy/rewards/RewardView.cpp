@@ -50,6 +50,13 @@ Task<> RewardView::CacheResource(Receipt receipt) {
     co_await AvatarPanel::CacheAvatarResource(receipt.ownedAvatars);
 }
 
+bool RewardView::FillsTheBag(std::span<const Ref<PropsItem>> cells) {
+    auto intoBag = [](auto& cell) {
+        return cell->IsPropsReward() && !cell->IsTimePros() && cell->m_ItemType <= PropsItemType::CurrencyItem;
+    };
+    return std::ranges::any_of(cells, intoBag);
+}
+
 void RewardView::Take(const Receipt& receipt, const RewardOptions& options) {
     m_Receipt = receipt;
     _bAutoColletion = options.autoCollection;
@@ -144,11 +151,8 @@ Task<> RewardView::Collect() {
     for (auto& node : m_Scenery) FadeAway(node);
     FadeAway(m_Mask);
     if (auto* bar = CurrencyBar::Instance()) {
-        auto intoBag = [](auto& cell) {
-            return cell->IsPropsReward() && !cell->IsTimePros() && cell->m_ItemType <= PropsItemType::CurrencyItem;
-        };
         bar->Show(CurrencyType::ALL);
-        bar->pacIcon->SetActive(std::ranges::any_of(_rewardItems, intoBag));
+        bar->pacIcon->SetActive(FillsTheBag(_rewardItems));
     }
     auto flying = std::make_shared<size_t>(_rewardItems.size());
     for (auto& cell : std::exchange(_rewardItems, {})) cell->ShowCollectAnimation([flying](PropsItem&) { --*flying; }, 1, true);

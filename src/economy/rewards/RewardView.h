@@ -20,7 +20,8 @@ public:
 
     // Call it in the frame of the booking, and keep it until the view is gone: the bar stays as it was, and takes no taps.
     static std::vector<Subscription> HoldBar(const Receipt& receipt);
-    static Task<> CacheResource(Receipt receipt); // the bar, and the avatars' pictures
+    static Task<> CacheResource(Receipt receipt);                   // the bar, and the avatars' pictures
+    static bool FillsTheBag(std::span<const Ref<PropsItem>> cells); // one of them flies into the bar's bag
 
     void Take(const Receipt& receipt, const RewardOptions& options); // and the bar, until it is destroyed
     void ShowRewards();                                              // early, for a box that bursts

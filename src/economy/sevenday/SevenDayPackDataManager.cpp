@@ -3,21 +3,20 @@
 #include "economy/popups/PopupDataConfig.h"
 #include "economy/shop/ShopDataManager.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 namespace {
 
 constexpr std::string_view KEY_PACK_PURCHASE_TIME = "KEY_PACK_PURCHASE_TIME", DayPattern = "yyyyMMdd";
 constexpr SevenDayPackRewardData Rewards[] = {{1, 180}, {2, 150}, {3, 150}, {4, 180}, {5, 150}, {6, 150}, {7, 240}};
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 std::string ObtainKey(int day) { return fmt::format("SevenDayPackRewardObtainPrefix_{}", day); }
 
 } // namespace
 
-bool SevenDayPackRewardData::IsAwardObtained() const { return Save().ReadBool(ObtainKey(dayIndex)); }
-void SevenDayPackRewardData::SetAwardObtained() const { Save().WriteBool(ObtainKey(dayIndex), true); }
-void SevenDayPackRewardData::ResetAwardStatus() const { Save().WriteBool(ObtainKey(dayIndex), false); }
+bool SevenDayPackRewardData::IsAwardObtained() const { return MainSave().ReadBool(ObtainKey(dayIndex)); }
+void SevenDayPackRewardData::SetAwardObtained() const { MainSave().WriteBool(ObtainKey(dayIndex), true); }
+void SevenDayPackRewardData::ResetAwardStatus() const { MainSave().WriteBool(ObtainKey(dayIndex), false); }
 
 ShopDataConfig* SevenDayPackDataManager::PackShopDataConfig() { return ShopDataManager::Instance().GetProductByProductID(ProductId); }
 std::span<const SevenDayPackRewardData> SevenDayPackDataManager::GetRewardDatas() { return Rewards; }
@@ -28,7 +27,7 @@ bool SevenDayPackDataManager::IsPackPurchased() {
 }
 
 DateTime SevenDayPackDataManager::GetPackPurchaseTime() {
-    return DateTime::Parse(Save().ReadString(KEY_PACK_PURCHASE_TIME), DayPattern).value_or(DateTime());
+    return DateTime::Parse(MainSave().ReadString(KEY_PACK_PURCHASE_TIME), DayPattern).value_or(DateTime());
 }
 
 DateTime SevenDayPackDataManager::GetRewardDeadline() { return GetPackPurchaseTime().AddSeconds(double(std::size(Rewards) * Stamps::Day)); }
@@ -54,11 +53,11 @@ bool SevenDayPackDataManager::IsAllRewardObtained() { return std::ranges::all_of
 
 void SevenDayPackDataManager::UpdatePackPurchaseTime() {
     if (PopupDataConfig* row = PackShopDataConfig()->RefPopupDataConfig()) row->ResetActivityFinishStatus();
-    Save().WriteString(KEY_PACK_PURCHASE_TIME, YmTimeSystem::GetCurrentDateTime().Text(DayPattern));
+    MainSave().WriteString(KEY_PACK_PURCHASE_TIME, YmTimeSystem::GetCurrentDateTime().Text(DayPattern));
 }
 
 void SevenDayPackDataManager::ResetPackPurchaseStatus() {
     PackShopDataConfig()->UnPurchase();
     for (auto& reward : Rewards) reward.ResetAwardStatus();
-    Save().Delete(KEY_PACK_PURCHASE_TIME);
+    MainSave().Delete(KEY_PACK_PURCHASE_TIME);
 }

@@ -1,15 +1,17 @@
 #include "economy/sevenday/SevenDayPackPopup.h"
 
+#include "economy/ads/YmRewardAdsManager.h"
 #include "economy/bar/CurrencyBar.h"
 #include "economy/flights/YmIconAnimationHelper.h"
 #include "economy/popups/PopupEntry.h"
+#include "economy/rewards/RewardReport.h"
 #include "economy/services/Adverts.h"
 #include "economy/shop/ShopDataConfig.h"
+#include "engine/frame/Answer.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
-#include "userdata/analytics/ZRAPro_SGameEvent.h"
 
 namespace {
 
@@ -59,9 +61,7 @@ void SevenDayPackPopup::UpdateView() {
     _btnPurchase->SetActive(!bought);
     _btnGet->SetActive(today);
     _btnAd->SetActive(video);
-    if (video && std::exchange(_bTrackZraEvent, false))
-        ZRAPro_SGameEvent::Instance().SendEvent_VideoAd(
-            ZRAParam().AddParam("event_page", "resign_7_day").AddParam("ads_status", "show_button"));
+    if (video && std::exchange(_bTrackZraEvent, false)) YmRewardAdsManager::ReportButton(VideoPlace::MissedDay);
 }
 
 void SevenDayPackPopup::UpdateTime() {
@@ -101,10 +101,8 @@ Task<> SevenDayPackPopup::ShowCollectionAnimation(SevenDayPackRewardData reward)
         if (Pack().IsAllRewardObtained()) Config->SetActivityFinished();
     });
     if (!receipt) co_return;
-    ZRAPro_SGameEvent::Instance().SendEvent_ResourceGet(ZRAParam()
-                                                            .SetResSourcePosition(Enum_ZraProConfig_ResSourceGet::内购获得)
-                                                            .AddResouce(Enum_ZraProConfig_ResType::钻石数量, reward.diamond)
-                                                            .PurchaseID(Pack().PackShopDataConfig()->GetChannelProductID()));
+    ReportReward(Enum_ZraProConfig_ResSourceGet::内购获得, receipt->given,
+                 ZRAParam().PurchaseID(Pack().PackShopDataConfig()->GetChannelProductID()));
     Subscription oldNumber = BarHolds::Freeze(*receipt);
     UpdateView();
     Config->Entry().RefreshIcon();
@@ -112,9 +110,9 @@ Task<> SevenDayPackPopup::ShowCollectionAnimation(SevenDayPackRewardData reward)
     GlobalEventInterrupter::Instance()->StarInterruptEvent();
     if (auto* bar = CurrencyBar::Instance()) bar->Show(CurrencyType::DIAMOND, false, CurrencyBar::Right);
     YmKitchenSoundsManager::Play(Sound::CheckIn);
-    Completion<> landed;
-    YmIconAnimationHelper::ShowDiamondFlyAnimation(Day(reward).WorldPosition(), FlyingDiamonds, [landed]() mutable { landed.Set(); });
-    co_await landed;
+    co_await Answer("a day's diamonds", [&](auto landed) {
+        YmIconAnimationHelper::ShowDiamondFlyAnimation(Day(reward).WorldPosition(), FlyingDiamonds, landed);
+    });
     co_await Seconds(0.5f);
     GlobalEventInterrupter::Instance()->StopInterruptEvent();
 

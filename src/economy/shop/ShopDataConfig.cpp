@@ -4,8 +4,10 @@
 #include "economy/shop/CurrencyCodeUpdater.h"
 #include "economy/shop/ProductFamily.h"
 #include "economy/shop/ShopDataManager.h"
+#include "foundation/core/YmStringExtensions.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 #include <cmath>
 
@@ -15,7 +17,6 @@ namespace {
 
 constexpr int LastPriority = 99;
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 std::string StampKey(int id) { return fmt::format("PurchaseRecordPrefix{}", id); }
 std::string Written(float price) { return fmt::format("{:.{}f}", price, ShopDataConfig::GetPriceFormatString() == "f0" ? 0 : 2); }
 
@@ -51,8 +52,7 @@ void ShopDataConfig::Describe(Fields& f) {
 void ShopDataConfig::Derive() {
     if (!priority) priority = LastPriority;
     PropsDictionary = ItemList::Read(props, fmt::format("商品道具列表数据配置错误: product id is {}", id));
-    for (const std::string& avatar : ReadNames(avatars))
-        if (auto number = ReadNumber(avatar)) AvatarsList.push_back(*number);
+    AvatarsList = SplitToIntList(avatars);
 }
 
 const std::string& ShopDataConfig::GetChannelProductID(StoreChannel channel) const {
@@ -89,9 +89,9 @@ std::optional<Reward> ShopDataConfig::Goods() const { return ProductFamily::Of(*
 // ---------------------------------------------------------------- bought, and on offer
 
 bool ShopDataConfig::IsPurchased() const { return ProductFamily::Of(*this).IsPurchased(*this); }
-bool ShopDataConfig::IsMarkedPurchased() const { return Save().ReadBool(std::to_string(id)) && !NeedResetPurchaseStatus(); }
-std::int64_t ShopDataConfig::GetPurchaseTimestamp() const { return Save().ReadLong(StampKey(id)); }
-void ShopDataConfig::UpdatePurchaseTimestamp(std::int64_t stamp) const { Save().WriteLong(StampKey(id), stamp); }
+bool ShopDataConfig::IsMarkedPurchased() const { return MainSave().ReadBool(std::to_string(id)) && !NeedResetPurchaseStatus(); }
+std::int64_t ShopDataConfig::GetPurchaseTimestamp() const { return MainSave().ReadLong(StampKey(id)); }
+void ShopDataConfig::UpdatePurchaseTimestamp(std::int64_t stamp) const { MainSave().WriteLong(StampKey(id), stamp); }
 
 bool ShopDataConfig::NeedResetPurchaseStatus() const {
     if (!is_consume_product) return false;
@@ -107,13 +107,13 @@ void ShopDataConfig::Purchase() const {
     if (remove_ads || YmGameConfigManager::Instance().IsChannelCN()) GUserData::Instance().RemoveInterstitial();
     bool refreshes = PurchaseRefreshType_enum != Refresh{};
     if (is_consume_product && !refreshes) return;
-    Save().WriteBool(std::to_string(id), true);
+    MainSave().WriteBool(std::to_string(id), true);
     if (refreshes) UpdatePurchaseTimestamp(YmTimeSystem::GetTimeStamp());
     ProductFamily::Of(*this).OnPurchased(*this);
 }
 
 void ShopDataConfig::UnPurchase() const {
-    Save().WriteBool(std::to_string(id), false);
+    MainSave().WriteBool(std::to_string(id), false);
     if (PurchaseRefreshType_enum != Refresh{}) UpdatePurchaseTimestamp(0);
 }
 

@@ -1,6 +1,6 @@
 #include "economy/shop/ShopDataManager.h"
 
-#include "config/game/AddressableAssetManager.h"
+#include "config/game/TableRows.h"
 #include "economy/popups/PopupEntry.h"
 #include "economy/rewards/RestoreRewardDialog.h"
 #include "economy/shop/pages/RemoveAdsSuccessDialog.h"
@@ -16,7 +16,7 @@
 #include "ui/messages/SupportDesk.h"
 #include "ui/words/TextId.h"
 #include "userdata/analytics/StatisticsManager.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 #include "userdata/start/BootMoment.h"
 
@@ -28,7 +28,6 @@ using Rows = ShopDataManager::Rows;
 const TextId PleaseWait{9200025}, NoConnection{9100026}, TryLater{9100090}, Ok{9100004};
 const TextId Bought{9100029}, Restored{9100030}, NothingToRestore{9100031};
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 std::string ExtraKey(const ShopDataConfig& product) { return fmt::format("OrderedExtra_{}", product.id); }
 void SayNoNetwork() { CharacterMessageTips::ShowMessage(NoConnection, TryLater, Ok, 0); }
 
@@ -112,10 +111,7 @@ void ShopDataManager::Init() {
 
 // ---------------------------------------------------------------- rows
 
-std::span<ShopDataConfig> ShopDataManager::ShopDataConfigs() {
-    auto* table = AddressableAssetManager::Instance().GetAssets<ShopDataConfig>("ShopDataConfig");
-    return table ? table->data : std::span<ShopDataConfig>();
-}
+std::span<ShopDataConfig> ShopDataManager::ShopDataConfigs() { return TableRows<ShopDataConfig>("ShopDataConfig"); }
 
 ShopDataConfig* ShopDataManager::GetProductByID(int configID) {
     return First([&](auto& row) { return row.id == configID; });
@@ -203,8 +199,8 @@ Subscription ShopDataManager::PurchaseItem(const ShopDataConfig* config, Order o
 
     std::string extra;
     for (auto [item, count] : order.extra.items) extra += fmt::format("{}{}_{}", extra.empty() ? "" : ",", int(item), count);
-    if (extra.empty()) Save().Delete(ExtraKey(*config));
-    else Save().WriteString(ExtraKey(*config), extra);
+    if (extra.empty()) MainSave().Delete(ExtraKey(*config));
+    else MainSave().WriteString(ExtraKey(*config), extra);
     sPurchasePage = order.page;
     m_Orders[config->id] = std::move(order);
     m_Buying = config;
@@ -225,11 +221,11 @@ void ShopDataManager::RestorePurchase(bool needLoading) {
 
 Store::Order ShopDataManager::OrderOf(const ShopDataConfig& product) {
     if (auto known = m_Orders.find(product.id); known != m_Orders.end()) return known->second;
-    return {.id = product.id, .extra = {.items = ItemList::Read(Save().ReadString(ExtraKey(product)), "an order's extra")}};
+    return {.id = product.id, .extra = {.items = ItemList::Read(MainSave().ReadString(ExtraKey(product)), "an order's extra")}};
 }
 
 void ShopDataManager::ForgetOrderOf(const ShopDataConfig& product) {
-    Save().Delete(ExtraKey(product));
+    MainSave().Delete(ExtraKey(product));
     AllOrNothing::Afterwards([this, id = product.id] { m_Orders.erase(id); });
 }
 

@@ -8,12 +8,11 @@
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 #include <sstream>
 
 namespace {
-
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 
 // Short enough for a key of the save, however long the store's id is.
 std::string OrderKey(std::string_view orderId) {
@@ -58,7 +57,7 @@ void YmIAPManager::ProcessProductObtain(const std::string& productId, bool isCDK
     if (!finished.empty() && !(anyStaysOpen && finishesAllOrNone)) NotifySkuFinished(finished);
 }
 
-bool YmIAPManager::WasDelivered(const std::string& orderId) { return !orderId.empty() && Save().ReadBool(OrderKey(orderId)); }
+bool YmIAPManager::WasDelivered(const std::string& orderId) { return !orderId.empty() && MainSave().ReadBool(OrderKey(orderId)); }
 
 bool YmIAPManager::Deliver(const std::string& sku, const std::string& orderId, PayResult& result) {
     using enum ProductLogType;
@@ -92,7 +91,7 @@ bool YmIAPManager::Deliver(const std::string& sku, const std::string& orderId, P
     Store::Order order = shop.OrderOf(*product);
     (*goods += order.extra).bought = true;
     auto receipt = Booking::Give("purchase", *goods, [&] {
-        if (!orderId.empty()) Save().WriteBool(OrderKey(orderId), true);
+        if (!orderId.empty()) MainSave().WriteBool(OrderKey(orderId), true);
         product->Purchase();
         StatisticsManager::Instance().IncreaseEventCount(StatisticsCountEventType::付费次数, 1);
         GUserData::Instance().UpdateLastPurchaseTime(YmTimeSystem::GetCurrentDateTime());

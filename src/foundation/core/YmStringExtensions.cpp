@@ -4,12 +4,17 @@
 
 #include <regex>
 
+std::vector<std::string_view> SplitToPieces(std::string_view text, char separator) {
+    std::vector<std::string_view> pieces;
+    for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + 1)) pieces.push_back(text.substr(0, end));
+    pieces.push_back(text);
+    return pieces;
+}
+
 std::vector<int> SplitToIntList(std::string_view value, char separator) {
     std::vector<int> numbers;
-    for (size_t begin = 0, end; begin < value.size(); begin = end + 1) {
-        end = std::min(value.find(separator, begin), value.size());
-        if (auto number = ReadNumber(value.substr(begin, end - begin))) numbers.push_back(*number);
-    }
+    for (std::string_view piece : SplitToPieces(value, separator))
+        if (auto number = ReadNumber(piece)) numbers.push_back(*number);
     return numbers;
 }
 

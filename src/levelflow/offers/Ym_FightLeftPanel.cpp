@@ -1,5 +1,6 @@
 #include "levelflow/offers/Ym_FightLeftPanel.h"
 
+#include "engine/core/Format.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Template.h"
 #include "foundation/scene/YmGameObject.h"
@@ -35,7 +36,7 @@ Task<> Ym_FightLeftPanel::CheckRestorePanel(Reward::Item item) {
     auto product = store->Find(pack.product);
     if (!product) Log::Error("{},商品配置不存在", pack.product);
     if (!product || product->purchased) co_return;
-    Ref<Template> made = co_await YmGameResManager::LoadPrefab(fmt::format(fmt::runtime(packTemplate.Text()), pack.index));
+    Ref<Template> made = co_await YmGameResManager::LoadPrefab(*Format(packTemplate, pack.index));
     if (!made || !Alive()) co_return;
     m_Pack = made->Instantiate(m_Content)->Get<Ym_FightLeftPanelRestore>();
     m_Pack->Init(pack, *product, item, m_UseItemRetry);

@@ -15,7 +15,6 @@
 namespace {
 const TextId Title{9301001}, PinkTitle{9301029};
 constexpr float StarsY = 172, HardStarsY = 158;
-constexpr int LastWithoutUpgrades = 4;
 
 struct Opening {
     std::weak_ptr<void> busy; // held by the call that opens one

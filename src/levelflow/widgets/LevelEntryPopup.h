@@ -19,6 +19,8 @@ public:
     void OnShowUpgrade();
 
 protected:
+    static constexpr int LastWithoutUpgrades = 4; // level of the first kitchen
+
     Ref<Picture> m_Coin; // what this level pays with
     Child<Popup_LevelTips> m_LevelPopTip{this, "Bg/Tips/props_tip"};
     Child<Node> m_hint_upgrade{this, "Bg/BtnGroup/btn_upgrade/hint_upgrade"};

@@ -32,7 +32,6 @@ public:
 
     Camera* CachedCamera();
     YmCamera2DFit* Fit() const;
-    bool Dragged() const { return mMouseMove; }
     bool Glides() const { return mMoveToTarget; }
     glm::vec2 Clamp(glm::vec2 place) const; // into the bounds
 

@@ -5,6 +5,7 @@
 #include "engine/frame/Frame.h"
 #include "engine/scene/Scene.h"
 #include "foundation/core/YmDebug.h"
+#include "foundation/scene/YmGameObject.h"
 #include "foundation/tables/YmAsyncLoader.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "map/camera/MapBackground.h"
@@ -85,7 +86,7 @@ Task<bool> GameMapScene::InitMapScene(int worldId) {
 }
 
 void GameMapScene::Build(MapWorld& world, const Template& prefab) {
-    while (Node* old = _worldContent->Child(0)) old->Destroy();
+    YmGameObjectExtensions::RemoveChildren(*_worldContent);
     _currentWorldConfig = &world;
     MapDataManager::Instance().SetCurrentMapWorldConfig(world);
 

@@ -1,4 +1,5 @@
 // GameMapScene: keys fill the gift box, the box opens the next stage, and the last box of a kitchen opens the next one.
+#include "config/rewards/DailyTaskConfig.h"
 #include "economy/flights/YmIconAnimationHelper.h"
 #include "economy/rewards/RewardReport.h"
 #include "economy/rewards/YmGiftBoxRewardView.h"
@@ -19,7 +20,7 @@
 
 namespace {
 
-constexpr int KeyTask = 106; // of the daily tasks
+constexpr int KeyTask = int(Enum_DailyTaskConfig_TaskType::获得钥匙数量);
 constexpr int LevelsOfAWorld = 120;
 constexpr float PopSeconds = 0.8f; // new levels are seen to pop onto the road before a popup covers them
 

@@ -12,6 +12,7 @@
 #include "userdata/map/GUserMapData.h"
 #include "userdata/map/MapDataManager.h"
 #include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 namespace {
 
@@ -21,7 +22,6 @@ constexpr double FirstCommitSeconds = 60, CommitSeconds = 30;
 const std::string SentKey = fmt::format("{}SENT", CloudSlot::CommitKeys), ConfirmedKey = fmt::format("{}CONFIRMED", CloudSlot::CommitKeys);
 
 YmBaseSDKManager& Phone() { return YmBaseSDKManager::Instance(); }
-YmKVDataBase& MainSave() { return *GUserData::Instance().GetDataBase(); }
 
 Completion<bool> Choose(void (YmBaseSDKManager::*side)(YmBaseSDKManager::DoneWithText)) {
     Completion<bool> answer;

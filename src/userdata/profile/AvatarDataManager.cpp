@@ -1,7 +1,7 @@
 #include "userdata/profile/AvatarDataManager.h"
 
 #include "config/game/AddressableAssetManager.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/profile/YmRandomName.h"
 
 namespace {
@@ -9,11 +9,9 @@ namespace {
 constexpr std::string_view SelectedAvatarIdKey = "SelectedAvatarIdKey", SelectedAvatarFrameIdKey = "SelectedAvatarFrameIdKey",
                            UserNameKey = "UserNameKey";
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
-
 int ReadOrStore(std::string_view key, int first) {
-    if (!Save().ReadInt(key)) Save().WriteInt(key, first);
-    return Save().ReadInt(key, first);
+    if (!MainSave().ReadInt(key)) MainSave().WriteInt(key, first);
+    return MainSave().ReadInt(key, first);
 }
 
 } // namespace
@@ -57,12 +55,12 @@ int AvatarDataManager::GetSelectedAvatarFrameId() {
     return AvatarConfig::DefaultFrame;
 }
 
-void AvatarDataManager::SetSelectedAvatarId(int avatarId) { Save().WriteInt(SelectedAvatarIdKey, avatarId); }
-void AvatarDataManager::SetSelectedAvatarFrameId(int avatarFrameId) { Save().WriteInt(SelectedAvatarFrameIdKey, avatarFrameId); }
-void AvatarDataManager::SetUserName(std::string_view userName) { Save().WriteString(UserNameKey, userName); }
+void AvatarDataManager::SetSelectedAvatarId(int avatarId) { MainSave().WriteInt(SelectedAvatarIdKey, avatarId); }
+void AvatarDataManager::SetSelectedAvatarFrameId(int avatarFrameId) { MainSave().WriteInt(SelectedAvatarFrameIdKey, avatarFrameId); }
+void AvatarDataManager::SetUserName(std::string_view userName) { MainSave().WriteString(UserNameKey, userName); }
 
 std::string AvatarDataManager::GetUserName() {
-    std::string name = Save().ReadString(UserNameKey);
+    std::string name = MainSave().ReadString(UserNameKey);
     return name.empty() ? DrawUserName() : name;
 }
 

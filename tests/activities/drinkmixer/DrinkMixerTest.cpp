@@ -2,6 +2,7 @@
 #include "activities/drinkmixer/DrinkMixerManager.h"
 #include "ExpectError.h"
 #include "level/control/LevelStart.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/KilledSaves.h"
 
 namespace {
@@ -14,11 +15,10 @@ struct DrinkMixer : Daily, KilledSaves {
         Mixer().SetMainPopupDisplayed(true);
     }
     static DrinkMixerManager& Mixer() { return DrinkMixerManager::Instance(); }
-    static YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
     static void Store(const char* round) { // of level 1
-        Save().WriteInt("KEY_DM_STEP", 1);
-        Save().WriteString("KEY_DM_STEP_RECORD1", round);
-        Save().WriteString("KEY_DM_COLOR_TARGET", "106,103,101");
+        MainSave().WriteInt("KEY_DM_STEP", 1);
+        MainSave().WriteString("KEY_DM_STEP_RECORD1", round);
+        MainSave().WriteString("KEY_DM_COLOR_TARGET", "106,103,101");
     }
     static std::string Rounds() {
         std::string all;
@@ -65,7 +65,7 @@ TEST_F(DrinkMixer, AFailureLeavesOneBottleForTheNextWin) {
 }
 
 TEST_F(DrinkMixer, TheLastLevelIsPaidOnceWhereverItIsKilled) {
-    Save().WriteInt("KEY_DM_LEVEL", DrinkMixerManager::LastLevel);
+    MainSave().WriteInt("KEY_DM_LEVEL", DrinkMixerManager::LastLevel);
     Mixer().IncreaseUserScore(9);
     Mixer().GetUserRoundRecord();
     for (int color : Mixer().GetCurrentColorTarget()) Mixer().Place(color);

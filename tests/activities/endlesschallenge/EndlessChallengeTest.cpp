@@ -17,9 +17,9 @@ protected:
 };
 
 TEST_F(EndlessChallengeTest, AnIncompleteWorldWipesItOnceAndThenWritesNothing) {
-    const auto untouched = Save().ReadAllData().size();
+    const auto untouched = MainSave().ReadAllData().size();
     EXPECT_FALSE(data.IsActAvailable());
-    EXPECT_EQ(Save().ReadAllData().size(), untouched);
+    EXPECT_EQ(MainSave().ReadAllData().size(), untouched);
 
     HasAllKeys(true);
     ASSERT_TRUE(data.IsActAvailable());
@@ -33,7 +33,7 @@ TEST_F(EndlessChallengeTest, AnIncompleteWorldWipesItOnceAndThenWritesNothing) {
 }
 
 TEST_F(EndlessChallengeTest, EachDrawBringsAnotherKitchenAndOneThatIsNotListedIsTheFirst) {
-    Save().WriteInt("KEY_ENDLESS_FW", 7), Save().WriteInt("KEY_ENDLESS_FK", 3);
+    MainSave().WriteInt("KEY_ENDLESS_FW", 7), MainSave().WriteInt("KEY_ENDLESS_FK", 3);
     EXPECT_EQ(levels.Kitchen(), (BorrowedKitchen{1, 2}));
     std::set<std::pair<int, int>> seen;
     for (int draw = 0; draw < 40; ++draw) {

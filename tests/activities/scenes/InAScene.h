@@ -4,7 +4,7 @@
 #include "economy/popups/PopupManager.h"
 #include "level/control/Ym_FightManager.h"
 #include "map/OnTheMap.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 // The small worlds, and an event whose row runs every day.
 class InAScene : public OnTheMap {
@@ -16,7 +16,6 @@ protected:
         Jump({1, 2, 3});
     }
 
-    static YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
     SceneEvent& Runs(LevelType type) {
         SceneEvent& event = *SceneEvent::Of(type);
         m_Name = event.Is.name;
@@ -24,7 +23,7 @@ protected:
         daily.adt = daily.availableLevel = "";
         daily.DisplayRefreshType_enum = Enum_PopupDataConfig_DisplayRefreshType::每天0点刷新;
         PopupManager::Instance().AddRow(daily).IsAvailable();
-        Save().WriteBool(event.Is.rulesKey, false);
+        MainSave().WriteBool(event.Is.rulesKey, false);
         return event;
     }
     static void Enter(SceneEvent& event) {

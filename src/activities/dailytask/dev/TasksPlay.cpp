@@ -1,9 +1,9 @@
 #include "activities/dailytask/DailyTaskDataManager.h"
-#include "config/game/AddressableAssetManager.h"
+#include "config/game/TableRows.h"
 #include "engine/dev/Play.h"
 
 static const PlayCommand tasks("tasks", "ID ID ID ID", "these are today's tasks", [](Play&, const PlayWords& words) {
-    const auto& table = AddressableAssetManager::Instance().GetAssets<DailyTaskConfig>("DailyTaskConfig")->data;
+    const auto table = TableRows<DailyTaskConfig>("DailyTaskConfig");
     DailyTaskDataManager::Rows rows;
     for (const std::string& id : words) {
         auto row = std::ranges::find(table, ReadNumber(id).value_or(0), &DailyTaskConfig::id);

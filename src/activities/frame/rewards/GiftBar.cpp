@@ -1,12 +1,13 @@
 #include "activities/frame/rewards/GiftBar.h"
 
+#include "engine/core/Format.h"
 #include "engine/motion/Tween.h"
 #include "foundation/scene/YmGameObject.h"
 #include "ui/dialogs/YmGameResManager.h"
 
 static const AssetKey boxPicture("Assets/Kitchen/UI_Pub/Sprites/giftbox/gift{0}.png", "1,2,3,4,5,6");
 
-std::string GiftBar::BoxPicture(int box) { return fmt::format(fmt::runtime(boxPicture.Text()), box); }
+std::string GiftBar::BoxPicture(int box) { return *Format(boxPicture, box); }
 Node& GiftBar::Box(int step) const { return *_rewardContent->Child(step)->Find("icon"); }
 
 void GiftBar::SetSteps(std::vector<Step> steps) {

@@ -1,8 +1,10 @@
 #include "activities/frame/rewards/RewardCells.h"
 
 #include "economy/bar/CurrencyBar.h"
+#include "economy/rewards/RewardView.h"
 #include "engine/core/Service.h"
 #include "engine/scene/Template.h"
+#include "foundation/scene/YmGameObject.h"
 
 namespace {
 
@@ -33,7 +35,7 @@ PropsItem& RewardCells::Add(const Node& pattern, Node& row) {
 }
 
 RewardCells::Cells RewardCells::Lay(const Node& pattern, Node& row, const Reward& reward, std::initializer_list<RewardObject::Kind> order) {
-    while (Node* old = row.Child(0)) old->Destroy();
+    YmGameObjectExtensions::RemoveChildren(row);
     Cells cells;
     for (const RewardObject& what : RewardObject::Of(reward, order))
         what.Fill(*cells.emplace_back(&Add(pattern, row)), reward.world).Forget();
@@ -41,13 +43,10 @@ RewardCells::Cells RewardCells::Lay(const Node& pattern, Node& row, const Reward
 }
 
 Task<> RewardCells::Collect(Cells cells, bool hideCells) {
-    auto intoBag = [](auto& cell) {
-        return cell->IsPropsReward() && !cell->IsTimePros() && cell->m_ItemType <= PropsItemType::CurrencyItem;
-    };
     std::shared_ptr<OpenBag> bag;
     if (auto* bar = CurrencyBar::Instance()) {
         bar->Show(CurrencyType::ALL);
-        if (std::ranges::any_of(cells, intoBag)) bag = OpenBag::Hold(*bar);
+        if (RewardView::FillsTheBag(cells)) bag = OpenBag::Hold(*bar);
     }
     auto flying = std::make_shared<size_t>(cells.size());
     for (auto& cell : cells) cell->ShowCollectAnimation([flying](PropsItem&) { --*flying; }, 1, hideCells);

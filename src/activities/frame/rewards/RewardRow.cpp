@@ -5,7 +5,8 @@
 #include "economy/services/TreasureHunts.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Fields.h"
-#include "userdata/player/GUserData.h"
+#include "foundation/core/YmStringExtensions.h"
+#include "userdata/player/MainSave.h"
 
 void RewardRow::Describe(Fields& f) {
     f("id", &id), f("avatarId", &avatarId).To("avatar");
@@ -21,18 +22,16 @@ const RewardRow::Columns& RewardRow::Current() const { return TreasureHunts::Run
 Reward RewardRow::Gift() const {
     const Columns& columns = Current();
     const int points = PassScore::Runs() ? columns.goldenTicketScore : 0;
-    Reward gift{.diamonds = columns.diamond,
-                .coins = points > 0 ? 0 : columns.coin,
-                .passScore = points,
-                .items = ItemList::Read(columns.props, std::to_string(id))};
-    for (const std::string& avatar : ReadNames(avatarId))
-        if (auto number = ReadNumber(avatar)) gift.avatars.push_back(*number);
-    return gift;
+    return {.diamonds = columns.diamond,
+            .coins = points > 0 ? 0 : columns.coin,
+            .passScore = points,
+            .items = ItemList::Read(columns.props, std::to_string(id)),
+            .avatars = SplitToIntList(avatarId)};
 }
 
-bool RewardRow::IsAwardObtained() const { return GUserData::Instance().GetDataBase()->ReadBool(Key()); }
-void RewardRow::SetAwardObtained() const { GUserData::Instance().GetDataBase()->WriteBool(Key(), true); }
-void RewardRow::ResetAwardStatus() const { GUserData::Instance().GetDataBase()->WriteBool(Key(), false); }
+bool RewardRow::IsAwardObtained() const { return MainSave().ReadBool(Key()); }
+void RewardRow::SetAwardObtained() const { MainSave().WriteBool(Key(), true); }
+void RewardRow::ResetAwardStatus() const { MainSave().WriteBool(Key(), false); }
 
 std::optional<Receipt> RewardRow::Claim(Source source, const Booking::Marks& marks) const {
     if (IsAwardObtained()) return std::nullopt;
@@ -44,12 +43,6 @@ std::optional<Receipt> RewardRow::Claim(Source source, const Booking::Marks& mar
 
 std::optional<Receipt> RewardRow::Pay(Source source, const Booking::Marks& marks) const {
     auto receipt = Booking::Give(Key(), Gift(), marks);
-    if (receipt) Report(source, receipt->given);
+    if (receipt) ReportReward(source, receipt->given);
     return receipt;
-}
-
-void RewardRow::Report(Source source, const Reward& given, int model) {
-    ZRAParam record;
-    if (model) record.Model(model);
-    ReportReward(source, given, record);
 }

@@ -34,7 +34,6 @@ struct RewardRow {
     // Pays, marks and reports, with the caller's own marks as one step. No receipt: it was claimed before, or not saved.
     std::optional<Receipt> Claim(Source source, const Booking::Marks& marks = {}) const;
     std::optional<Receipt> Pay(Source source, const Booking::Marks& marks = {}) const; // a row without a flag of its own
-    static void Report(Source source, const Reward& given, int model = 0);             // the model: of an event with its own levels
 
 private:
     const char* m_ClaimedPrefix;

@@ -8,7 +8,7 @@
 #include "ui/looks/LightControl.h"
 #include "ui/ScreenLessons.h"
 #include "ui/words/TextId.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 namespace {
 
@@ -18,7 +18,6 @@ constexpr int CounterLesson = 950, GoldenRowLesson = 960, FirstCardLesson = 970;
 constexpr auto KEY_SHOW_GOLDEN_INIT_ANI = "KEY_SHOW_GOLDEN_INIT_ANI"; // once in a player's life
 
 GoldenTicketManager& Pass() { return GoldenTicketManager::Instance(); }
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 
 } // namespace
 
@@ -35,10 +34,10 @@ Task<> GoldenTicketPage::OnOpen() {
     m_Timer->Run(*Pass().Row(), WhileAlive(*this, [this] { Close(), PopupEntry::RebuildIcons(); }));
     co_await CatchUp();
 
-    if (Save().ReadBool(KEY_SHOW_GOLDEN_INIT_ANI, true)) {
+    if (MainSave().ReadBool(KEY_SHOW_GOLDEN_INIT_ANI, true)) {
         BlockInput(true);
         co_await m_Track->Sweep();
-        Save().WriteBool(KEY_SHOW_GOLDEN_INIT_ANI, false);
+        MainSave().WriteBool(KEY_SHOW_GOLDEN_INIT_ANI, false);
         BlockInput(false);
     }
     if (ScreenLessons::Due(FirstCardLesson)) co_await Teach();
@@ -70,7 +69,7 @@ Task<> GoldenTicketPage::Teach() {
     co_await ScreenLessons::Teach(CounterLesson, {_payGuideNode.Get()});
     co_await ScreenLessons::Teach(GoldenRowLesson, {_payGuideNode1.Get(), _payGuideNode2.Get()});
     if (!co_await ScreenLessons::Teach(FirstCardLesson, {m_Track->FirstCard().GetNode()})) co_return;
-    Save().WriteBool(GoldenTicketManager::GuideKey, false);
+    MainSave().WriteBool(GoldenTicketManager::GuideKey, false);
     co_await Claim(&m_Track->FirstCard());
 }
 

@@ -1,5 +1,6 @@
 #include "activities/goldenticket/pages/GoldenTicketRewardItem.h"
 
+#include "economy/rewards/CommonRewardTips.h"
 #include "economy/rewards/RewardObject.h"
 #include "engine/layout/CanvasGroup.h"
 #include "engine/scene/Template.h"
@@ -35,10 +36,7 @@ void GoldenTicketRewardItem::FillCell(PropsItem& cell) const {
     else cell.UpdateCurrencyItem(first.mKind == Coins ? CurrencyType::COIN : CurrencyType::DIAMOND, first.mCount, {}, true).Forget();
 }
 
-glm::vec3 GoldenTicketRewardItem::Top() const {
-    constexpr float NearItsTop = 0.35f;
-    return glm::vec3(GetNode()->ToWorld({0, GetNode()->Size().y * NearItsTop}), GetNode()->WorldPosition().z);
-}
+glm::vec3 GoldenTicketRewardItem::Top() const { return CommonRewardTips::PlaceOver(*GetNode()); }
 
 void GoldenTicketRewardItem::UpdateView(State state, bool passed) {
     constexpr float Faded = 0.45f;

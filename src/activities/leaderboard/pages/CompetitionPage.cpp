@@ -1,15 +1,16 @@
 #include "activities/leaderboard/pages/CompetitionPage.h"
 
+#include "engine/frame/Answer.h"
+
 bool CompetitionPage::InFront() const {
     return State() == YmUIDialogState::OnShowed && !m_OpensGift && !YmUIDialogManager::GetDialog<EventRules>();
 }
 
 Task<> CompetitionPage::OpenBox(YmGiftBoxRewardView::GiftBoxParam box, Receipt receipt, std::string title) {
-    Completion<> shown;
     m_OpensGift = true;
     m_Title->SetActive(title.empty()); // the box's own stands in that place
-    YmGiftBoxRewardView::ShowRewardAnimation(box, receipt, {.complete = [shown]() mutable { shown.Set(); }, .title = title});
-    co_await shown;
+    co_await Answer("a competition's box",
+                    [&](auto done) { YmGiftBoxRewardView::ShowRewardAnimation(box, receipt, {.complete = done, .title = title}); });
     m_OpensGift = false;
     m_Title->SetActive(true);
 }

@@ -2,13 +2,13 @@
 
 #include "activities/frame/EventCompletePopup.h"
 #include "activities/frame/EventRules.h"
-#include "activities/frame/rewards/RewardRow.h"
 #include "activities/scenes/popups/SceneLevelPopup.h"
 #include "app/scenes/SceneLoader.h"
 #include "economy/bar/CurrencyBar.h"
 #include "economy/flights/YmIconAnimationHelper.h"
 #include "economy/icons/FloatPanel.h"
 #include "economy/popups/PopupManager.h"
+#include "economy/rewards/RewardReport.h"
 #include "economy/services/PassScore.h"
 #include "engine/frame/Answer.h"
 #include "foundation/core/YmDebug.h"
@@ -25,9 +25,7 @@ void EventMapScene::ShowBar() const {
 
 // Near the top of a box of the interface; a point of the scenery as it is seen.
 static glm::vec3 TipPlace(const Node& over) {
-    constexpr float NearItsTop = 0.35f;
-    return over.HasRect() ? glm::vec3(over.ToWorld({0, over.Size().y * NearItsTop}), over.WorldPosition().z)
-                          : YmIconAnimationHelper::SeenAt(over);
+    return over.HasRect() ? CommonRewardTips::PlaceOver(over) : YmIconAnimationHelper::SeenAt(over);
 }
 
 // ---------------------------------------------------------------- coming
@@ -103,7 +101,7 @@ Task<> EventMapScene::ShowRulesOnce() {
 Task<bool> EventMapScene::OpenGift(Node& box, Reward reward, Booking::Marks marks) {
     auto receipt = Booking::Give(fmt::format("{} gift", GiftsOf()), reward, marks);
     if (!receipt) co_return false;
-    RewardRow::Report(RewardRow::Source::活动餐厅获得, receipt->given, m_Event.Is.model);
+    ReportReward(Enum_ZraProConfig_ResSourceGet::活动餐厅获得, receipt->given, ZRAParam().Model(m_Event.Is.model));
     RemoveTips();
     auto param = box.Get<YmRewardGift>()->Param();
     param.boxFlyEndCallback = [gone = Ref<Node>(&box)] { gone->SetActive(false); };

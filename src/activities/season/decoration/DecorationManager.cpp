@@ -1,7 +1,7 @@
 #include "activities/season/decoration/DecorationManager.h"
 
 #include "activities/season/SeasonTheme.h"
-#include "config/game/AddressableAssetManager.h"
+#include "config/game/TableRows.h"
 
 namespace {
 
@@ -20,10 +20,7 @@ const DecorationConfig* FirstRow(Test test) {
 
 // ---------------------------------------------------------------- the table
 
-std::span<const DecorationConfig> DecorationManager::DecorationConfigs() {
-    auto* table = AddressableAssetManager::Instance().GetAssets<DecorationConfig>("DecorationConfig");
-    return table ? table->data : std::span<const DecorationConfig>();
-}
+std::span<const DecorationConfig> DecorationManager::DecorationConfigs() { return TableRows<DecorationConfig>("DecorationConfig"); }
 
 bool DecorationManager::ActivitySceneCanBeDecorated(std::string_view activityName) {
     return FirstRow([&](auto& row) { return row.activityName == activityName; });

@@ -1,6 +1,6 @@
 #include "activities/treasurehunt/page/TreasureHuntMainPage.h"
 #include "activities/treasurehunt/TreasureHuntManager.h"
-#include "config/game/AddressableAssetManager.h"
+#include "config/game/TableRows.h"
 #include "engine/dev/Play.h"
 #include "engine/scene/Scene.h"
 #include "foundation/core/YmStringExtensions.h"
@@ -12,7 +12,7 @@ const PlayCommand jokers("hunt jokers", "ROUNDS", "the next run of a hunt has it
 
 const PlayCommand prizes("hunt prizes", "", "until the game ends, each round pays its first row", [](Play&, const PlayWords&) {
     std::set<std::pair<int, int>> rounds;
-    for (auto& row : AddressableAssetManager::Instance().GetAssets<TreasureHuntRewardConfig>("TreasureHuntRewardConfig")->data)
+    for (auto& row : TableRows<TreasureHuntRewardConfig>("TreasureHuntRewardConfig"))
         row.probability = rounds.emplace(row.card_id, row.index).second;
 });
 

@@ -1,5 +1,6 @@
 #include "activities/frame/EventCompletePopup.h"
 #include "activities/winstreak/pages/WinStreakPage.h"
+#include "engine/core/Format.h"
 #include "foundation/scene/YmAnimatorExt.h"
 #include "map/world/TouchBlock.h"
 #include "ui/words/TextId.h"
@@ -27,9 +28,7 @@ private:
     Child<YmUILangText> _descriptionText{this, "Bg/content/Text"}, m_PhaseText{this, "Bg/content/phase/Text"};
     Child<Text> m_Wins{this, "Bg/content/bar/wins/Text"};
 
-    static void SetPicture(Image* image, const AssetKey& key, int layers) {
-        SetSprite(image, fmt::format(fmt::runtime(key.Text()), layers));
-    }
+    static void SetPicture(Image* image, const AssetKey& key, int layers) { SetSprite(image, *Format(key, layers)); }
     WinStreakDataManager::Rows Rows() const { return m_Streak.GetPhaseActivityData(m_Phase); }
     int RowsBefore(Row row) const {
         const auto all = m_Streak.GetActivityData();

@@ -1,5 +1,6 @@
 #include "activities/winstreak/pages/WinStreakIceCreamPopup.h"
 
+#include "engine/core/Format.h"
 #include "map/world/TouchBlock.h"
 #include "ui/widgets/PropsItem.h"
 #include "ui/words/TextId.h"
@@ -13,7 +14,7 @@ constexpr int LastCard = 3;
 void WinStreakIceCreamPopup::UpdateView() {
     m_Developer->SetActive(GUserData::CanShowDebugView());
     m_Wins->SetText(std::to_string(m_Streak.Wins()));
-    SetSprite(m_Cone, fmt::format(fmt::runtime(conePicture.Text()), std::min(LastCard, m_Streak.GetCurrentActivityLevelOfPhase())));
+    SetSprite(m_Cone, *Format(conePicture, std::min(LastCard, m_Streak.GetCurrentActivityLevelOfPhase())));
     _progressBar->SetPercent(m_Streak.GetWinstreakActicityProgress());
     for (int level = 1; Row row : m_Streak.GetPhaseActivityData()) {
         if (Node* card = Card(level)) UpdateCard(*card, level, *row);

@@ -1,8 +1,8 @@
+#include "activities/frame/ActivityReport.h"
 #include "activities/winstreak/pages/WinStreakPage.h"
 #include "engine/motion/Tween.h"
 #include "map/world/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
-#include "userdata/analytics/ZRAPro_SGameEvent.h"
 
 namespace {
 
@@ -25,11 +25,7 @@ private:
     Child<GiftBar> _progress{this, "Bg/content/bar"};
     Child<Text> _userWinLevel{this, "Bg/content/bar/wins/Text"};
 
-    static void Report(const char* action, int stage) {
-        ZRAParam record;
-        record.AddParam("activity_name", "winning_write_the_music").AddParam("action_name", action);
-        ZRAPro_SGameEvent::Instance().SendEvent_Activity(record.AddParam("stage", std::to_string(stage)));
-    }
+    static void Report(const char* action, int stage) { ReportActivity("winning_write_the_music", action, std::to_string(stage)); }
     int TotalWins() const { return m_Streak.Wins() + m_Streak.GetTotalWinCountBeforePhase(m_Streak.GetCurrentActivityPhase()); }
     // The light ends halfway between two instruments, and takes the whole stage with the last.
     float DarkWith(int lit) const { return lit < int(m_Rows.size()) ? 0.9f - 0.8f * float(lit) / float(m_Rows.size()) : 0; }

@@ -1,5 +1,6 @@
 #include "activities/winstreak/pages/WinStreakPage.h"
 
+#include "engine/frame/Answer.h"
 #include "engine/motion/Tween.h"
 
 EventRules::Sheet WinStreakPage::Rules() const {
@@ -45,10 +46,8 @@ Task<bool> WinStreakPage::OpenGift(Row row, const GiftBar& bar, int step, Sound 
     auto box = bar.Param(step);
     box.opens = sound;
     box.boxFlyEndCallback = WhileAlive(*this, [this] { ShowBoxes(); });
-    Completion<> shown;
     m_OpensGift = true;
-    YmGiftBoxRewardView::ShowRewardAnimation(box, *receipt, {.complete = [shown]() mutable { shown.Set(); }});
-    co_await shown;
+    co_await Answer("a streak's box", [&](auto done) { YmGiftBoxRewardView::ShowRewardAnimation(box, *receipt, {.complete = done}); });
     m_OpensGift = false;
     co_return true;
 }

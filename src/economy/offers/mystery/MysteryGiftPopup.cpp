@@ -3,6 +3,7 @@
 #include "economy/ads/YmRewardAdsManager.h"
 #include "economy/bar/BarHolds.h"
 #include "economy/rewards/CommonRewardDialog.h"
+#include "engine/frame/Answer.h"
 #include "foundation/core/WeightedRandom.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "userdata/analytics/StatisticsManager.h"
@@ -10,7 +11,7 @@
 
 namespace {
 
-constexpr auto Wand = Reward::Item(109122), Candy = Reward::Item(109123);
+constexpr auto Wand = Reward::Item::魔法棒, Candy = Reward::Item::糖果;
 
 const std::vector<WeightedRandom::RandomItem<Reward>> rewardData = {
     {{.diamonds = 2, .coins = 100}, 40},
@@ -73,8 +74,7 @@ Task<> MysteryGiftPopup::Burst(Receipt receipt) {
     }
     if (State() != YmUIDialogState::OnClosed) co_return; // swept away with its scene; the gift is saved
 
-    Completion<> collected;
-    CommonRewardDialog::ShowRewardAnimation(receipt, {.complete = [collected]() mutable { collected.Set(); }});
+    Task<> collected = Answer("the mystery gift", [&](auto done) { CommonRewardDialog::ShowRewardAnimation(receipt, {.complete = done}); });
     oldNumbers.End();
     co_await collected;
 }

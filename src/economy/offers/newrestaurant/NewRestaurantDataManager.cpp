@@ -2,7 +2,7 @@
 
 #include "economy/shop/ShopDataManager.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/player/Progress.h"
 #include "userdata/saves/AllOrNothing.h"
 
@@ -13,7 +13,7 @@ constexpr std::string_view TimeKey = "NewRestaurantTimeKey", KitchenKey = "NewRe
 
 constexpr int Variants = 3;
 constexpr float Discounts[Variants] = {50, 60, 70};
-constexpr auto UnlimitedCookware = Reward::Item(109111);
+constexpr auto UnlimitedCookware = Reward::Item::超级炊具无限;
 
 struct Tier {
     int fromCents; // paid in the last week
@@ -28,7 +28,6 @@ constexpr Tier Tiers[] = {
 
 const Tier& TierOf(std::string_view productId) { return *std::ranges::find(Tiers, std::end(Tiers) - 1, productId, &Tier::productId); }
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 MapPlace Latest() { return MapPlace::Latest().value_or(MapPlace()); }
 
 // Until its first level has a star, a kitchen counts as the one before.
@@ -76,8 +75,8 @@ std::optional<ShopDataConfig> NewRestaurantDataManager::GetCurrentNewRestaurantP
 // ---------------------------------------------------------------- once in each restaurant
 
 std::int64_t NewRestaurantDataManager::GetCountDownStartTime() {
-    std::int64_t start = Save().ReadLong(TimeKey);
-    std::string stored = Save().ReadString(KitchenKey);
+    std::int64_t start = MainSave().ReadLong(TimeKey);
+    std::string stored = MainSave().ReadString(KitchenKey);
     auto kitchen = ReadPairs(stored);
     if (stored.empty() || (kitchen.size() == 1 && kitchen[0] >= CurrentKitchen())) return start;
     if (start || IsNewRestaurantPackDisplayed() || IsNewRestaurantPackPurchased()) ResetData();
@@ -86,21 +85,21 @@ std::int64_t NewRestaurantDataManager::GetCountDownStartTime() {
 
 void NewRestaurantDataManager::UpdateCountDownStartTime() {
     AllOrNothing::Write([] {
-        Save().WriteLong(TimeKey, YmTimeSystem::GetTimeStamp());
-        Save().WriteString(KitchenKey, fmt::format("{}_{}", Latest().world, Latest().kitchen));
+        MainSave().WriteLong(TimeKey, YmTimeSystem::GetTimeStamp());
+        MainSave().WriteString(KitchenKey, fmt::format("{}_{}", Latest().world, Latest().kitchen));
     });
 }
 
 void NewRestaurantDataManager::ResetData() {
     AllOrNothing::Write([&] {
-        Save().WriteLong(TimeKey, 0);
+        MainSave().WriteLong(TimeKey, 0);
         SetNewRestaurantPackDisplayed(false);
         SetNewRestaurantPackPurchased(false);
         for (const ShopDataConfig* product : ShopDataManager::Instance().GetProductByProductIDSubstring(Family)) product->UnPurchase();
     });
 }
 
-bool NewRestaurantDataManager::IsNewRestaurantPackDisplayed() { return Save().ReadBool(DisplayedKey); }
-void NewRestaurantDataManager::SetNewRestaurantPackDisplayed(bool displayed) { Save().WriteBool(DisplayedKey, displayed); }
-bool NewRestaurantDataManager::IsNewRestaurantPackPurchased() { return Save().ReadBool(PurchasedKey); }
-void NewRestaurantDataManager::SetNewRestaurantPackPurchased(bool purchased) { Save().WriteBool(PurchasedKey, purchased); }
+bool NewRestaurantDataManager::IsNewRestaurantPackDisplayed() { return MainSave().ReadBool(DisplayedKey); }
+void NewRestaurantDataManager::SetNewRestaurantPackDisplayed(bool displayed) { MainSave().WriteBool(DisplayedKey, displayed); }
+bool NewRestaurantDataManager::IsNewRestaurantPackPurchased() { return MainSave().ReadBool(PurchasedKey); }
+void NewRestaurantDataManager::SetNewRestaurantPackPurchased(bool purchased) { MainSave().WriteBool(PurchasedKey, purchased); }

@@ -3,12 +3,13 @@
 #include "economy/shop/IAPItem.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Template.h"
+#include "foundation/scene/YmGameObject.h"
 #include "foundation/tables/YmAsyncLoader.h"
 
 Task<> PermanentPack::OnLoadRes(bool) {
     auto packs = PermanentPackDataManager::Instance().GetAvailableConfigs();
     if (packs == std::exchange(m_Packs, packs)) co_return;
-    for (auto old = m_Pages->Children(); auto& page : old) page->Destroy();
+    YmGameObjectExtensions::RemoveChildren(*m_Pages);
     for (const PermanentPackConfig* pack : packs) {
         Ref<Template> made = co_await YmAsyncLoader::LoadAssetAsync<Template>(pack->PageKey());
         if (!Alive()) co_return;
@@ -35,7 +36,7 @@ void PermanentPack::OnShow() {
 }
 
 void PermanentPack::ShowDots(int current) {
-    for (auto old = m_Dots->Children(); auto& dot : old) dot->Destroy();
+    YmGameObjectExtensions::RemoveChildren(*m_Dots);
     m_Dots->SetActive(m_Pages->ChildCount() > 1);
     for (int page = 0; page < m_Pages->ChildCount(); ++page) {
         Node* dot = Copy(*m_Dot, m_Dots);

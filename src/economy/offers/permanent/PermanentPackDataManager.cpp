@@ -1,12 +1,9 @@
 #include "economy/offers/permanent/PermanentPackDataManager.h"
 
-#include "config/game/AddressableAssetManager.h"
+#include "config/game/TableRows.h"
 
 const PermanentPackDataManager::Rows& PermanentPackDataManager::GetPackDatas() {
-    if (!PermanentPackConfigs.empty()) return PermanentPackConfigs;
-    if (auto* table = AddressableAssetManager::Instance().GetAssets<PermanentPackConfig>("PermanentPackConfig"))
-        for (const PermanentPackConfig& row : table->data) PermanentPackConfigs.push_back(&row);
-    std::ranges::stable_sort(PermanentPackConfigs, {}, &PermanentPackConfig::id);
+    if (PermanentPackConfigs.empty()) PermanentPackConfigs = TableRowsById<PermanentPackConfig>("PermanentPackConfig");
     return PermanentPackConfigs;
 }
 

@@ -6,13 +6,12 @@
 #include "foundation/tables/YmGameConfigManager.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/analytics/StatisticsManager.h"
-#include "userdata/player/GUserData.h"
+#include "userdata/player/MainSave.h"
 
 namespace {
 
 constexpr std::string_view KEY_SKIP_ADS_TIPS_LAST_SHOW_TIME = "KEY_SKIP_ADS_TIPS_LAST_SHOW_TIME", DayFormat = "yyyyMMdd";
 
-YmKVDataBase& Save() { return *GUserData::Instance().GetDataBase(); }
 DateTime Today() { return YmTimeSystem::GetCurrentDayStartDateTimeSince1970(); }
 
 } // namespace
@@ -23,7 +22,7 @@ bool SkipAdsTipsPopup::NeedShowTips() {
     if (!YmGameConfigManager::Instance().IsChannelCN()) return false;
     if (YmGameConfigManager::DebugMode() && YmRewardAdsManager::Instance().AlwaysShowSkipAdsTips) return true;
     if (YmRewardAdsManager::GetSkipRewardAdsChanceCount() > 0 || HasEverPaid()) return false;
-    auto last = DateTime::Parse(Save().ReadString(KEY_SKIP_ADS_TIPS_LAST_SHOW_TIME), DayFormat);
+    auto last = DateTime::Parse(MainSave().ReadString(KEY_SKIP_ADS_TIPS_LAST_SHOW_TIME), DayFormat);
     return !last || (Today() - *last).Days() > 1;
 }
 
@@ -34,7 +33,7 @@ Task<SkipAdsTipsPopup::Answer> SkipAdsTipsPopup::Show() {
     co_return tips->m_Answer;
 }
 
-void SkipAdsTipsPopup::OnStart() { Save().WriteString(KEY_SKIP_ADS_TIPS_LAST_SHOW_TIME, Today().Text(DayFormat)); }
+void SkipAdsTipsPopup::OnStart() { MainSave().WriteString(KEY_SKIP_ADS_TIPS_LAST_SHOW_TIME, Today().Text(DayFormat)); }
 
 void SkipAdsTipsPopup::OnShow() {
     YmUIDialog::OnShow();
