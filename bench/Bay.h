@@ -1,24 +1,12 @@
 #pragma once
 #include "app/scenes/SceneLoader.h"
+#include "Bench.h"
 #include "economy/bar/CurrencyBar.h"
-#include "engine/draw/DrawList.h"
-#include "engine/draw/Screen.h"
-#include "engine/files/Files.h"
-#include "engine/frame/Frame.h"
-#include "engine/frame/Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "userdata/map/MapDataManager.h"
-#include "userdata/saves/YmSaveManager.h"
-#include "userdata/start/BootMoment.h"
 
-#include <benchmark/benchmark.h>
 #include <fstream>
-
-template <class T>
-void Finish(Task<T> task) {
-    while (!task.Done()) Frame::Step();
-}
 
 // A game on the map, with all of Maple Bay open.
 struct Bay {
@@ -43,13 +31,6 @@ struct Bay {
         Frame::For(3);
     }
 };
-
-inline void Draw() {
-    DrawList& list = DrawList::Shared();
-    list.Collect();
-    list.Begin(Screen::Size());
-    list.DrawCameras();
-}
 
 inline double Megabytes() {
     double pages = 0;

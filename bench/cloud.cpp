@@ -1,28 +1,18 @@
+#include "Bench.h"
 #include "economy/booking/Booking.h"
 #include "engine/core/Random.h"
-#include "engine/frame/Frame.h"
-#include "engine/frame/Time.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "foundation/saves/YmKVDataBase.h"
 #include "platform/phone/LocalPhone.h"
 #include "userdata/cloud/CloudSlot.h"
 #include "userdata/cloud/YmRemoteStorage.h"
-#include "userdata/saves/YmSaveManager.h"
-#include "userdata/start/BootMoment.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
-
-template <class T>
-void Finish(Task<T> task) {
-    while (!task.Done()) Frame::Step();
-}
 
 Files::Path PathOf(const CloudSlot& slot) { return YmGameUserData::gamePersistentDataPath() / slot.file; }
 
 // Signed in, with seven files of 100 kB.
-void StartGame() {
+void SignIn() {
     ResetEngine();
     Time::UseSteps();
     Files::UseEmptyDataFolder();
@@ -38,7 +28,7 @@ void StartGame() {
 }
 
 void CloudCoinChange(benchmark::State& state) {
-    StartGame();
+    SignIn();
     for (auto _ : state) {
         Booking::Give("bench", {.coins = 1});
         Frame::Step();
@@ -49,7 +39,7 @@ BENCHMARK(CloudCoinChange)->Unit(benchmark::kMillisecond);
 
 // All seven have changed.
 void CloudPackAll(benchmark::State& state) {
-    StartGame();
+    SignIn();
     for (int change = 0; auto _ : state) {
         state.PauseTiming();
         YmKVDataBase::CloseAll(YmGameUserData::gamePersistentDataPath());
@@ -63,7 +53,7 @@ void CloudPackAll(benchmark::State& state) {
 BENCHMARK(CloudPackAll)->Unit(benchmark::kMillisecond);
 
 void CloudRestore(benchmark::State& state) {
-    StartGame();
+    SignIn();
     for (auto _ : state) Finish(YmRemoteStorage::Instance().OnUseRemote());
     ResetEngine();
 }

@@ -1,15 +1,10 @@
+#include "Bench.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/Screen.h"
-#include "engine/frame/Frame.h"
-#include "engine/frame/Time.h"
 #include "engine/layout/Image.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Text.h"
-#include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/messages/MessageTips.h"
 #include "ui/words/YmLanguageManager.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 
@@ -23,10 +18,6 @@ class TenMarks final : public Component, public Bound {
     LongPress m_OnHold{this, "buy", &TenMarks::On};
     void On() {}
 };
-
-void Wait(Task<> task) {
-    while (!task.Done()) Frame::Step();
-}
 
 void BindARow(benchmark::State& state) {
     ResetEngine();
@@ -48,8 +39,8 @@ void OpenAPopup(benchmark::State& state) {
     Time::UseSteps();
     Node::New("camera")->Add<Camera>();
     Ref<Template> page;
-    Wait(YmLanguageManager::Instance().Init());
-    Wait(Go([&]() -> Task<> { page = co_await Assets::Load<Template>("gallery/dialogs"); }));
+    Finish(YmLanguageManager::Instance().Init());
+    Finish(Go([&]() -> Task<> { page = co_await Assets::Load<Template>("gallery/dialogs"); }));
     page->Instantiate();
     for (auto _ : state) {
         MessageTips::ShowMessage(9100053, 9600302, 9600301, 9600002);
@@ -70,7 +61,7 @@ void BlurTheScreen(benchmark::State& state) {
     ResetEngine();
     Time::UseSteps();
     Ref<Template> page;
-    Wait(Go([&]() -> Task<> { page = co_await Assets::Load<Template>("gallery/dialogs"); }));
+    Finish(Go([&]() -> Task<> { page = co_await Assets::Load<Template>("gallery/dialogs"); }));
     page->Instantiate();
     Frame::Steps(3);
     Screen::Shoot();
@@ -85,10 +76,10 @@ void ChangeLanguage(benchmark::State& state) {
     Time::UseSteps();
     Node::New("camera")->Add<Camera>();
     Ref<Template> page;
-    Wait(Go([&]() -> Task<> { page = co_await Assets::Load<Template>("gallery/dialogs"); }));
+    Finish(Go([&]() -> Task<> { page = co_await Assets::Load<Template>("gallery/dialogs"); }));
     for (int i = 0; i < 10; ++i) page->Instantiate(); // more words than any screen has
     for (auto _ : state)
-        for (auto* language : {"en", "ger"}) Wait(YmLanguageManager::Instance().SetLanguage(language));
+        for (auto* language : {"en", "ger"}) Finish(YmLanguageManager::Instance().SetLanguage(language));
     page = {};
     ResetEngine();
 }

@@ -1,13 +1,9 @@
+#include "Bench.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/DrawList.h"
-#include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/frame/Frame.h"
 #include "engine/scene/Node.h"
 #include "engine/text/TextRenderer.h"
 #include "ui/looks/Ym2DSortEntityManager.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 
@@ -25,7 +21,7 @@ private:
 
 // 500 sprites of 96 pixels in four depths that cover each other. Each depth shows things of four pages, mixed; every tenth
 // is clipped. All but the rasterising.
-void Draw(benchmark::State& state) {
+void Sprites(benchmark::State& state) {
     ResetEngine();
     Screen::SetSize({1920, 1080});
     Node::New("camera")->Add<Camera>()->m_Size = 4.05f;
@@ -38,16 +34,11 @@ void Draw(benchmark::State& state) {
         if (i % 10 == 0) node->Add<Hole>();
         node->Add<SpriteRenderer>()->m_Picture = pages[i / 4 % 4];
     }
-    DrawList& list = DrawList::Shared();
-    for (auto _ : state) {
-        list.Collect();
-        list.Begin(Screen::Size());
-        list.DrawCameras();
-    }
-    state.counters["calls"] = list.Result().Count();
+    for (auto _ : state) { Draw(); }
+    state.counters["calls"] = DrawList::Shared().Result().Count();
     ResetEngine();
 }
-BENCHMARK(Draw)->Unit(benchmark::kMicrosecond);
+BENCHMARK(Sprites)->Name("Draw")->Unit(benchmark::kMicrosecond);
 
 // 60 texts of a dozen letters with outline and shadow, as a busy screen has them.
 void Write(benchmark::State& state) {
@@ -62,13 +53,8 @@ void Write(benchmark::State& state) {
         text->m_Text = fmt::format("Level {} of 60", i);
         text->m_Style = {27, {}, {0, 0, 0, 1}, 3, {0, 0, 0, 0.5f}};
     }
-    DrawList& list = DrawList::Shared();
-    for (auto _ : state) {
-        list.Collect();
-        list.Begin(Screen::Size());
-        list.DrawCameras();
-    }
-    state.counters["calls"] = list.Result().Count();
+    for (auto _ : state) { Draw(); }
+    state.counters["calls"] = DrawList::Shared().Result().Count();
     ResetEngine();
 }
 BENCHMARK(Write)->Unit(benchmark::kMicrosecond);

@@ -1,29 +1,13 @@
+#include "Bench.h"
 #include "economy/dev/Fakes.h"
 #include "economy/icons/FloatPanel.h"
-#include "economy/popups/PopupEntry.h"
-#include "economy/popups/PopupManager.h"
-#include "engine/files/Files.h"
-#include "engine/frame/Frame.h"
-#include "engine/frame/Time.h"
 #include "engine/scene/Template.h"
-#include "userdata/saves/YmSaveManager.h"
-#include "userdata/start/BootMoment.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 
-void Await(auto task) {
-    while (!task.Done()) Frame::Step();
-}
-
 // Sixty rows that pop up, of which forty run today.
-void StartGame() {
-    ResetEngine();
-    Time::UseFixedStart();
-    Files::UseEmptyDataFolder();
-    YmSaveManager::StartGameServices();
-    Await(BootMoment::PassAll());
+void StartWithRows() {
+    StartGame();
     FakeStore::Install();
     PopupManager::Instance().m_Admits = [](const PopupDataConfig& row) { return row.resourceName.starts_with("SampleOffer_"); };
     constexpr FloatPosition panels[] = {FloatPosition::Left, FloatPosition::Right, FloatPosition::Top, FloatPosition::Bottom};
@@ -43,14 +27,14 @@ void StartGame() {
 }
 
 void EntriesListed(benchmark::State& state) {
-    StartGame();
+    StartWithRows();
     for (auto _ : state) benchmark::DoNotOptimize(PopupManager::Instance().GetFightAvailablePopConfig());
     ResetEngine();
 }
 BENCHMARK(EntriesListed)->Unit(benchmark::kMicrosecond);
 
 void EntriesQueued(benchmark::State& state) {
-    StartGame();
+    StartWithRows();
     for (auto _ : state) benchmark::DoNotOptimize(PopupManager::Instance().BuildQueue().size());
     ResetEngine();
 }
@@ -58,13 +42,13 @@ BENCHMARK(EntriesQueued)->Unit(benchmark::kMicrosecond);
 
 // Forty icons, with the frame that lays them out.
 void EntriesInFourPanels(benchmark::State& state) {
-    StartGame();
+    StartWithRows();
     {
         auto page = Template::Parse(
             R"(<page> <float-column/> <float-column position="Right"/> <float-row/> <float-row position="Bottom"/> </page>)", "bench");
-        Await(page->Prepare());
+        Finish(page->Prepare());
         for (FloatPanel* panel : page->Instantiate()->FindAllIn<FloatPanel>()) panel->Show();
-        Await(FloatPanel::AllBuilt());
+        Finish(FloatPanel::AllBuilt());
     }
     for (auto _ : state) {
         PopupEntry::RebuildIcons();

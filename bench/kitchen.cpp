@@ -1,9 +1,5 @@
 // A busy kitchen, played by somebody good.
-#include "engine/draw/DrawList.h"
-#include "engine/draw/Screen.h"
-#include "engine/files/Files.h"
-#include "engine/frame/Frame.h"
-#include "engine/frame/Time.h"
+#include "Bench.h"
 #include "engine/input/EventSystem.h"
 #include "engine/scene/Scene.h"
 #include "guides/overlay/Ym_Guide.h"
@@ -12,9 +8,6 @@
 #include "level/dev/LevelBot.h"
 #include "level/rules/Ym_Customer.h"
 #include "userdata/player/GUserGuideData.h"
-#include "userdata/saves/YmSaveManager.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 
@@ -71,17 +64,14 @@ BENCHMARK(kitchen_step)->Unit(benchmark::kMicrosecond)->Iterations(3000);
 
 void kitchen_frame(benchmark::State& state) { // all but the rasterising: under 2 ms
     Day day;
-    DrawList& list = DrawList::Shared();
     for (auto _ : state) {
         state.PauseTiming();
         day.Wait();
         state.ResumeTiming();
         Frame::Step();
-        list.Collect();
-        list.Begin(Screen::Size());
-        list.DrawCameras();
+        Draw();
     }
-    state.counters["calls"] = list.Result().Count();
+    state.counters["calls"] = DrawList::Shared().Result().Count();
     state.counters["nodes"] = Scene::NodeCount();
 }
 BENCHMARK(kitchen_frame)->Unit(benchmark::kMicrosecond)->Iterations(3000);
@@ -95,13 +85,10 @@ void kitchen_lesson(benchmark::State& state) { // the same below a step whose ho
     day.cook.reset();
     Node* target = Node::New("target");
     Ym_Guide::ShowSync(Ref<Ym_GuideCore>(new Ym_GuideMap(int(Enum_CD2_1_Guide_gt::_120_引导点击宝箱), {target})));
-    DrawList& list = DrawList::Shared();
     for (auto _ : state) {
         target->SetPosition(glm::vec2(5 * std::sin(Time::Now()), 0));
         Frame::Step();
-        list.Collect();
-        list.Begin(Screen::Size());
-        list.DrawCameras();
+        Draw();
     }
     if (!Ym_Guide::Active()) state.SkipWithError("the step has closed");
 }

@@ -1,30 +1,15 @@
 #include "activities/leaderboard/board/YmLocRank.h"
 #include "activities/leaderboard/CompetitionEntry.h"
-#include "economy/popups/PopupManager.h"
-#include "engine/files/Files.h"
-#include "engine/frame/Frame.h"
-#include "engine/frame/Time.h"
+#include "Bench.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "ui/dialogs/YmUIDialogManager.h"
-#include "userdata/player/GUserData.h"
-#include "userdata/saves/YmSaveManager.h"
-#include "userdata/start/BootMoment.h"
-
-#include <benchmark/benchmark.h>
+#include "userdata/player/MainSave.h"
 
 namespace {
 
 // A board of fifty runs for a new player.
 CompetitionManager& StartBoard() {
-    ResetEngine();
-    Time::UseFixedStart();
-    Files::UseEmptyDataFolder();
-    YmSaveManager::StartGameServices();
-    for (auto boot = BootMoment::PassAll(); !boot.Done();) Frame::Step();
-    Frame::For(1); // the server tells its time
-    PopupColumns columns = PopupManager::Instance().GetPopupDataConfigByResourceName("CookingCompetition")->Clone();
-    columns.availableLevel.clear();
-    PopupDataConfig& row = PopupManager::Instance().AddRow(columns);
+    StartGame();
+    PopupDataConfig& row = OpenToNewPlayers("CookingCompetition");
     row.Entry().AddScore(row, 100);
     return row.Entry().As<CompetitionEntry>()->Manager();
 }
@@ -58,18 +43,10 @@ void BoardAsked(benchmark::State& state) {
 }
 BENCHMARK(BoardAsked)->Unit(benchmark::kMicrosecond);
 
-// With the frame that lays it out; its template is loaded.
 void BoardPageOpens(benchmark::State& state) {
     CompetitionManager& manager = StartBoard();
-    GUserData::Instance().GetDataBase()->WriteBool(manager.GuideKey(), false);
-    PopupDataConfig& row = *manager.Row();
-    row.Entry().Open(row, false).Forget();
-    Frame::For(1);
-    for (auto _ : state) {
-        YmUIDialogManager::OnCloseAllDialog();
-        row.Entry().Open(row, false).Forget();
-        Frame::Steps(2);
-    }
+    MainSave().WriteBool(manager.GuideKey(), false);
+    TimeOpening(state, *manager.Row());
     ResetEngine();
 }
 BENCHMARK(BoardPageOpens)->Unit(benchmark::kMillisecond);

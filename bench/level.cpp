@@ -1,12 +1,8 @@
-#include "engine/files/Files.h"
-#include "engine/frame/Frame.h"
-#include "engine/frame/Time.h"
+#include "Bench.h"
 #include "engine/input/EventSystem.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/dev/LevelBot.h"
 #include "level/rules/Ym_Customer.h"
-
-#include <benchmark/benchmark.h>
 
 static thread_local std::size_t allocations = 0;
 void* operator new(std::size_t size) { return ++allocations, std::malloc(size); }
@@ -19,7 +15,7 @@ Ym_FightManager& Start(std::vector<int> items = {}, LevelId id = {1, 2, 25, 1}) 
     start.id = id;
     start.seed = 7;
     start.items = std::move(items);
-    for (auto loading = Ym_FightManager::Instance().StartFight(start); !loading.Done();) Frame::Step();
+    Finish(Ym_FightManager::Instance().StartFight(start));
     return Ym_FightManager::Instance();
 }
 

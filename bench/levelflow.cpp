@@ -1,32 +1,16 @@
-#include "economy/popups/PopupManager.h"
+#include "Bench.h"
 #include "engine/core/Service.h"
-#include "engine/files/Files.h"
-#include "engine/frame/Frame.h"
-#include "engine/frame/Time.h"
 #include "engine/layout/Canvas.h"
 #include "levelflow/offers/Ym_Popup_Offer.h"
 #include "levelflow/results/Ym_Popup_Win.h"
 #include "levelflow/start/Ym_Popup_Level.h"
-#include "ui/dialogs/YmUIDialogManager.h"
 #include "userdata/map/MapDataManager.h"
-#include "userdata/saves/YmSaveManager.h"
-#include "userdata/start/BootMoment.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 
-void Await(auto task) {
-    while (!task.Done()) Frame::Step();
-}
-
-void StartGame() {
-    ResetEngine();
-    Time::UseSteps();
-    Files::UseEmptyDataFolder();
-    YmSaveManager::StartGameServices();
-    Await(BootMoment::PassAll());
-    Await(MapDataManager::Instance().JumpToLevle(MapPlace{1, 2, 25, 0}, {.updateCurrentWorldInfo = true}));
+void StartInSecondKitchen() {
+    StartGame();
+    Finish(MapDataManager::Instance().JumpToLevle(MapPlace{1, 2, 25, 0}, {.updateCurrentWorldInfo = true}));
 }
 
 void ShowStart() { Ym_Popup_Level::Show(*MapDataManager::Instance().GetLevelCfg(1, 1, 13)).Forget(); }
@@ -41,7 +25,7 @@ void Open(void (*show)()) {
 
 // All frames from the call until it is seen.
 void OpenLevelPopup(benchmark::State& state, void (*show)()) {
-    StartGame();
+    StartInSecondKitchen();
     for (auto _ : state) {
         Open(show);
         state.PauseTiming();
@@ -56,7 +40,7 @@ BENCHMARK_CAPTURE(OpenLevelPopup, win, ShowWin)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(OpenLevelPopup, offer, ShowOffer)->Unit(benchmark::kMillisecond);
 
 void LevelPopupFrame(benchmark::State& state) {
-    StartGame();
+    StartInSecondKitchen();
     Open(ShowStart);
     for (auto _ : state) Frame::Step();
     ResetEngine();
@@ -65,7 +49,7 @@ BENCHMARK(LevelPopupFrame)->Unit(benchmark::kMillisecond);
 
 // The cake runs on this Monday; a second tag is the sample's.
 void RunTwoEvents() {
-    StartGame();
+    StartInSecondKitchen();
     PopupManager::Instance().AddRow({.id = 1, .resourceName = "Sample", .ps1 = 1, .pn = "Act_Sample/fight/Prefab/ActDrop"});
 }
 

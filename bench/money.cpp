@@ -1,12 +1,6 @@
+#include "Bench.h"
 #include "economy/rewards/CommonRewardDialog.h"
 #include "economy/shop/pages/Shop.h"
-#include "engine/files/Files.h"
-#include "engine/frame/Frame.h"
-#include "engine/frame/Time.h"
-#include "userdata/saves/YmSaveManager.h"
-#include "userdata/start/BootMoment.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 
@@ -14,14 +8,6 @@ Reward TenKinds() {
     Reward reward{.diamonds = 5, .coins = 500};
     for (int item : {109140, 109101, 109102, 109111, 109121, 109123, 109201, 109150}) reward.items.emplace_back(Reward::Item(item), 1);
     return reward;
-}
-
-void StartGame() {
-    ResetEngine();
-    Time::UseSteps();
-    Files::UseEmptyDataFolder();
-    YmSaveManager::StartGameServices();
-    for (Task<> start = BootMoment::PassAll(); !start.Done();) Frame::Step();
 }
 
 void BookTenKinds(benchmark::State& state) {

@@ -1,7 +1,4 @@
-#include "engine/draw/DrawList.h"
-#include "engine/draw/Screen.h"
-#include "engine/frame/Frame.h"
-#include "engine/frame/Time.h"
+#include "Bench.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Puppet.h"
 #include "engine/particles/Particles.h"
@@ -9,13 +6,11 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 
-#include <benchmark/benchmark.h>
-
 namespace {
 
 Ref<Template> Read(const std::string& text) {
     auto made = Template::Parse(text, "bench/motion.prefab");
-    for (auto ready = made->Prepare(); !ready.Done();) Frame::Step();
+    Finish(made->Prepare());
     return made;
 }
 
@@ -105,10 +100,7 @@ void motion_particles(benchmark::State& state) { // 1,000 with trails, noise and
     auto* particles = sparks->Instantiate()->Get<Particles>();
     auto frame = [] {
         Frame::Step();
-        DrawList& list = DrawList::Shared();
-        list.Collect();
-        list.Begin(Screen::Size());
-        list.DrawCameras();
+        Draw();
     };
     for (int warm = 0; warm < 300; ++warm) frame();
     state.counters["particles"] = particles->Count();

@@ -1,23 +1,8 @@
+#include "Bench.h"
 #include "economy/offers/special/LimitedTimePopup.h"
 #include "economy/shop/ShopDataManager.h"
-#include "engine/files/Files.h"
-#include "engine/frame/Frame.h"
-#include "engine/frame/Time.h"
-#include "userdata/saves/YmSaveManager.h"
-#include "userdata/start/BootMoment.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
-
-void StartGame() {
-    ResetEngine();
-    Time::UseSteps();
-    Files::UseEmptyDataFolder();
-    YmSaveManager::StartGameServices();
-    for (Task<> start = BootMoment::PassAll(); !start.Done();) Frame::Step();
-    Frame::For(1);
-}
 
 void RunningOfferAfterAThousandPurchases(benchmark::State& state) {
     StartGame();

@@ -1,32 +1,16 @@
 #include "activities/goldenticket/pages/GoldenTicketPage.h"
-#include "economy/popups/PopupManager.h"
-#include "engine/draw/DrawList.h"
-#include "engine/draw/Screen.h"
-#include "engine/files/Files.h"
-#include "engine/frame/Frame.h"
-#include "engine/frame/Time.h"
+#include "Bench.h"
 #include "engine/scene/Scene.h"
-#include "userdata/player/GUserData.h"
-#include "userdata/saves/YmSaveManager.h"
-#include "userdata/start/BootMoment.h"
-
-#include <benchmark/benchmark.h>
+#include "userdata/player/MainSave.h"
 
 namespace {
 
 // The page is open at tier 20, and has caught up.
 void OpenPage() {
-    ResetEngine();
-    Time::UseFixedStart();
-    Files::UseEmptyDataFolder();
-    YmSaveManager::StartGameServices();
-    for (auto boot = BootMoment::PassAll(); !boot.Done();) Frame::Step();
-    Frame::For(1);
+    StartGame();
+    OpenToNewPlayers("GoldenTicket");
     auto& pass = GoldenTicketManager::Instance();
-    PopupColumns columns = pass.Row()->Clone();
-    columns.availableLevel.clear();
-    PopupManager::Instance().AddRow(columns);
-    GUserData::Instance().GetDataBase()->WriteBool(GoldenTicketManager::GuideKey, false);
+    MainSave().WriteBool(GoldenTicketManager::GuideKey, false);
     pass.IncreaseScore(pass.GetTotalScoreByLevel(20), false);
     GoldenTicketPage::Show().Forget();
     Frame::For(30);
@@ -51,10 +35,7 @@ void PassPageScrolls(benchmark::State& state) {
     for (auto _ : state) {
         track.SetNormalisedPosition({float(++frame % 200) / 200, 0});
         Frame::Step();
-        DrawList& list = DrawList::Shared();
-        list.Collect();
-        list.Begin(Screen::Size());
-        list.DrawCameras();
+        Draw();
     }
     ResetEngine();
 }

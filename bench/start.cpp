@@ -1,14 +1,8 @@
 // The work of the start, without its fixed waits: frames are stepped.
 #include "app/boot/SMainStart.h"
 #include "app/scenes/SceneLoader.h"
-#include "engine/files/Files.h"
-#include "engine/frame/Frame.h"
-#include "engine/frame/Time.h"
+#include "Bench.h"
 #include "engine/scene/Scene.h"
-#include "userdata/saves/YmSaveManager.h"
-#include "userdata/start/BootMoment.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 
@@ -34,7 +28,7 @@ void ToTheMap(benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();
         NewGame();
-        for (auto ready = BootMoment::PassAll(); !ready.Done();) Frame::Step();
+        Finish(BootMoment::PassAll());
         state.ResumeTiming();
         SceneLoader::Instance().LoadingMainScene();
         while (SceneLoader::Instance().Covers()) Frame::Step();

@@ -1,11 +1,8 @@
+#include "Bench.h"
 #include "check/Check.h"
 #include "config/game/AddressableAssetManager.h"
 #include "config/game/CD0_GConfig.h"
 #include "config/kitchen/Ym_FightDataLoader.h"
-#include "engine/frame/Frame.h"
-#include "engine/frame/Time.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 
@@ -14,8 +11,7 @@ void GlobalTables(benchmark::State& state) {
     for (auto _ : state) {
         ResetEngine();
         Time::UseSteps();
-        Task<> loading = AddressableAssetManager::Instance().LoadConfigs();
-        while (!loading.Done()) Frame::Step();
+        Finish(AddressableAssetManager::Instance().LoadConfigs());
         CD0_GConfig_Helper::Instance().CacheGConfig(AddressableAssetManager::Instance().GetAssets<CD0_GConfig>("CD0_GConfig")->data);
     }
     ResetEngine();
@@ -26,8 +22,7 @@ void KitchenTables(benchmark::State& state) {
     for (auto _ : state) {
         ResetEngine();
         Time::UseSteps();
-        Task<Ym_FightConfig*> loading = Ym_FightDataLoader::Instance().LoadKitchenData(1, 2);
-        while (!loading.Done()) Frame::Step();
+        Finish(Ym_FightDataLoader::Instance().LoadKitchenData(1, 2));
     }
     ResetEngine();
 }

@@ -1,8 +1,10 @@
 #pragma once
+#include "Await.h"
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "platform/phone/LocalPhone.h"
+#include "ui/dialogs/GlobalEventInterrupter.h"
 #include "userdata/saves/YmSaveManager.h"
 
 #include <gtest/gtest.h>
@@ -19,6 +21,8 @@ protected:
         Lifecycle::Pause(false);
         Frame::Steps(3);
     }
+    static bool Blocked() { return GlobalEventInterrupter::Instance()->IsEventInterrupted(); } // it takes no touches
+
     // What the phone was told by this method, one call a line.
     static std::string Told(std::string_view method) {
         std::string text;

@@ -1,4 +1,5 @@
 #include "app/dev/screens/Flaws.h"
+#include "Await.h"
 #include "engine/draw/Camera.h"
 #include "engine/frame/Frame.h"
 #include "engine/layout/Canvas.h"
@@ -12,8 +13,7 @@
 namespace {
 
 Ref<Template> Built(Ref<Template> made) {
-    Task<> built = made->Prepare();
-    while (!built.Done()) Frame::Step();
+    Await(made->Prepare());
     return made;
 }
 

@@ -19,9 +19,7 @@ protected:
     }
 
     static GUserData& Save() { return GUserData::Instance(); }
-    static void Await(auto task) {
-        for (int frame = 0; frame < 600 && !task.Done(); ++frame) Frame::Step();
-    }
+
     static Node* Make(std::string_view text) {
         auto made = Template::Parse(text, "test");
         Await(made->Prepare());

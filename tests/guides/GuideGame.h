@@ -20,11 +20,6 @@ protected:
         Await(Ym_Guide::Load());
     }
 
-    template <class T>
-    static T Await(Task<T> task) {
-        while (!task.Done()) Frame::Step();
-        return task.await_resume();
-    }
     static void Reach(int kitchen, int level) {
         Await(MapDataManager::Instance().JumpToLevle(MapPlace{1, kitchen, level}, {.updateCurrentWorldInfo = true}));
     }

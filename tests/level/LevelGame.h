@@ -1,4 +1,5 @@
 #pragma once
+#include "Await.h"
 #include "config/kitchen/Ym_FightDataLoader.h"
 #include "engine/core/Service.h"
 #include "engine/frame/Frame.h"
@@ -19,11 +20,7 @@ protected:
     std::optional<Ym_FightResultState> result;
     Subscription ended = controller.OnEnded.Add([this](Ym_FightResultState state) { result = state; });
 
-    Ym_FightConfig& Tables(int kitchen) {
-        auto loading = Ym_FightDataLoader::Instance().LoadKitchenData(1, kitchen);
-        while (!loading.Done()) Frame::Step();
-        return *loading.await_resume();
-    }
+    Ym_FightConfig& Tables(int kitchen) { return *Await(Ym_FightDataLoader::Instance().LoadKitchenData(1, kitchen)); }
     // The first customers are away until called for.
     void Open(int kitchen, int level, int star = 1, Items items = {}, const Change& change = {}) {
         result.reset();

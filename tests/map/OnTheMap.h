@@ -12,8 +12,8 @@
 class OnTheMap : public SmallWorlds {
 protected:
     OnTheMap() {
-        Done(BootMoment::PassAll());
-        Done(CurrencyBar::Load());
+        Await(BootMoment::PassAll());
+        Await(CurrencyBar::Load());
         PopupManager::Instance().m_Admits = [](const PopupDataConfig& row) { return !row.needAutoPopup; }; // nothing opens by itself
     }
 
@@ -22,7 +22,6 @@ protected:
         SceneLoader::Instance().ReloadMainScene();
         Frame::For(seconds);
     }
-    static bool Blocked() { return GlobalEventInterrupter::Instance()->IsEventInterrupted(); }
     template <class Dialog>
     static bool IsOpen() {
         return bool(YmUIDialogManager::GetDialog<Dialog>());

@@ -36,7 +36,7 @@ TEST_F(DiningCarTest, TheDatePicksItsKitchen) {
 
 TEST_F(DiningCarTest, ACountAboveFiveStillPaysAndAHuntChangesTheGift) {
     auto& data = DiningCarDataManager::Instance();
-    Save().WriteInt("KEY_DINING_CAR_USER_LEVEL", 9);
+    MainSave().WriteInt("KEY_DINING_CAR_USER_LEVEL", 9);
     EXPECT_TRUE(data.CanGetRewardData());
     EXPECT_EQ(data.GetRewardData().diamonds, 10);
 

@@ -52,7 +52,7 @@ TEST_F(EndlessChallengeTest, ItsPopupShowsTheGoalOfTheKitchenThatIsOn) {
     ASSERT_TRUE(popup);
     const CF2_1* before = popup->m_LevelCfg;
     levels.ChangeNextKitchen();
-    Done(popup->OnUpdateUIGM());
+    Await(popup->OnUpdateUIGM());
     EXPECT_EQ(popup->m_Start.id.kitchen, 4);
     EXPECT_NE(popup->m_LevelCfg, before);
     ASSERT_TRUE(Play());

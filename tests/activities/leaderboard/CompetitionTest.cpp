@@ -18,7 +18,6 @@ struct Competitions : Daily, KilledSaves {
     static CompetitionManager& Cooking() { return Row().Entry().As<CompetitionEntry>()->Manager(); }
     static void Score(int dishes) { Row().Entry().AddScore(Row(), dishes); }
     static int Diamonds() { return Balances::Now().diamonds - 50; }
-    static bool Blocked() { return GlobalEventInterrupter::Instance()->IsEventInterrupted(); }
     static Task<> OpenPage() {
         Task<> page = Row().Entry().Open(Row(), false);
         Frame::For(5);

@@ -33,7 +33,7 @@ protected:
     bool Play() { // the level whose popup is open
         auto* popup = YmUIDialogManager::GetDialog<SceneLevelPopup>();
         if (!popup) return false;
-        Done(controller.StartFight(popup->m_Start));
+        Await(controller.StartFight(popup->m_Start));
         Frame::For(6);
         return controller.FightState() == Ym_FightState::Start;
     }

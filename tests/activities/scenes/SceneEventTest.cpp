@@ -23,7 +23,7 @@ TEST_F(SceneEventTest, AWinCountsOnceHoweverOftenItIsShownAndPaysNoCoins) {
     controller.OnGMTriggerWin();
     Frame::For(5);
     YmUIDialogManager::OnCloseAllDialog();
-    EXPECT_TRUE(Done(event.ShowResult(true, {})));
+    EXPECT_TRUE(Await(event.ShowResult(true, {})));
     Frame::For(3);
     EXPECT_TRUE(IsOpen<SceneWinPopup>());
     EXPECT_EQ(event.GetUserLevel(), 2);
@@ -38,7 +38,7 @@ TEST_F(SceneEventTest, GivingUpCostsTheRunAndALevelThatCannotLoadDoesNot) {
     ExpectError("的数据失败");
     LevelStart missing = controller.Again({});
     missing.id.kitchen = 9;
-    EXPECT_FALSE(Done(controller.StartFight(missing)));
+    EXPECT_FALSE(Await(controller.StartFight(missing)));
     Frame::For(8);
     event.SettleKilledLevel();
     EXPECT_TRUE(Scene::Find<EventMapScene>());
@@ -62,7 +62,7 @@ TEST_F(SceneEventTest, ADevelopersLevelChangesNoRun) {
     event.AddScore(*event.Row(), 2);
     PopupLevelFlow::Instance();
     for (bool won : {true, false}) {
-        ASSERT_TRUE(Done(controller.StartFight(LevelPlace::Read("diningcar:1-2")->Start(4, 1))));
+        ASSERT_TRUE(Await(controller.StartFight(LevelPlace::Read("diningcar:1-2")->Start(4, 1))));
         Frame::For(6);
         if (won) controller.OnGMTriggerWin();
         else controller.OnTriggerLose();
@@ -108,11 +108,11 @@ TEST_P(LongEventKitchens, TheGoodPlayerWinsEveryLevel) {
     Subscription ended = controller.OnEnded.Add([&](Ym_FightResultState state) { result = state; });
     LevelBot player(*BotSkill::Find("good"));
     for (const CF2_1& row :
-         Done(Ym_FightDataLoader::Instance().LoadKitchenData(place.id.world, place.id.kitchen, place.type))->m_CF2_1_Level->data) {
+         Await(Ym_FightDataLoader::Instance().LoadKitchenData(place.id.world, place.id.kitchen, place.type))->m_CF2_1_Level->data) {
         result.reset();
         LevelStart start = place.Start(row.lv, row.s);
         start.seed = 1;
-        ASSERT_TRUE(Done(controller.StartFight(start)));
+        ASSERT_TRUE(Await(controller.StartFight(start)));
         for (int i = 0; i < 200 && !result; ++i) Frame::For(1);
         EXPECT_EQ(result, Ym_FightResultState::Win) << "level " << row.lv;
     }

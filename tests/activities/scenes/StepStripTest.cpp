@@ -9,9 +9,8 @@ namespace {
 class StepStripTest : public Game {
 protected:
     static StepStrip& Strip(int stages) {
-        auto loading = Assets::Load<Template>("Assets/Kitchen/Act_DiningCar/fight/Prefab/Lose_DiningCar.prefab");
-        while (!loading.Done()) Frame::Step();
-        StepStrip& strip = *loading.await_resume()->Instantiate()->FindIn<StepStrip>();
+        auto popup = Await(Assets::Load<Template>("Assets/Kitchen/Act_DiningCar/fight/Prefab/Lose_DiningCar.prefab"));
+        StepStrip& strip = *popup->Instantiate()->FindIn<StepStrip>();
         strip.m_Gifts.resize(stages, strip.m_Gifts[0]);
         if (stages > 1) strip.maxLevel = 0;
         return strip;

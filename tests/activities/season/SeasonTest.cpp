@@ -170,7 +170,7 @@ TEST_F(SeasonTest, AFixThatPassesTwoBoxesOpensBothInTurn) {
 }
 
 TEST_F(SeasonTest, AfterTheLastNormalLevelComeEndlessOnesWithoutAStar) {
-    Ym_FightConfig& tables = *Done(Ym_FightDataLoader::Instance().LoadKitchenData(902, 2, LevelType::Season));
+    Ym_FightConfig& tables = *Await(Ym_FightDataLoader::Instance().LoadKitchenData(902, 2, LevelType::Season));
     auto win = [&] { return event.OnWin({.params = {.type = LevelType::Season}}).size(); };
     data.IncreaseCurrentUserStar(19);
     EXPECT_EQ(Ym_SeasonFightManager::GetLevelConfig(tables)->lv, 20);
@@ -201,7 +201,7 @@ TEST_F(SeasonTest, ItIsResetOnceItsRankingIsPaidOrBeforeTheNextIsEntered) {
     EXPECT_FALSE(data.IsOver());
     PassUntil(Beach, false);
     ASSERT_TRUE(data.IsOver());
-    Done(data.Settle());
+    Await(data.Settle());
     EXPECT_EQ(data.GetCurrentUserStar(), 3);
 
     PassUntil(Fair, true);

@@ -30,7 +30,6 @@ protected:
         Away(double(days * Stamps::Day));
         Frame::For(2);
     }
-    static bool Blocked() { return GlobalEventInterrupter::Instance()->IsEventInterrupted(); }
 };
 
 TEST_F(StreakTest, WhatAResultDoes) {

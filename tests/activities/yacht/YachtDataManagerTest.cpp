@@ -44,7 +44,7 @@ TEST_F(YachtTest, ADeckWithoutTablesGivesWayToTheFirst) {
     ExpectError("游艇活动关卡未加载到配置");
     ExpectError("KitchenFight_900_");
     stats.Set(Deck, 3);
-    EXPECT_EQ(Done(cruise.GetCurrentUserKitchenId()), 1);
+    EXPECT_EQ(Await(cruise.GetCurrentUserKitchenId()), 1);
     EXPECT_EQ(stats.Get(Deck), 1);
 }
 

@@ -16,7 +16,7 @@ namespace {
 class DeveloperPanelTest : public SmallWorlds {
 protected:
     static Node& Make(std::string name) {
-        return *Done(YmGameResManager::LoadPrefab("Assets/Kitchen/UI_Pub/Prefab/GM/" + name + ".prefab"))->Instantiate();
+        return *Await(YmGameResManager::LoadPrefab("Assets/Kitchen/UI_Pub/Prefab/GM/" + name + ".prefab"))->Instantiate();
     }
 };
 

@@ -36,11 +36,7 @@ protected:
         LocalPhone::Instance().Script("nettime", time);
         Check().Init([this](EventMessage message) { m_Told.push_back(message); }, {.AppId = "game"});
     }
-    static EventMessage Submit(std::string_view born) {
-        auto result = Check().SubmitUserID("测试员", NumberOf(born));
-        while (!result.Done()) Frame::Step();
-        return result.await_resume().message;
-    }
+    static EventMessage Submit(std::string_view born) { return Await(Check().SubmitUserID("测试员", NumberOf(born))).message; }
 };
 
 TEST_F(RealName, Numbers) {
@@ -158,7 +154,7 @@ TEST_F(RealName, NameAndNumberStayInTheirFile) {
 }
 
 TEST_F(RealName, OtherChannelsHaveNoCheck) {
-    for (Task<> start = BootMoment::PassAll(); !start.Done();) Frame::Step();
+    Await(BootMoment::PassAll());
     EXPECT_FALSE(Service<RealNameCheck>::Get() || Service<YmAgeSDK>::Get() || std::filesystem::exists(Record()));
 }
 

@@ -141,7 +141,7 @@ TEST_F(Display, PeopleTalkLineByLine) {
 
 TEST_F(Display, ATipGoesByItself) {
     Ref<Template> text = Template::Parse("<level-tips/>", "tests/tips.prefab");
-    for (auto ready = text->Prepare(); !ready.Done();) Frame::Step();
+    Await(text->Prepare());
     auto* tip = text->Instantiate()->Get<Popup_LevelTips>();
     tip->Show(*Node::New("icon"), 9301104);
     Frame::For(4.9f);

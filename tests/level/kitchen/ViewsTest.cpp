@@ -21,7 +21,7 @@ class Views : public LevelGame {
 protected:
     static Node* Make(std::string_view text) {
         Ref<Template> made = Template::Parse(text, "tests/views.prefab");
-        for (auto ready = made->Prepare(); !ready.Done();) Frame::Step();
+        Await(made->Prepare());
         return made->Instantiate();
     }
     static int Seen(const Node& node) {

@@ -22,14 +22,13 @@ protected:
 
     static MapKitchen& Kitchen(int world, int number) { return *World(world).GetKitchenCfg(number); }
     static void Back() { YmInputController::DispatchEscapePressedEvent(); }
-    static bool Blocked() { return GlobalEventInterrupter::Instance()->IsEventInterrupted(); }
     template <class Dialog>
     static Node& Part(std::string_view path) {
         return *YmUIDialogManager::GetDialog<Dialog>()->Find(path);
     }
     template <class Dialog>
-    static void Await() {
-        Done(Go([]() -> Task<> {
+    static void AwaitDialog() {
+        Await(Go([]() -> Task<> {
             co_await Until([] {
                 auto* dialog = YmUIDialogManager::GetDialog<Dialog>();
                 return dialog && dialog->State() == YmUIDialogState::OnShowed;
@@ -38,7 +37,7 @@ protected:
     }
     void Show(const MapKitchen& kitchen) {
         KitchenUnlockDialog::Show(&kitchen, count).Forget();
-        Await<KitchenUnlockDialog>();
+        AwaitDialog<KitchenUnlockDialog>();
     }
 };
 
@@ -102,7 +101,7 @@ TEST_F(MapDialogsTest, ALessonPointsAtTheSecondWorldsCoin) {
 
 TEST_F(MapDialogsTest, TheOverlayKeepsTheBackKeyUntilItsEnd) {
     WorldUnlockDialog::Show(count).Forget();
-    Await<WorldUnlockDialog>();
+    AwaitDialog<WorldUnlockDialog>();
     KitchenUnlockAnimationNode::ShowAnimation(count).Forget();
     Frame::For(2);
     Back();
@@ -128,7 +127,7 @@ TEST_F(MapDialogsTest, ThePageUnlocksAnEarnedWorldOnceItIsOpen) {
         World(2).availableDate = c.opens;
         bool due = c.unlocked && !World(2).IsWorldUnlocked();
         WorldChoosePage::Show().Forget();
-        Await<WorldChoosePage>();
+        AwaitDialog<WorldChoosePage>();
         EXPECT_EQ(Blocked(), due);
         Frame::For(5);
         EXPECT_FALSE(Blocked());
@@ -138,7 +137,7 @@ TEST_F(MapDialogsTest, ThePageUnlocksAnEarnedWorldOnceItIsOpen) {
         EXPECT_EQ(Part<WorldChoosePage>("Bg/ScrollView").Get<YmScrollPageView>()->CurSelectIndex(), int(c.unlocked));
         if (c.tip) {
             Part<WorldChoosePage>("Bg/ScrollView/Content/2").Get<WorldItem>()->SimulatedTouch();
-            Done(Go([]() -> Task<> { co_await Until([] { return Scene::Find<FloatTips>(); }); }));
+            Await(Go([]() -> Task<> { co_await Until([] { return Scene::Find<FloatTips>(); }); }));
             EXPECT_EQ(Scene::Find<FloatTips>()->GetNode()->FindIn<Text>()->m_Text, YmLanguageManager::Instance().GetLanString(c.tip));
         }
         Back();

@@ -22,8 +22,7 @@ protected:
     template <class T>
     static T Done(Task<T> task) {
         Frame::For(0.3f);
-        for (int i = 0; i < 600 && !task.Done(); ++i) Frame::Step(); // with a window, pictures take frames to load
-        return task.await_resume();
+        return Await(std::move(task));
     }
     static void Reach(int kitchen, int level) { Done(MapDataManager::Instance().JumpToLevle(MapPlace{1, kitchen, level}, {})); }
     static KitchenUpgrades Pancakes() { return KitchenUpgrades(*Done(Ym_FightDataLoader::Instance().LoadKitchenData(1, 1))); }

@@ -52,7 +52,7 @@ protected:
     static void PutSecondWorld() {
         const std::string key = "Assets/Kitchen/GameMap/world_2/Prefabs/world.prefab";
         Ref<Template> world = Template::Parse(smallWorld, key);
-        Done(world->Prepare());
+        Await(world->Prepare());
         PutAsset(AssetClassOf<Template>(), key, world);
     }
 };

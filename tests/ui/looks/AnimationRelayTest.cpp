@@ -1,3 +1,4 @@
+#include "Await.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/OneShot.h"
 #include "engine/frame/Time.h"

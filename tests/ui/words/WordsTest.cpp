@@ -1,3 +1,4 @@
+#include "Await.h"
 #include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
@@ -15,11 +16,6 @@
 #include <cstdlib>
 
 namespace {
-
-void Wait(Task<> task) {
-    for (int i = 0; i < 1000 && !task.Done(); ++i) Frame::Step();
-    EXPECT_TRUE(task.Done());
-}
 
 class WordsTest : public testing::Test {
 protected:
@@ -47,13 +43,13 @@ TEST_F(WordsTest, TheGameStartsInThePlayersLanguage) {
         setenv("LANG", one.phone, 1);
         auto& language = YmLanguageManager::Instance();
         Task<> first = language.Init();
-        Wait(language.Init()); // waits for the first
+        Await(language.Init()); // waits for the first
         EXPECT_TRUE(first.Done());
         EXPECT_EQ(language.CurrentLan(), one.language) << one.saved << " " << one.phone;
     }
-    Wait(YmLanguageManager::Instance().SetLanguage("fr"));
+    Await(YmLanguageManager::Instance().SetLanguage("fr"));
     Restart();
-    Wait(YmLanguageManager::Instance().Init());
+    Await(YmLanguageManager::Instance().Init());
     EXPECT_EQ(YmLanguageManager::Instance().CurrentLan(), "fr");
 }
 
@@ -63,16 +59,16 @@ TEST_F(WordsTest, TextsFollowTheLanguage) {
     auto* words = node->Add<YmUILangText>();
     auto* text = node->Add<Text>();
     words->OnSetLanCfgId(9600002);
-    Wait(language.Init());
+    Await(language.Init());
     EXPECT_EQ(text->m_Text, "Cancel");
 
     int told = 0;
     auto listens = language.Delegate().Add([&] { ++told; });
-    Wait(language.SetLanguage("ger"));
+    Await(language.SetLanguage("ger"));
     EXPECT_EQ(text->m_Text, "Abbrechen");
     words->SetText("Anna");
     ExpectError("CD9_Lan_xx.json");
-    Wait(language.SetLanguage("xx")); // has no table: all stays as it is
+    Await(language.SetLanguage("xx")); // has no table: all stays as it is
     EXPECT_EQ(language.CurrentLan(), "ger");
     EXPECT_EQ(text->m_Text, "Anna");
     EXPECT_EQ(told, 1);
@@ -90,7 +86,7 @@ TEST_F(WordsTest, ALanguageMayHaveAFontOfItsOwn) {
     EXPECT_EQ(text->m_Font.Get(), usual.Get());
     node->SetActive(false);
     for (auto [lan, font] : {std::pair{"jp", own.Get()}, {"fr", usual.Get()}}) {
-        Wait(YmLanguageManager::Instance().SetLanguage(lan));
+        Await(YmLanguageManager::Instance().SetLanguage(lan));
         EXPECT_EQ(text->m_Font.Get(), font) << lan;
     }
 }
@@ -111,7 +107,7 @@ TEST_F(WordsTest, AnOldNumberFindsItsFirstRow) {
 }
 
 TEST_F(WordsTest, ARewardTellsHowMuch) {
-    Wait(YmLanguageManager::Instance().Init());
+    Await(YmLanguageManager::Instance().Init());
     auto made = Template::Parse(
         R"(<node> <PropsItem/> <node name="icon" size="10 10"> <Image/> <node name="time_flag"> <node name="infinite"/> <node name="timelimit"/> </node> </node>
         <node name="num"> <Text/> </node> </node>)",
@@ -139,21 +135,21 @@ TEST_F(WordsTest, ARewardTellsHowMuch) {
         {109141, 2, "×2", ""},
     };
     for (auto& item : items) {
-        Wait(cell->UpdateItem(item.id, item.count));
+        Await(cell->UpdateItem(item.id, item.count));
         EXPECT_EQ(text->m_Text, item.text) << item.id;
         EXPECT_EQ(flags(), item.flags) << item.id;
     }
-    Wait(cell->UpdateCurrencyItem(CurrencyType::DIAMOND, 50));
+    Await(cell->UpdateCurrencyItem(CurrencyType::DIAMOND, 50));
     EXPECT_EQ(text->m_Text, "50");
-    Wait(cell->UpdateCurrencyItem(CurrencyType::DIAMOND, 50, {}, true));
+    Await(cell->UpdateCurrencyItem(CurrencyType::DIAMOND, 50, {}, true));
     EXPECT_EQ(text->m_Text, "×50");
     EXPECT_EQ(PropsItem::GetTimeString(0), "");
     EXPECT_EQ(PropsItem::GetTimeString(86399), "23h59m59s");
 
     // A picture that comes late never replaces a newer one.
     Task<> slow = cell->UpdateItem(109121, 1);
-    Wait(cell->UpdateItem(109101, 5));
-    Wait(std::move(slow));
+    Await(cell->UpdateItem(109101, 5));
+    Await(std::move(slow));
     EXPECT_EQ(text->m_Text, "×5");
 
     Service<IconFlights>::Set(nullptr);

@@ -28,7 +28,7 @@ using Key = GUserData::Key;
 class Cloud : public Game {
 protected:
     Cloud() {
-        Done(AddressableAssetManager::Instance().LoadTables());
+        Await(AddressableAssetManager::Instance().LoadTables());
         LocalPhone::Instance().Script("bind", "ok");
         LocalPhone::Instance().Ask(LocalPhone::MainClass, "bindFacebookAccount", {});
     }
@@ -36,13 +36,9 @@ protected:
 
     static YmRemoteStorage& Storage() { return YmRemoteStorage::Instance(); }
     static GUserData& Save() { return GUserData::Instance(); }
-    template <class T>
-    static T Done(Task<T> task) {
-        for (int frame = 0; frame < 600 && !task.Done(); ++frame) Frame::Step();
-        return task.await_resume();
-    }
+
     static std::unique_ptr<YmKVDataBase> Uploaded(const char* slot) {
-        EXPECT_TRUE(Done(Storage().OnUseLocal()));
+        EXPECT_TRUE(Await(Storage().OnUseLocal()));
         return YmKVDataBase::FromBytes(*YmZip::GetZipBytes(YmBaseSDKManager::Instance().GetRemoteData(slot)));
     }
     static void Play(int level) {
@@ -87,13 +83,13 @@ protected:
 TEST_F(Cloud, AKillDuringARestoreLeavesAllOldFilesOrAllNewOnes) {
     Play(9);
     const std::string clouds = State();
-    ASSERT_TRUE(Done(Storage().OnUseLocal()));
+    ASSERT_TRUE(Await(Storage().OnUseLocal()));
     Play(4);
     GUserLocalData::Instance().GetDataBase()->WriteBool("here", true);
     const std::string own = State();
 
     auto found = AfterKills([&] {
-        EXPECT_TRUE(Done(Storage().OnUseRemote()));
+        EXPECT_TRUE(Await(Storage().OnUseRemote()));
         EXPECT_EQ(State(), clouds) << "nothing remembers the old save";
     });
     EXPECT_EQ(found, (std::vector{own, clouds}));
@@ -147,7 +143,7 @@ TEST_F(Cloud, CommitsWaitUntilItIsSettledAndThenComeEveryHalfMinute) {
     Frame::Step();
     EXPECT_EQ(Told("setData"), "");
 
-    Done(Storage().OnUseLocal());
+    Await(Storage().OnUseLocal());
     Storage().AddRemoteBackgroundUpload();
     for (auto [seconds, expected] : {std::pair(59, 0), {2, 1}, {31, 2}}) {
         Away(seconds);

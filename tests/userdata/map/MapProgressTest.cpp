@@ -54,8 +54,8 @@ TEST_F(MapProgressTest, JumpsGoForwardsAndBack) {
 
     const std::string before = Store().GetDataBase()->GetBytes();
     EXPECT_FALSE(Jump({1, 2, 7, 0}));
-    EXPECT_FALSE(Done(Map().JumpToLevle("1_2", {})));
-    Done(Map().GetMapWorldInfo(1));
+    EXPECT_FALSE(Await(Map().JumpToLevle("1_2", {})));
+    Await(Map().GetMapWorldInfo(1));
     EXPECT_EQ(Store().GetDataBase()->GetBytes(), before);
 }
 
@@ -101,7 +101,7 @@ TEST_F(MapProgressTest, ALatestLevelWithoutSenseIsTakenFromTheStars) {
     for (const char* nonsense : {"soup", "1_2_99_0", "7_1_1_0", ""}) {
         ExpectError("makes no sense");
         Store().GetDataBase()->WriteString("key_latest_level", nonsense);
-        Done(Map().GetMapWorldInfo(1));
+        Await(Map().GetMapWorldInfo(1));
         EXPECT_EQ(Map().GetLatestLevelString(), "1_2_5_0");
         EXPECT_EQ(World().GetCurrentKeyCount(), 10);
     }

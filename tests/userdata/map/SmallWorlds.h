@@ -9,7 +9,7 @@
 class SmallWorlds : public Game {
 protected:
     SmallWorlds() {
-        Done(AddressableAssetManager::Instance().LoadTables());
+        Await(AddressableAssetManager::Instance().LoadTables());
         Map().Init(
             {{.world_id = 1}, {.world_id = 2}},
             {{.world = 1, .kitchen = 1}, {.world = 1, .kitchen = 2}, {.world = 1, .kitchen = 3, .closed = 1}, {.world = 2, .kitchen = 1}});
@@ -23,13 +23,7 @@ protected:
     static MapWorld& World(int id = 1) { return *Map().GetWorld(id); }
     static MapLevel& Level(int kitchen, int level) { return *World().GetLevelCfg(kitchen, level); }
     static std::string Name(MapLevel* level) { return level ? level->GetLevelString() : "none"; }
-    static bool Jump(MapPlace to, bool three = false) { return Done(Map().JumpToLevle(to, {.preLevelAllThreeStar = three})); }
-
-    template <class T>
-    static T Done(Task<T> task) {
-        for (int frame = 0; frame < 600 && !task.Done(); ++frame) Frame::Step();
-        return task.Done() ? task.await_resume() : throw std::runtime_error("the task hangs");
-    }
+    static bool Jump(MapPlace to, bool three = false) { return Await(Map().JumpToLevle(to, {.preLevelAllThreeStar = three})); }
 
 private:
     static void Fill(MapWorld& world, int kitchens, int firstLevel) {

@@ -11,9 +11,7 @@ namespace {
 
 class Profile : public Game {
 protected:
-    Profile() {
-        for (Task<> tables = AddressableAssetManager::Instance().LoadTables(); !tables.Done();) Frame::Step();
-    }
+    Profile() { Await(AddressableAssetManager::Instance().LoadTables()); }
     AvatarDataManager& profile = AvatarDataManager::Instance();
 };
 

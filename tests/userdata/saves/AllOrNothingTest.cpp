@@ -70,7 +70,7 @@ TEST_F(Together, AKillAfterAnyWriteIsFinishedAtTheNextStartAndSoIsAKillThere) {
 }
 
 TEST_F(Together, AnOrderArrivesOnceWhereverItsDeliveryIsKilledOrRefused) {
-    for (Task<> start = BootMoment::PassAll(); !start.Done();) Frame::Step();
+    Await(BootMoment::PassAll());
     ShopDataConfig& box = *ShopDataManager::Instance().GetProductByID(1200011);
     box.AvatarsList = {8011};
     auto deliver = [&] { YmIAPManager::Instance().ProcessProductObtain(box.product_id_internal, false, true, "order-1"); };
@@ -95,7 +95,7 @@ TEST_F(Together, AnOrderArrivesOnceWhereverItsDeliveryIsKilledOrRefused) {
 }
 
 TEST_F(Together, APackIsBoughtTogetherWithItsGoods) {
-    for (Task<> start = BootMoment::PassAll(); !start.Done();) Frame::Step();
+    Await(BootMoment::PassAll());
     const ShopDataConfig& pack = *ShopDataManager::Instance().GetProductByID(1200030);
     auto deliver = [&] { YmIAPManager::Instance().ProcessProductObtain(pack.product_id_internal, false, true, "order-1"); };
     for (const Folder& killed : Kills(deliver)) {
