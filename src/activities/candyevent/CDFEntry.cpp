@@ -24,7 +24,10 @@ class CDFEntry final : public PopupEntry, public LevelActivities {
     bool PopsUp(PopupDataConfig& row) override { return PopupEntry::PopsUp(row) && row.IsAvailable() && !Candy().IsCDFPopupDisplayed(); }
     bool IsListed(PopupDataConfig&) override { return Candy().IsActAvailable(); }
     std::string IconKey(PopupDataConfig&) override { return icon; }
-    bool AddScore(PopupDataConfig&, int candies) override { return Candy().IncreaseCandy(candies), true; }
+    bool AddScore(PopupDataConfig&, int candies) override {
+        Candy().IncreaseCandy(candies);
+        return true;
+    }
 
     Task<> Open(PopupDataConfig& row, bool automatic) override {
         if (!automatic && Candy().GetUserCurrentCandy() > 0) return CDFRewardsPopup::Show(row);

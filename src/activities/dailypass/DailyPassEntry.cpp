@@ -26,7 +26,10 @@ class DailyPassEntry final : public PopupEntry, public LevelActivities {
         if (start.params.type == LevelType::MainLine || start.params.type == LevelType::Pink) Pass().IncreasePassCount(1);
         return {};
     }
-    bool AddScore(PopupDataConfig&, int wins) override { return Pass().IncreasePassCount(wins), true; }
+    bool AddScore(PopupDataConfig&, int wins) override {
+        Pass().IncreasePassCount(wins);
+        return true;
+    }
 };
 const PopupEntry::Register<DailyPassEntry> dailyPass;
 

@@ -18,6 +18,9 @@ private:
     Tap m_OnDiamonds{this, "Bg/btn_diamond", &ChangeTaskPopup::OnDiamondBtnClicked};
     Tap m_OnClose{this, "Bg/btn_close", &ChangeTaskPopup::OnCloseBtnClicked};
 
-    void OnAdsBtnClicked() { m_Choice = Choice::Video, OnClose(); }
+    void OnAdsBtnClicked() {
+        m_Choice = Choice::Video;
+        OnClose();
+    }
     void OnDiamondBtnClicked();
 };

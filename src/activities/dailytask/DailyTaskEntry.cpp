@@ -61,7 +61,10 @@ private:
 
     // ---- what counts
     void CountTask(int taskType, int count) override { Tasks().IncreaseNumberOfTaskCompletions(taskType, count); }
-    bool AddScore(PopupDataConfig&, int points) override { return Tasks().IncreaseUserScore(points), true; }
+    bool AddScore(PopupDataConfig&, int points) override {
+        Tasks().IncreaseUserScore(points);
+        return true;
+    }
     static void CountBalance(const BalanceChange& balance) {
         using enum Enum_DailyTaskConfig_TaskType;
         auto count = [&](auto earned, auto spent) {

@@ -75,7 +75,10 @@ private:
         Ref<Image> icon(popup.Find("Bg/icon")->Get<Image>());
         const std::string name = fmt::format("{}_{}", Kitchen().FightWorld, Kitchen().FightKitchen);
         Ref<Picture> sign = co_await YmGameResManager::LoadAssetAsync<Picture>(*Format(kitchenIcon, name));
-        if (icon) icon->SetPicture(sign.Get()), icon->GetNode()->SetActive(bool(sign));
+        if (icon) {
+            icon->SetPicture(sign.Get());
+            icon->GetNode()->SetActive(bool(sign));
+        }
     }
 };
 const PopupEntry::Register<DiningCarEvent> diningCar;

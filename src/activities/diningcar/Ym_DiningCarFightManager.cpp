@@ -39,6 +39,7 @@ bool Ym_DiningCarFightManager::Pick(int index) {
     if (kitchens.empty()) return false;
     const int count = int(kitchens.size());
     FightKitchenIndex = (index % count + count) % count;
-    FightWorld = kitchens[FightKitchenIndex].world, FightKitchen = kitchens[FightKitchenIndex].kitchen;
+    FightWorld = kitchens[FightKitchenIndex].world;
+    FightKitchen = kitchens[FightKitchenIndex].kitchen;
     return true;
 }

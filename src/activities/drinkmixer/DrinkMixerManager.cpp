@@ -143,7 +143,11 @@ std::optional<int> DrinkMixerManager::Place(int color) {
     if (!std::ranges::count(GetCurrentColorTarget(), color)) return std::nullopt; // the lesson's red, when it comes again later
     auto stage = std::ranges::find(round.entries, MixerRound::Empty);
     *stage = color + MixerRound::Placed;
-    if (!AllOrNothing::Write([&] { IncreaseUserScore(-1), SaveUserRoundRecord(round); })) return std::nullopt;
+    const bool saved = AllOrNothing::Write([&] {
+        IncreaseUserScore(-1);
+        SaveUserRoundRecord(round);
+    });
+    if (!saved) return std::nullopt;
     return int(stage - round.entries.begin());
 }
 
@@ -152,7 +156,10 @@ bool DrinkMixerManager::TakeBack(int color) {
     auto stage = std::ranges::find(round.entries, color + MixerRound::Placed);
     if (stage == round.entries.end()) return false;
     *stage = MixerRound::Empty;
-    return AllOrNothing::Write([&] { IncreaseUserScore(1), SaveUserRoundRecord(round); });
+    return AllOrNothing::Write([&] {
+        IncreaseUserScore(1);
+        SaveUserRoundRecord(round);
+    });
 }
 
 std::optional<DrinkMixerManager::Verdict> DrinkMixerManager::Check() {

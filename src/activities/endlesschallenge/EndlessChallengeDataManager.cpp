@@ -36,10 +36,18 @@ bool EndlessChallengeDataManager::IsActAvailable() {
     if (!row) return false;
     if (MapDataManager::Instance().IsAllWorldComplete()) {
         if (row->IsAvailable()) return true;
-        if (!row->IsMarkedFinished()) AllOrNothing::Write([&] { row->SetActivityFinished(), row->ClearCountDownStartTime(); });
+        if (!row->IsMarkedFinished())
+            AllOrNothing::Write([&] {
+                row->SetActivityFinished();
+                row->ClearCountDownStartTime();
+            });
     } else if (row->IsMarkedFinished() || row->GetCountDownStartTime() ||
                std::ranges::any_of(wiped, [](auto key) { return MainSave().HasKey(key); })) {
-        AllOrNothing::Write([&] { row->ResetActivityFinishStatus(), row->ClearCountDownStartTime(), ResetAllData(); });
+        AllOrNothing::Write([&] {
+            row->ResetActivityFinishStatus();
+            row->ClearCountDownStartTime();
+            ResetAllData();
+        });
     }
     return false;
 }

@@ -26,7 +26,8 @@ EndlessChallengeDataManager& Data() { return EndlessChallengeDataManager::Instan
 
 Task<> EndlessChallengeMapScene::Prepare() {
     const bool china = YmGameConfigManager::Instance().IsChannelCN();
-    _roleChina->SetActive(china), _roleOverseas->SetActive(!china);
+    _roleChina->SetActive(china);
+    _roleOverseas->SetActive(!china);
     _progress->m_OnTap = [this](int step) { GiftBoxClickCallback(step).Forget(); };
     UpdateView();
 

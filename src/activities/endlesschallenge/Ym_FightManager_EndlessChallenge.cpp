@@ -57,7 +57,10 @@ bool Ym_FightManager_EndlessChallenge::ChangeKitchen(int worldId, int kitchenId)
 }
 
 void Ym_FightManager_EndlessChallenge::Keep(BorrowedKitchen kitchen) {
-    AllOrNothing::Write([&] { MainSave().WriteInt(KEY_ENDLESS_FW, kitchen.world), MainSave().WriteInt(KEY_ENDLESS_FK, kitchen.kitchen); });
+    AllOrNothing::Write([&] {
+        MainSave().WriteInt(KEY_ENDLESS_FW, kitchen.world);
+        MainSave().WriteInt(KEY_ENDLESS_FK, kitchen.kitchen);
+    });
 }
 
 const CF2_1* Ym_FightManager_EndlessChallenge::GetLevelConfig(Ym_FightConfig& fc, int lv) {

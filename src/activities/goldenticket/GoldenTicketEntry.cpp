@@ -78,7 +78,10 @@ private:
     // ---- on the map
     bool IsListed(PopupDataConfig&) override { return YmTimeSystem::IsNetworkTimeValid(); }
     IconDot RedDot(PopupDataConfig&) override { return {Pass().ExsitNotObtainedAward(true)}; }
-    bool AddScore(PopupDataConfig&, int points) override { return IncreaseScore(points), true; }
+    bool AddScore(PopupDataConfig&, int points) override {
+        IncreaseScore(points);
+        return true;
+    }
     static bool HasNews() { return Pass().GetCurrentActLevel() >= EarlyTiers && Pass().ExsitNotDisplayAward(); }
 
     bool PopsUp(PopupDataConfig& row) override {

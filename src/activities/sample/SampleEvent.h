@@ -34,7 +34,10 @@ class SampleEvent final : public PopupEntry, public LevelActivities, public Comp
     std::vector<LevelAward> OnWin(const LevelStart&) override;
     std::string SidePanel(const LevelStart&) override;
     std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) override;
-    bool AddScore(PopupDataConfig&, int berries) override { return Pick(berries), true; }
+    bool AddScore(PopupDataConfig&, int berries) override {
+        Pick(berries);
+        return true;
+    }
 
     // ---- as a race against two rivals, who have 6 and 18 berries
     YmLocRankState GetCurrentRankState() override;

@@ -13,7 +13,10 @@ std::optional<int> HuntDraw::JokerCount(const TreasureHuntTypeConfig& card) {
 }
 
 std::vector<int> HuntDraw::PlaceJokers(int rounds, int jokerCount) {
-    if (jokerCount >= rounds - 1 || rounds < FewestRounds) return Log::Error("Joker count is too large"), std::vector<int>();
+    if (jokerCount >= rounds - 1 || rounds < FewestRounds) {
+        Log::Error("Joker count is too large");
+        return std::vector<int>();
+    }
     std::vector<int> placed{Random::Shared().Range(rounds - 2, rounds + 1)}, candidates;
     for (int round = 2; round <= rounds; ++round)
         if (round != placed[0]) candidates.push_back(round);

@@ -63,7 +63,10 @@ int HuntRun::GetContinueCostDiamond() const {
 
 int HuntRun::GetRewardIndexOfRound(int round) const {
     const std::vector<int> order = List(KEY_REWARD_POSITION);
-    if (round < 1 || round > int(order.size())) return Log::Error("奖励数据未生成,请检查"), 0;
+    if (round < 1 || round > int(order.size())) {
+        Log::Error("奖励数据未生成,请检查");
+        return 0;
+    }
     return order[round - 1];
 }
 
@@ -86,13 +89,19 @@ HuntPrizes HuntRun::GetUserRewardList() const {
 bool HuntRun::StartTreasureHunt() const {
     if (IsTreasureHuntStarted()) return false;
     const std::optional<int> count = Config() ? HuntDraw::JokerCount(*Config()) : std::nullopt;
-    if (!count || Hunts().RewardConfigs(*m_Card).empty()) return Log::Error("StartTreasureHunt--->找不到配置"), false;
+    if (!count || Hunts().RewardConfigs(*m_Card).empty()) {
+        Log::Error("StartTreasureHunt--->找不到配置");
+        return false;
+    }
     std::vector<int> jokers = std::exchange(Hunts().m_NextJokers, {});
     if (jokers.empty()) jokers = HuntDraw::PlaceJokers(GetTotalRound(), *count);
     if (jokers.empty()) return false;
     const std::vector<int> order = HuntDraw::RewardOrder(GetTotalRound());
 
-    auto begin = [&] { SetList(KEY_JOKER_POSITION, jokers), SetList(KEY_REWARD_POSITION, order); };
+    auto begin = [&] {
+        SetList(KEY_JOKER_POSITION, jokers);
+        SetList(KEY_REWARD_POSITION, order);
+    };
     if (!Booking::Pay("hunt run", {.items = {{m_Card->ticket, 1}}}, begin)) return false;
     Log::Info("开宝箱活动:小丑数量------->:{}", *count);
     Log::Info("开宝箱活动:小丑位置------->:{}", fmt::join(jokers, ","));

@@ -80,7 +80,10 @@ void YmAccount::OnLoginCallbak(const std::string& userId, const char* platform) 
 
 void YmAccount::LogoutFacebook(std::function<void(bool)> callback) {
     YmBaseSDKManager::Instance().LogoutFacebook([this, callback = std::move(callback)](bool success) {
-        if (success) m_UserId.clear(), YmRemoteStorage::Instance().HoldCommits();
+        if (success) {
+            m_UserId.clear();
+            YmRemoteStorage::Instance().HoldCommits();
+        }
         if (callback) callback(success);
     });
 }

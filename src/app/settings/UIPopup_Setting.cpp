@@ -85,8 +85,10 @@ void UIPopup_Setting::UpdateUI() {
     m_TextAccountId->SetText(account ? account->UserId() : "");
 
     const bool social = _displayType == Page::Social;
-    _btnSetting->SetSelect(!social), _settingPage->SetActive(!social);
-    _btnSocial->SetSelect(social), _socialPage->SetActive(social);
+    _btnSetting->SetSelect(!social);
+    _settingPage->SetActive(!social);
+    _btnSocial->SetSelect(social);
+    _socialPage->SetActive(social);
     m_TitleText->OnSetLanCfgId(social ? SocialTitle : SettingTitle);
     if (social) NeedShowSocialDot() = false;
 

@@ -51,5 +51,8 @@ void RewardAdsDataConfig::ForgetEarlierDays() const {
 }
 
 void RewardAdsDataConfig::Store(int count, std::int64_t stamp) const {
-    AllOrNothing::Write([&] { MainSave().WriteInt(CountKey(), count), MainSave().WriteLong(StampKey(), stamp); });
+    AllOrNothing::Write([&] {
+        MainSave().WriteInt(CountKey(), count);
+        MainSave().WriteLong(StampKey(), stamp);
+    });
 }

@@ -68,7 +68,10 @@ Balances BarHolds::Shown() {
     Balances shown = Balances::Now(CurrentWorld());
     if (auto hold = Oldest(DIAMOND)) shown.diamonds = hold->shown.diamonds;
     if (auto hold = Oldest(COIN); hold && hold->shown.world == shown.world) shown.coins = hold->shown.coins;
-    if (auto hold = Oldest(THEW)) shown.lives = hold->shown.lives, shown.unlimitedSeconds = hold->shown.unlimitedSeconds;
+    if (auto hold = Oldest(THEW)) {
+        shown.lives = hold->shown.lives;
+        shown.unlimitedSeconds = hold->shown.unlimitedSeconds;
+    }
     return shown;
 }
 

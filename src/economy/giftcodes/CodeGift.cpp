@@ -44,7 +44,10 @@ void CodeGift::Add(const CDItem& item) {
             break;
         case Coin:
             sound = numbers.size() >= 2 && (numbers[0] == 0 || MapDataManager::Instance().IsWorldExist(numbers[0]));
-            if (sound) reward.world = numbers[0], reward.coins += numbers[1];
+            if (sound) {
+                reward.world = numbers[0];
+                reward.coins += numbers[1];
+            }
             break;
         case Progress:
             sound = numbers.size() >= 3;

@@ -243,8 +243,10 @@ bool PopupDataConfig::Restart(Stamp start) {
 void PopupDataConfig::FollowWindow() {
     if (!m_Window || !TakesPart()) return;
     if (Stamp now = Now(); std::exchange(m_WindowDay, DayNumber(now)) != DayNumber(now))
-        if (auto dates = m_Window->LatestBegun(now))
-            availableDate = dates->first.Text(DatePattern), expireDate = dates->last.Text(DatePattern);
+        if (auto dates = m_Window->LatestBegun(now)) {
+            availableDate = dates->first.Text(DatePattern);
+            expireDate = dates->last.Text(DatePattern);
+        }
 
     auto older = [begin = DatesBegin().value_or(0)](Stamp stamp) { return stamp && stamp < begin; };
     if (!older(StoredStart()) && !older(MainSave().ReadLong(Key(FinishedAtKey)))) return;

@@ -6,7 +6,10 @@ ShopDataConfig* IAPItem::GetShopDataConfig() {
     auto& shop = ShopDataManager::Instance();
     ShopDataConfig* product = shop.GetProductByID(configID);
     if (!product) product = shop.GetProductByProductID(productID);
-    if (product) configID = product->id, productID = product->product_id_internal;
+    if (product) {
+        configID = product->id;
+        productID = product->product_id_internal;
+    }
     return product;
 }
 

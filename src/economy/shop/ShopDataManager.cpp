@@ -158,7 +158,10 @@ Rows ShopDataManager::GetMainPageProducts() {
     Rows page;
     auto take = [&](Rows rows, std::size_t most) {
         for (ShopDataConfig* row : Sorted(std::move(rows), &ShopDataConfig::position))
-            if (row->position && most) page.push_back(row), --most;
+            if (row->position && most) {
+                page.push_back(row);
+                --most;
+            }
     };
     take(GetAllBigSizeProductConfig(), BigSizeProductCount);
     take(GetAllSmallSizeProductConfig(), MainPageProductCount - BigSizeProductCount);
@@ -189,7 +192,10 @@ Subscription ShopDataManager::PurchaseItem(const ShopDataConfig* config, Order o
         if (answer) answer(std::nullopt);
         return Subscription();
     };
-    if (!LocalPhone::Instance().IsNetworkReachable()) return SayNoNetwork(), refuse({});
+    if (!LocalPhone::Instance().IsNetworkReachable()) {
+        SayNoNetwork();
+        return refuse({});
+    }
     if (m_Buying) return refuse({});
     if (!config) return refuse("支付数据不能为空!");
     YmDebug::Log("purchase: {}", config->product_id_internal);

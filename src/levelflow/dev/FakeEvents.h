@@ -27,7 +27,10 @@ struct FakeEvents final : LevelActivities {
 
     void CountTask(int, int) override {}
     void CheckAct(LevelStart&) override { heard += "start "; }
-    std::vector<LevelAward> OnWin(const LevelStart&) override { return heard += "win ", awards; }
+    std::vector<LevelAward> OnWin(const LevelStart&) override {
+        heard += "win ";
+        return awards;
+    }
     void OnLose(const LevelStart&) override { heard += "lose "; }
     void OnClearAllActData(const LevelStart&) override { heard += "quit "; }
     void OnLeave(const LevelStart&, Ym_FightResultState) override { heard += "leave "; }

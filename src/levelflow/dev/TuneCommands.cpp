@@ -152,7 +152,10 @@ int Rates(const Arguments& arguments) {
             fmt::print("  {} {:3} %", player, (days[player] = PlayDays(place, row, player, 1)).Share());
         fmt::print("  pays {:4}", days["average"].coins / std::max(1, int(days["average"].scores.size())));
         for (const Promise& promise : Promises(place, row))
-            if (days[promise.player].Share() < promise.share) ++broken, fmt::print("  TOO HARD for {}", promise.player);
+            if (days[promise.player].Share() < promise.share) {
+                ++broken;
+                fmt::print("  TOO HARD for {}", promise.player);
+            }
         fmt::print("\n");
     }
     fmt::print("{} promises broken\n", broken);

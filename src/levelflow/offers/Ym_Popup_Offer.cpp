@@ -52,7 +52,11 @@ Task<> Ym_Popup_Offer::Show(Cause cause, LevelAnswer answer) {
     auto* lessons = Service<LevelLessons>::Get();
     const bool free = lessons && lessons->IsContinueFree(row.lesson);
     if (row.terms.slip && !free) Controller().ConditionTriggered = true;
-    auto fill = [&](Ym_Popup_Offer& popup) { popup.m_Row = &row, popup.m_Answer = answer, popup.m_FreeUse = free; };
+    auto fill = [&](Ym_Popup_Offer& popup) {
+        popup.m_Row = &row;
+        popup.m_Answer = answer;
+        popup.m_FreeUse = free;
+    };
     if (!co_await YmUIDialogManager::ShowDialog<Ym_Popup_Offer>(fill, std::string(Templates()[row.asset]))) answer(std::nullopt);
 }
 

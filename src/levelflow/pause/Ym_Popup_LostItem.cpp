@@ -23,7 +23,8 @@ Task<bool> Ym_Popup_LostItem::Show(Ym_ActFightConfirmType moment, LevelStakes::I
 Task<bool> Ym_Popup_LostItem::ShowProgress(std::string warning, LevelStakes::Action onQuit, LevelStakes::Action onContinue) {
     return Open(std::move(warning), [=](Ym_Popup_LostItem& popup) {
         popup.m_InDetail->GetNode()->SetActive(false);
-        popup.m_OnQuitting = onQuit, popup.m_OnGoingOn = onContinue;
+        popup.m_OnQuitting = onQuit;
+        popup.m_OnGoingOn = onContinue;
     });
 }
 

@@ -45,7 +45,10 @@ Task<Ref<Ym_Popup_Level>> Ym_Popup_Level::Show(const MapLevel& cfg, Ym_FightLeve
         co_return nullptr;
     }
 
-    auto fill = [&](Ym_Popup_Level& popup) { popup.m_Start = start, popup.m_LevelCfg = row; };
+    auto fill = [&](Ym_Popup_Level& popup) {
+        popup.m_Start = start;
+        popup.m_LevelCfg = row;
+    };
     Ref<Ym_Popup_Level> open(YmUIDialogManager::GetDialog<Ym_Popup_Level>());
     if (!open || open->Closing()) co_return co_await YmUIDialogManager::ShowDialog<Ym_Popup_Level>(fill);
     fill(*open);

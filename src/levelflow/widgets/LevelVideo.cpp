@@ -38,7 +38,10 @@ void LevelVideo::ReportButton() const {
 void LevelVideo::Play(Object& owner, std::function<void()> rewarded) {
     auto* adverts = Service<Adverts>::Get();
     if (!adverts || (m_Request && !m_Request->answered && Time::RealSeconds() < m_Request->asked + PatienceSeconds)) return;
-    auto end = [](Request& request) { request.Answer(), request.listens.End(); };
+    auto end = [](Request& request) {
+        request.Answer();
+        request.listens.End();
+    };
     if (m_Request) end(*m_Request);
     auto request = m_Request = std::make_shared<Request>();
     owner.Own(Subscription([request, end] { end(*request); }));

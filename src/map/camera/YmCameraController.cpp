@@ -83,8 +83,10 @@ void YmCameraController::OnUpdateCameraBound(bool updateIm) {
     glm::vec2 half{camera->m_Size * camera->Aspect(), camera->m_Size};
     m_Room = glm::clamp(map.Size() * 0.5f - half, 0.f, m_Give);
     half += m_Room;
-    leftBound = map.min.x + half.x, rightBound = map.max.x - half.x;
-    bottomBound = map.min.y + half.y, topBound = map.max.y - half.y;
+    leftBound = map.min.x + half.x;
+    rightBound = map.max.x - half.x;
+    bottomBound = map.min.y + half.y;
+    topBound = map.max.y - half.y;
     if (m_PinsNarrowMap && leftBound > rightBound) leftBound = rightBound = 0;
     if (!m_ReadsInput) return;
     if (leftBound > rightBound) leftBound = rightBound = (leftBound + rightBound) / 2; // or it would tremble between them

@@ -45,7 +45,8 @@ void YmCameraRejectCount::LateUpdate() {
 }
 
 void YmCameraRejectCount::ScanSprites() {
-    m_CurrentRenderers.clear(), m_CurrentAnimators.clear();
+    m_CurrentRenderers.clear();
+    m_CurrentAnimators.clear();
     Collect<SpriteRenderer, YmCameraRejectDisable>(*m_World, m_CurrentRenderers);
     Collect<Animator, YmCameraRejectDisableAnimator>(*m_World, m_CurrentAnimators);
     std::erase_if(m_CurrentAnimators, [](auto& animator) { return animator->GetNode()->HasRect(); });

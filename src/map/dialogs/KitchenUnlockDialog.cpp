@@ -36,8 +36,11 @@ Task<> KitchenUnlockDialog::OnLoadRes(bool resume) {
 
 void KitchenUnlockDialog::UpdateView() {
     const MapKitchenConfig* kitchen = _kitchenConfig;
-    _newKitchenNode->SetActive(kitchen), _awardText->SetActive(kitchen), _awardContent->SetActive(kitchen);
-    _decscriptionText->SetActive(!kitchen), _btnOk->SetActive(!kitchen);
+    _newKitchenNode->SetActive(kitchen);
+    _awardText->SetActive(kitchen);
+    _awardContent->SetActive(kitchen);
+    _decscriptionText->SetActive(!kitchen);
+    _btnOk->SetActive(!kitchen);
     if (!kitchen) return _titleText->OnSetLanCfgId(ClosedTitle);
 
     _titleText->OnSetLanCfgId(YmGameConfigManager::Instance().IsChannelCN() ? kitchen->cn_name : kitchen->name);

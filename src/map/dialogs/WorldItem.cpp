@@ -27,7 +27,8 @@ void WorldItem::UpdateView() {
     worldIcon->m_Colour = unlocked ? Colour() : LockedTint;
     _lockAnimator->GetNode()->SetActive(!unlocked);
     _downloadNode->SetActive(false);
-    _keyIcon->SetActive(!unlocked), starIcon->SetActive(unlocked);
+    _keyIcon->SetActive(!unlocked);
+    starIcon->SetActive(unlocked);
     _keyCountText->SetText(unlocked ? fmt::format("{}/{}", Config->GetCurrentStarCount(), StarsOfAWorld)
                                     : fmt::format("<color=red>{}</color>/{}", Config->GetCurrentKeyCount(), KeysOfAWorld));
 }

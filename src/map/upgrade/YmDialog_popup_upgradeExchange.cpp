@@ -6,7 +6,8 @@
 
 Task<> YmDialog_popup_upgradeExchange::Show(int worldId, int needCoin, Agreed upgradeCompleteCallback) {
     co_await YmUIDialogManager::ShowDialog<YmDialog_popup_upgradeExchange>([&](auto& dialog) {
-        dialog.m_WorldId = worldId, dialog.m_NeedCoin = needCoin;
+        dialog.m_WorldId = worldId;
+        dialog.m_NeedCoin = needCoin;
         dialog.m_UpgradeCompleteCallback = upgradeCompleteCallback;
     });
 }

@@ -38,8 +38,10 @@ const AtGameStart entry([] { Service<UpgradeEntry>::Set(&Instances::Of<FromLevel
 
 Task<Ref<Ym_Popup_Upgrade>> Ym_Popup_Upgrade::Show(int worldId, int kitchenId, LevelType levelType, bool inFight) {
     return YmUIDialogManager::ShowDialog<Ym_Popup_Upgrade>([=](Ym_Popup_Upgrade& popup) {
-        popup.m_WorldId = worldId, popup.m_KitchenId = kitchenId;
-        popup.levelType = levelType, popup.m_InFight = inFight;
+        popup.m_WorldId = worldId;
+        popup.m_KitchenId = kitchenId;
+        popup.levelType = levelType;
+        popup.m_InFight = inFight;
     });
 }
 
@@ -100,8 +102,11 @@ void Ym_Popup_Upgrade::ReCountItemData() {
         m_OrderItemPool->Init(m_OrderItem);
     }
     Ref<YmScrollViewItemConfig> grid(new YmScrollViewItemConfig);
-    grid->CellCount = 3, grid->Top = 28, grid->Bottom = 10;
-    grid->Width = int(m_OrderItem->Size().x), grid->Height = int(m_OrderItem->Size().y);
+    grid->CellCount = 3;
+    grid->Top = 28;
+    grid->Bottom = 10;
+    grid->Width = int(m_OrderItem->Size().x);
+    grid->Height = int(m_OrderItem->Size().y);
     grid->SetObjectPool(m_OrderItemPool.Get());
 
     for (const CF6* row : m_Upgrades ? m_Upgrades->Rows() : std::vector<const CF6*>()) {

@@ -49,7 +49,10 @@ void DrinkMixerBoard::AddRoundItem(const MixerRound& round, float rise) {
         if (entry == MixerRound::Empty) continue;
         if (mark == MixerRound::Wrong) stage.PlaceErrorIcon(color);
         else if (mark == MixerRound::Placed) Stand(GetBottleItemByColor(color).CopyInto(*m_Air), stage);
-        else stage.PlaceBottle(GetBottleItemByColor(color).CopyInto(*m_Air)), stage.ShowCorrect();
+        else {
+            stage.PlaceBottle(GetBottleItemByColor(color).CopyInto(*m_Air));
+            stage.ShowCorrect();
+        }
     }
 }
 

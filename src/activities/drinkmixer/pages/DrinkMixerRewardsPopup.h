@@ -21,5 +21,8 @@ private:
 
     EventRules::Sheet Rules() const override;
     void OnDataAssigned() override;
-    void OnStartBtnClicked() { m_Plays = true, OnClose(); }
+    void OnStartBtnClicked() {
+        m_Plays = true;
+        OnClose();
+    }
 };

@@ -9,7 +9,10 @@ public:
     static Task<> Show(); // ends when the leftovers have been shown too
 
     void OnShow() override;
-    bool OnEscapePressed() override { return OnOKBtnClicked(), true; }
+    bool OnEscapePressed() override {
+        OnOKBtnClicked();
+        return true;
+    }
 
 private:
     bool m_Settles = false;

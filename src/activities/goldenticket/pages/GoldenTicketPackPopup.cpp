@@ -33,7 +33,10 @@ public:
         BalanceBar::ShowNothing();
         YmKitchenSoundsManager::Play(Sound::GiftOpen);
     }
-    bool OnEscapePressed() override { return OnContinueBtnClicked().Forget(), true; }
+    bool OnEscapePressed() override {
+        OnContinueBtnClicked().Forget();
+        return true;
+    }
 
 private:
     Subscription m_OldNumbers;

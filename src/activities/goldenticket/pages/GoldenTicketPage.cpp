@@ -31,7 +31,10 @@ Task<> GoldenTicketPage::OnOpen() {
     m_Track->GenerateAwards([this](GoldenTicketRewardItem& item) { OnRewardItemClicked(item); });
     Own(m_Track->OnMoved().Add([this](glm::vec2) { RemoveTips(); }));
     Pass().UpdateLastDisplayAward();
-    m_Timer->Run(*Pass().Row(), WhileAlive(*this, [this] { Close(), PopupEntry::RebuildIcons(); }));
+    m_Timer->Run(*Pass().Row(), WhileAlive(*this, [this] {
+        Close();
+        PopupEntry::RebuildIcons();
+    }));
     co_await CatchUp();
 
     if (MainSave().ReadBool(KEY_SHOW_GOLDEN_INIT_ANI, true)) {

@@ -56,7 +56,8 @@ Task<> GoldenTicketTrack::CatchUp() {
     show(from);
     if (!co_await Tween::Value(*this, from, to, std::max(LeastSeconds, (tier - m_Seen.trackTier) * TierSeconds), show, Ease::InOutQuart))
         co_return;
-    m_Seen.scrollX = to.x, m_Seen.barPercent = to.y;
+    m_Seen.scrollX = to.x;
+    m_Seen.barPercent = to.y;
     Pass().SetSeen(m_Seen);
 }
 

@@ -137,7 +137,10 @@ private:
 
     int UpdateAiScore(int i, int share) const {
         const CDRankScore* band = row.GetTargetScore(save.ReadInt(Key(i, "r"), i + 1));
-        if (!band) return Log::Error(NoBand), 0;
+        if (!band) {
+            Log::Error(NoBand);
+            return 0;
+        }
         const int old = save.ReadInt(Key(i, "s")), stored = save.ReadInt(Key(i, "st"));
         const int score = int(std::int64_t(share) * (stored >= 1 ? stored : Between(band->SStart, band->SEnd)) / 100);
         if (score - std::max(1, row.s1) < old) return old; // nobody falls
@@ -205,7 +208,10 @@ YmLocRank::Snapshot YmLocRank::GetRank(int id, DateTime nettime, YmLocRankSort s
     const std::int64_t now = SecondsOf(nettime);
     if (state != 正常) Trace("排行榜状态异常:{},{}", id, NameOf(state));
     if (state == 无效) return nullptr;
-    if (ClosesForClock(*board, now)) return Trace("排行榜关闭[修改了时间]:{},{}", id, nettime.Text()), nullptr;
+    if (ClosesForClock(*board, now)) {
+        Trace("排行榜关闭[修改了时间]:{},{}", id, nettime.Text());
+        return nullptr;
+    }
 
     const auto cached = m_CachedRankData.find(id);
     const bool fresh = cached == m_CachedRankData.end();
@@ -234,7 +240,10 @@ YmLocRankState YmLocRank::State(int id, DateTime nettime, int duration) {
     const YmLocRankState state = board ? board->State() : 无效;
     const std::int64_t now = SecondsOf(nettime);
     if (state == 无效) return 无效;
-    if (ClosesForClock(*board, now)) return Trace("排行榜配置数据:{}，因为修改了时间，结束", id), 无效;
+    if (ClosesForClock(*board, now)) {
+        Trace("排行榜配置数据:{}，因为修改了时间，结束", id);
+        return 无效;
+    }
     if (state != 正常 || now < board->End()) return state;
     AllOrNothing::Write([&] {
         board->UpdateAllAIScore(now);

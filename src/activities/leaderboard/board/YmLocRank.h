@@ -42,7 +42,10 @@ private:
     std::map<int, Snapshot> m_CachedRankData;
     std::map<int, bool> m_RankUp; // the player has scored since the last update
 
-    void Forget() override { m_CachedRankData.clear(), m_RankUp.clear(); }
+    void Forget() override {
+        m_CachedRankData.clear();
+        m_RankUp.clear();
+    }
     std::optional<Board> Open(int id, int duration = 0);
     bool ClosesForClock(const Board& board, std::int64_t now);
 };

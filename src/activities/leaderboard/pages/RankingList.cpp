@@ -100,7 +100,10 @@ Task<> RankingList::Hop() {
 }
 
 Task<> RankingList::Travel() {
-    auto lift = [this](float lifted) { m_Lifted = lifted, AdjustPlayerItemPosition(); };
+    auto lift = [this](float lifted) {
+        m_Lifted = lifted;
+        AdjustPlayerItemPosition();
+    };
     Tween::Scale(*_playerItem->GetNode(), Raised, Quick, Smooth);
     if (!co_await Tween::Value(*this, 0.f, 1.f, Quick, lift, Smooth)) co_return;
 

@@ -17,8 +17,10 @@ constexpr glm::vec2 FloatingCell{60, 60};
 Task<> RankingPage::Show(CompetitionManager& manager, Options options) {
     PopupDataConfig* row = manager.Row();
     if (!row || !manager.GetPlayerRankData()) co_return;
-    co_await Open<RankingPage>(*row, options.automatic, options.key,
-                               [&](RankingPage& page) { page.m_Manager = &manager, page.m_Options = options; });
+    co_await Open<RankingPage>(*row, options.automatic, options.key, [&](RankingPage& page) {
+        page.m_Manager = &manager;
+        page.m_Options = options;
+    });
 }
 
 bool RankingPage::HasItsBoard() const { return m_Manager->GetOpenTime() == m_OpenTime && m_Manager->GetPlayerRankData(); }
@@ -100,7 +102,10 @@ void RankingPage::ShowBoxes(bool chime) {
     bool news = false;
     for (const RankingRewardConfig* phase : m_Phases) {
         const bool owed = m_Manager->IsOwed(*phase), known = m_Manager->HasAchieveSoundPlayed(phase->id);
-        if (owed && chime && !known) m_Manager->SetAchieveSoundPlayed(phase->id), news = true;
+        if (owed && chime && !known) {
+            m_Manager->SetAchieveSoundPlayed(phase->id);
+            news = true;
+        }
         m_Steps.push_back({phase->target,
                            phase->IsAwardObtained()   ? Claimed
                            : owed && (known || chime) ? Ready

@@ -17,7 +17,10 @@ public:
 
     void ClearAnimation() { Animate("levelltem_normal"); }
     void ShowJumpAnimation() { Animate("levelltem_in_jump"); }
-    void ShowScaleAnimation() { GetNode()->SetActive(true), Animate("levelltem_in_scale"); }
+    void ShowScaleAnimation() {
+        GetNode()->SetActive(true);
+        Animate("levelltem_in_scale");
+    }
 
     void Describe(Fields& f) override;
     void Awake() override;

@@ -9,7 +9,10 @@
 
 Task<Ref<SceneWinPopup>> SceneWinPopup::Show(SceneEvent& event, std::vector<LevelAward> awards) {
     YmKitchenSoundsManager::StopMusic();
-    auto fill = [&event, awards](SceneWinPopup& popup) { popup.m_Event = &event, popup.m_Awards = awards; };
+    auto fill = [&event, awards](SceneWinPopup& popup) {
+        popup.m_Event = &event;
+        popup.m_Awards = awards;
+    };
     return YmUIDialogManager::ShowDialog<SceneWinPopup>(fill, event.Is.win);
 }
 

@@ -10,8 +10,14 @@ public:
 private:
     Callback m_ToucheUpCallback;
 
-    void OnTouchUp() override { TellLifted(), YmTouchAbleGameObject::OnTouchUp(); }
-    void OnTouchCancel() override { TellLifted(), YmTouchAbleGameObject::OnTouchCancel(); }
+    void OnTouchUp() override {
+        TellLifted();
+        YmTouchAbleGameObject::OnTouchUp();
+    }
+    void OnTouchCancel() override {
+        TellLifted();
+        YmTouchAbleGameObject::OnTouchCancel();
+    }
     void TellLifted() {
         if (Callback call = m_ToucheUpCallback; call && IsTouched()) call();
     }

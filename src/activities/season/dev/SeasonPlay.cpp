@@ -28,7 +28,10 @@ const PlayCommand opens("season opens", "", "away until its trailer is over; no 
 const PlayCommand look("season look", "SPOT", "the scene's camera jumps to it", [](Play& play, const PlayWords& words) {
     auto* camera = Scene::Find<EventCameraController>();
     for (auto* spot : Scene::FindAll<KitchenDecorationItem>())
-        if (camera && spot->GetNode()->Name() == words[0]) return camera->LookAt(spot->Sign()), play.Step();
+        if (camera && spot->GetNode()->Name() == words[0]) {
+            camera->LookAt(spot->Sign());
+            return play.Step();
+        }
     Play::Fail("the scene has no such spot");
 });
 

@@ -21,7 +21,10 @@ constexpr int MiddleLeft = 3;
 Task<> TreasureHuntMainPage::Show(PopupDataConfig& row, HuntRun run) {
     const bool fits = run.FitsTables();
     if (fits && !run.IsWon()) {
-        auto bind = [&row, run](TreasureHuntMainPage& page) { page.m_Row = &row, page.m_Run = run; };
+        auto bind = [&row, run](TreasureHuntMainPage& page) {
+            page.m_Row = &row;
+            page.m_Run = run;
+        };
         co_await FullPage::Show<TreasureHuntMainPage>(run.Theme().Key("MainPage"), bind);
         co_return;
     }

@@ -8,7 +8,10 @@ public:
         YmUIDialog::OnShow();
         BalanceBar::ShowNothing();
     }
-    bool OnEscapePressed() override { return OnGetButtonClicked(), true; }
+    bool OnEscapePressed() override {
+        OnGetButtonClicked();
+        return true;
+    }
 
 protected:
     Child<Node> _rewardContainer{this, "Bg/cells"}, m_CellPattern{this, "Bg/cell"};

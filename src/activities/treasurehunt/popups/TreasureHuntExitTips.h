@@ -15,7 +15,10 @@ public:
 
     void OnStart() override;
     void OnShow() override;
-    bool OnEscapePressed() override { return OnExitBtnClicked(), true; }
+    bool OnEscapePressed() override {
+        OnExitBtnClicked();
+        return true;
+    }
 
 private:
     std::optional<HuntRun> m_Run;
@@ -30,7 +33,13 @@ private:
     Tap m_OnContinue{this, "Bg/btn_continue", &TreasureHuntExitTips::OnContinueBtnClicked};
     Tap m_OnCost{this, "Bg/btn_cost", &TreasureHuntExitTips::OnCostBtnClicked};
 
-    void OnExitBtnClicked() { m_Choice = Choice::Leave, OnClose(); }
-    void OnContinueBtnClicked() { m_Choice = Choice::Continue, OnClose(); }
+    void OnExitBtnClicked() {
+        m_Choice = Choice::Leave;
+        OnClose();
+    }
+    void OnContinueBtnClicked() {
+        m_Choice = Choice::Continue;
+        OnClose();
+    }
     void OnCostBtnClicked();
 };

@@ -37,8 +37,14 @@ const PlayCommand show("offer", "ROW|PRODUCT", "opens its popup, or previews a s
 
 const PlayCommand played("played", "WON LOST", "the queue's rules count so many more levels", [](Play&, const PlayWords& words) {
     auto& counts = UserGameCountManager::Instance();
-    for (int i = 0; i < Play::Number(words[0]); ++i) counts.UpdateUserEnterFightCount(), counts.UpdateUserFightSucceedCount();
-    for (int i = 0; i < Play::Number(words[1]); ++i) counts.UpdateUserEnterFightCount(), counts.UpdateUserFightFailedCount();
+    for (int i = 0; i < Play::Number(words[0]); ++i) {
+        counts.UpdateUserEnterFightCount();
+        counts.UpdateUserFightSucceedCount();
+    }
+    for (int i = 0; i < Play::Number(words[1]); ++i) {
+        counts.UpdateUserEnterFightCount();
+        counts.UpdateUserFightFailedCount();
+    }
 });
 
 } // namespace

@@ -50,7 +50,9 @@ std::vector<DGift> YmGiftManagerSDK::GetActiveGiftConfigList(int worldId, int ki
 void YmGiftManagerSDK::PaySuccess(int worldId, int kitchenId, int levelId, int ammount, int giftId, DateTime now) {
     YmRecordHelper& record = GetRecordHelper(now);
     YmPayRecord& paid = record.pdata.emplace_back();
-    paid.amount = ammount, paid.giftid = giftId, paid.SetDate(now);
+    paid.amount = ammount;
+    paid.giftid = giftId;
+    paid.SetDate(now);
 
     const YmGiftConfig* bought = RowOf(giftId);
     record.gift20needupdate = !bought || bought->t_enum != Kind::限时特惠;
@@ -162,7 +164,10 @@ const YmGiftConfig* YmGiftManagerSDK::GetGift_限时特惠_Lv(const Asker& asker
     const YmRecordHelper& record = *m_YmRecordHelper;
     const int tier = record.gift20lv;
     Rows rows = CachedGiftConfig[Kind::限时特惠];
-    auto noneLeftWithout = [&](auto unfit) { return std::erase_if(rows, unfit), rows.empty(); };
+    auto noneLeftWithout = [&](auto unfit) {
+        std::erase_if(rows, unfit);
+        return rows.empty();
+    };
 
     if (noneLeftWithout([&](auto* row) { return row->l != tier; })) Explain("[限时特惠] 第{}档礼包，没有配置数据", tier);
     else if (noneLeftWithout([&](auto* row) { return !row->IsOpenAt(asker.world, asker.kitchen, asker.level); }))

@@ -84,16 +84,23 @@ std::optional<YmRecordHelper> YmRecordHelper::Parse(std::string_view text, DateT
     YmRecordHelper record;
     for (const Record& entry : file.value("pdata", Record::array())) {
         YmPayRecord paid;
-        take(entry, "amount", paid.amount), take(entry, "datetime", paid.datetime), take(entry, "giftid", paid.giftid);
+        take(entry, "amount", paid.amount);
+        take(entry, "datetime", paid.datetime);
+        take(entry, "giftid", paid.giftid);
         if (paid.ParseDate() && paid.GetDateTime() > now.AddYears(-1)) record.pdata.push_back(std::move(paid));
     }
     for (const Record& entry : file.value("giftstates", Record::array())) {
         YmGiftState& shown = record.giftstates.emplace_back();
-        take(entry, "giftid", shown.giftid), take(entry, "datetime", shown.datetime);
+        take(entry, "giftid", shown.giftid);
+        take(entry, "datetime", shown.datetime);
     }
-    take(file, "adday", record.adday), take(file, "gift20lv", record.gift20lv), take(file, "gift20id", record.gift20id);
-    take(file, "gift20date", record.gift20date), take(file, "gift20buydate", record.gift20buydate);
-    take(file, "gift20nextdate", record.gift20nextdate), take(file, "gift20needupdate", record.gift20needupdate);
+    take(file, "adday", record.adday);
+    take(file, "gift20lv", record.gift20lv);
+    take(file, "gift20id", record.gift20id);
+    take(file, "gift20date", record.gift20date);
+    take(file, "gift20buydate", record.gift20buydate);
+    take(file, "gift20nextdate", record.gift20nextdate);
+    take(file, "gift20needupdate", record.gift20needupdate);
     if (record.gift20lv < TopTier || record.gift20lv > LastTier) record.gift20lv = 0;
     return record;
 } catch (const Record::exception&) { return std::nullopt; }

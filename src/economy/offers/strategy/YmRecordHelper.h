@@ -44,7 +44,10 @@ public:
     DateTime GetGift20NextDate() const;
     void SetGift20Date(DateTime date) { gift20date = date.Text(); }
     void SetGift20BuyDate(DateTime date) { gift20buydate = date.Text(); }
-    void SetGift20NextDate(DateTime date) { gift20nextdate = date.Text(), gift20needupdate = true; }
+    void SetGift20NextDate(DateTime date) {
+        gift20nextdate = date.Text();
+        gift20needupdate = true;
+    }
     bool Gift20NeedUpdate() const { return gift20needupdate; }
     std::optional<DateTime> GetGiftAdDate() const;
     void SetGiftAdDate(DateTime date) { adday = date.Text(); }

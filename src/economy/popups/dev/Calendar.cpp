@@ -42,7 +42,10 @@ std::string Today() {
 const Command calendar("--calendar", "DAYS", "each day's events and automatic popups; a file behind it brings more rows",
                        [](const Arguments& arguments) {
                            auto days = ReadNumber(arguments.Get("--calendar"));
-                           if (!days) return fmt::print(stderr, "it is written like: --calendar 28 [FILE]\n"), 2;
+                           if (!days) {
+                               fmt::print(stderr, "it is written like: --calendar 28 [FILE]\n");
+                               return 2;
+                           }
                            Time::UseFixedStart();
                            Files::UseEmptyDataFolder();
                            LogFile::Start(arguments);
@@ -51,7 +54,10 @@ const Command calendar("--calendar", "DAYS", "each day's events and automatic po
                            Service<MapProgress>::Set(&Instances::Of<PastAllGates>());
                            try {
                                for (const std::string& file : arguments.rest) LoadEntries(file);
-                           } catch (const std::exception& error) { return fmt::print(stderr, "{}\n", error.what()), 1; }
+                           } catch (const std::exception& error) {
+                               fmt::print(stderr, "{}\n", error.what());
+                               return 1;
+                           }
                            for (int day = 0; day < *days; ++day) {
                                Frame::Steps(60); // the server's time comes
                                fmt::print("{}\n", Today());
