@@ -80,7 +80,7 @@ public:
     // ---- what they save; all of it before any popup shows
     virtual void CheckAct(LevelStart&) {}        // each start, before the set-up: what it collects goes into params.m_ActDataList
     virtual void OnRunning(const LevelStart&) {} // the first customer may come
-    virtual void CountTask(int /*taskType*/, int /*count*/) {}              // only what a won level earned
+    virtual void CountTask(int /*taskType*/, int /*count*/) {}              // dishes and the like only once the level is won
     virtual std::vector<LevelAward> OnWin(const LevelStart&) { return {}; } // inside the win's booking
     virtual void OnLose(const LevelStart&) {}                               // saved as one, like the next
     virtual void OnClearAllActData(const LevelStart&) {}                    // the player quits in mid-level

@@ -18,6 +18,7 @@ class CD11_Sounds_Helper : public YmSingleton<CD11_Sounds_Helper> {
 public:
     void CacheData(const std::vector<CD11_Sounds>& rows); // the first row of a sound wins
     const CD11_Sounds* GetSounds(Enum_CD11_Sounds_gt sound) const { return FindRow(m_Cached_CD11_Sounds, sound); }
+    void ClearData() { m_Cached_CD11_Sounds.clear(); }
 
 private:
     std::unordered_map<Enum_CD11_Sounds_gt, const CD11_Sounds*> m_Cached_CD11_Sounds;

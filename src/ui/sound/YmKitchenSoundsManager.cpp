@@ -46,8 +46,12 @@ Task<> YmKitchenSoundsManager::InitSoundsManager() {
         _SoundVolume = std::clamp(save->ReadInt("sound_value", 100), 0, 100);
     }
     m_Music->SetEnabled(m_MusicEnable);
-    m_Music->SetVolume(_SoundVolume / 100.f);
-    m_Sound->SetVolume(_SoundVolume / 100.f);
+    SetSoundAndMusicVolume(_SoundVolume / 100.f);
+}
+
+void YmKitchenSoundsManager::SetSoundAndMusicVolume(float volume) {
+    m_Music->SetVolume(volume);
+    m_Sound->SetVolume(volume);
 }
 
 // ---------------------------------------------------------------- clips
@@ -64,6 +68,8 @@ Task<Ref<AudioClip>> YmKitchenSoundsManager::LoadAudioClip(std::string_view addr
     if (clip) m_CachedSound.emplace(sound, clip);
     co_return clip;
 }
+
+Task<Ref<AudioClip>> YmKitchenSoundsManager::GetSoundBySourceId(int soundId) { return LoadAudioClip(m_BaseSoundAddress, soundId); }
 
 void YmKitchenSoundsManager::PlayNow(AudioClip& clip) {
     AddSound(clip);

@@ -27,7 +27,9 @@ public:
     void SetSoundEnable(bool enable) override; // stored, like the two below
     void SetMusicEnable(bool enable) override;
     int SoundVolume() const { return _SoundVolume; }
-    void SetSoundVolume(int percent); // heard from the next start on
+    void SetSoundVolume(int percent);          // heard from the next start on
+    void SetSoundAndMusicVolume(float volume); // 0 to 1, at once; not stored
+    Task<Ref<AudioClip>> GetSoundBySourceId(int soundId);
 
 private:
     int _SoundVolume = 100;
