@@ -178,7 +178,12 @@ bool PlayerBot::Upgrade() {
     if (!wanted) return false;
     if (!open) return (stuck || Sees("hint_upgrade")) && Try("btn_upgrade");
     Node* row = Sees(fmt::format("Content/_{}", *wanted));
-    if (!row) return Sees("Content/_0") && (m_Finger.DragTowards(*Sees("Content/_*")), true); // it isn't laid out yet
+    if (!row) { // it isn't laid out yet; the list uses its rows again, in any order
+        const auto rows = m_Finger.FindAll("Content/_*");
+        auto distance = [&](Node* other) { return std::abs(std::atoi(other->Name().c_str() + 1) - int(*wanted)); };
+        if (!rows.empty()) m_Finger.DragTowards(**std::ranges::min_element(rows, {}, distance));
+        return !rows.empty();
+    }
     if (row->Find("select")->ActiveSelf()) return Tap("detail/content/btn/btn_cost");
     Approach(*row);
     return true;
