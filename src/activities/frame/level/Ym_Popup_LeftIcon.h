@@ -14,6 +14,7 @@ public:
     void SetScore(int score);
 
     void Update() override;
+    void OnDestroy() override { m_Dialog = nullptr; } // a popup that is closing holds this icon in turn
 
 protected:
     PopupDataConfig* popupData = nullptr;
