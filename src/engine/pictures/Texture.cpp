@@ -104,7 +104,8 @@ SDL_Texture* Texture::Use(bool grey) {
         if (m_Page >= 0) Log::Error("the baked page {} is missing or damaged", Baked::Index().pages[m_Page].file);
         return nullptr;
     }
-    Send(sent, grey ? Grey(m_Pixels) : m_Pixels);
+    if (grey) Send(sent, Grey(m_Pixels));
+    else Send(sent, m_Pixels);
     if (m_Page >= 0) m_Pixels = {};
     return sent.texture;
 }
