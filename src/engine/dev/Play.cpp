@@ -187,8 +187,9 @@ void Play::Wait(float seconds) {
 }
 
 bool Play::WaitFor(const std::function<bool()>& condition, float seconds) {
-    for (double end = Time::RealSeconds() + seconds - 1e-6; !condition(); Step())
-        if (Time::RealSeconds() >= end || Frame::Quits()) return false;
+    // The frames' own time: on the real clock the game falls behind when they are slow.
+    for (double left = seconds - 1e-6; !condition(); Step(), left -= Time::UnscaledDelta())
+        if (left <= 0 || Frame::Quits()) return false;
     return true;
 }
 

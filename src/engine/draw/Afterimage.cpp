@@ -18,7 +18,7 @@ void Afterimage::Leave(const Node& node, Way way) {
     auto* image = place->Add<Afterimage>();
     image->m_Strokes = std::move(strokes);
     image->m_Way = way;
-    image->m_Middle = (*camera)->View().Centre();
+    image->m_View = (*camera)->View();
 }
 
 void Afterimage::Update() {
@@ -28,6 +28,8 @@ void Afterimage::Update() {
 
 void Afterimage::Draw(Painter& painter) {
     const float left = 1 - m_Gone * m_Gone, scale = m_Way == Way::Shrinks ? 0.6f + 0.4f * left : 1;
-    const Affine smaller = Affine::Make({m_Middle * (1 - scale), 0}, 0, glm::vec3(scale));
-    for (const Painter::Stroke& stroke : m_Strokes) painter.Repeat(stroke, smaller, left);
+    const bool sinks = m_Way == Way::Sinks;
+    const glm::vec2 shift = sinks ? glm::vec2(0, (left - 1) * m_View.Size().y / 2) : m_View.Centre() * (1 - scale);
+    const Affine moved = Affine::Make({shift, 0}, 0, glm::vec3(scale));
+    for (const Painter::Stroke& stroke : m_Strokes) painter.Repeat(stroke, moved, sinks ? 1 : left);
 }

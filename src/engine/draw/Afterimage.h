@@ -9,7 +9,7 @@ class Afterimage final : public Drawable {
 public:
     static constexpr float Seconds = 0.12f;
 
-    enum class Way { Shrinks, Fades }; // what fills the screen only fades
+    enum class Way { Shrinks, Fades, Sinks }; // what fills the screen only fades; a sheet sinks out of its lower half
 
     static void Leave(const Node& node, Way way = Way::Shrinks); // nothing where nothing is drawn
 
@@ -20,6 +20,6 @@ public:
 private:
     std::vector<Painter::Stroke> m_Strokes;
     Way m_Way = Way::Shrinks;
-    glm::vec2 m_Middle{0}; // of the camera's view
-    float m_Gone = 0;      // 0 to 1
+    Box m_View;       // of its camera
+    float m_Gone = 0; // 0 to 1
 };

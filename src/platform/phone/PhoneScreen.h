@@ -12,7 +12,7 @@ public:
         co_return Ref<T>(look ? look->Instantiate(Parent())->template Get<T>() : nullptr);
     }
     virtual void Cancel() = 0; // the back key
-    void Close() { GetNode()->Destroy(); }
+    void Close();
 
     void Awake() override;
     void OnDestroy() override { m_Cover.End(); }

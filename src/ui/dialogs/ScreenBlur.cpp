@@ -2,15 +2,18 @@
 
 #include "engine/draw/Screen.h"
 #include "engine/frame/Time.h"
+#include "engine/layout/Canvas.h"
 #include "engine/layout/CanvasGroup.h"
 #include "engine/layout/Image.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
 
-void ScreenBlur::Describe(Fields& f) { f("ground", &m_Ground), f("seconds", &m_Seconds); }
+void ScreenBlur::Describe(Fields& f) { f("ground", &m_Ground), f("dim", &m_Dim), f("oldDim", &m_OldDim), f("seconds", &m_Seconds); }
 
 void ScreenBlur::OnEnable() {
     GetNode()->GetOrAdd<CanvasGroup>()->m_Alpha = 0; // the picture is of the others
+    m_Moved = 1;
+    m_Order = GetNode()->GetOrAdd<Canvas>()->m_SortingOrder;
     if (!m_Ground) return;
     Ref<Picture> picture = Screen::Blurred();
     m_Ground->SetActive(bool(picture));
@@ -21,7 +24,24 @@ void ScreenBlur::OnDisable() {
     if (m_Ground) m_Ground->GetOrAdd<Image>()->m_Picture = nullptr;
 }
 
-void ScreenBlur::Update() {
+void ScreenBlur::LateUpdate() {
+    const float step = Time::UnscaledDelta() / m_Seconds;
     float& alpha = GetNode()->GetOrAdd<CanvasGroup>()->m_Alpha;
-    alpha = std::clamp(alpha + (m_Leaves ? -1 : 1) * Time::UnscaledDelta() / m_Seconds, 0.f, 1.f);
+    alpha = std::clamp(alpha + (m_Leaves ? -step : step), 0.f, 1.f);
+    if (m_Dim && m_OldDim) FadeOver(step);
+}
+
+void ScreenBlur::FadeOver(float step) {
+    constexpr float Darkness = 0.7f; // of the dimming's picture, about
+    if (const int order = GetNode()->Get<Canvas>()->m_SortingOrder; order != m_Order) {
+        int& oldOrder = m_OldDim->Get<Canvas>()->m_SortingOrder;
+        m_Moved = order == oldOrder ? 1 - m_Moved : 0; // it may turn back half way
+        oldOrder = std::exchange(m_Order, order);
+    }
+    m_Moved = std::min(m_Moved + step, 1.f);
+    Image &dim = *m_Dim->Get<Image>(), &old = *m_OldDim->Get<Image>();
+    dim.m_Colour.a = m_Moved;
+    old.m_Colour.a = (1 - m_Moved) / (1 - Darkness * m_Moved); // what lies below both stays as dark as it was
+    old.m_Picture = dim.m_Picture;
+    m_OldDim->SetActive(m_Moved < 1);
 }
