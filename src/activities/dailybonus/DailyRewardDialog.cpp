@@ -40,8 +40,7 @@ Task<> DailyRewardDialog::ShowRewards(Reward gifts) {
     co_await Tween::Scale(*_content, 1.4f, 0.1f);
     co_await Seconds(Looks);
     if (!Alive()) co_return;
-    Afterimage::Leave(*m_Rays, Afterimage::Way::Fades);
-    m_Rays->SetActive(false);
+    Afterimage::SetActive(*m_Rays, false);
     co_await RewardCells::Collect(cells, true);
     OnClose();
 }

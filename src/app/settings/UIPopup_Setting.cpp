@@ -9,6 +9,7 @@
 #include "economy/services/GiftCodes.h"
 #include "economy/services/Store.h"
 #include "engine/core/Log.h"
+#include "engine/draw/Afterimage.h"
 #include "engine/files/Settings.h"
 #include "engine/frame/OneShot.h"
 #include "engine/scene/Scene.h"
@@ -86,9 +87,9 @@ void UIPopup_Setting::UpdateUI() {
 
     const bool social = _displayType == Page::Social;
     _btnSetting->SetSelect(!social);
-    _settingPage->SetActive(!social);
+    Afterimage::SetActive(*_settingPage, !social);
     _btnSocial->SetSelect(social);
-    _socialPage->SetActive(social);
+    Afterimage::SetActive(*_socialPage, social);
     m_TitleText->OnSetLanCfgId(social ? SocialTitle : SettingTitle);
     if (social) NeedShowSocialDot() = false;
 

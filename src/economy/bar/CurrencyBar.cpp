@@ -6,6 +6,8 @@
 #include "economy/services/Adverts.h"
 #include "economy/services/PlayNext.h"
 #include "economy/services/SeasonStars.h"
+#include "engine/draw/Afterimage.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/OneShot.h"
 #include "engine/frame/Time.h"
 #include "engine/scene/Scene.h"
@@ -28,6 +30,10 @@ constexpr int LivesLesson = 870;
 
 struct Loading {
     bool runs = false;
+};
+
+struct LastChange {
+    std::int64_t frame = -1;
 };
 
 CurrencyBar* Present() { return dynamic_cast<CurrencyBar*>(Service<BalanceBar>::Get()); }
@@ -83,6 +89,10 @@ void CurrencyBar::Show(CurrencyType types, bool immediately, int alignment) {
 }
 
 void CurrencyBar::SetLook(const Look& look) {
+    if (look.types != _currentDisplayType || look.alignment != CurrencyAlignment()) {
+        const bool wasSeen = std::exchange(Instances::Of<LastChange>().frame, Frame::Number()) != Frame::Number();
+        if (wasSeen) Afterimage::Leave(*m_Root_Group->GetNode(), Afterimage::Way::Fades);
+    }
     _currentDisplayType = look.types;
     UpdateLayoutAlignment(look.alignment);
     SetSortingOrder(look.order);

@@ -2,7 +2,10 @@
 
 #include "economy/icons/FloatItem.h"
 #include "economy/popups/PopupManager.h"
+#include "engine/draw/Afterimage.h"
+#include "engine/layout/CanvasGroup.h"
 #include "engine/layout/Image.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Scene.h"
 #include "foundation/core/YmDebug.h"
 #include "foundation/core/YmEventDispatcher.h"
@@ -10,6 +13,8 @@
 #include "foundation/tables/Enum_CD0_GConfig.h"
 #include "foundation/tables/YmAsyncLoader.h"
 #include "platform/clock/YmTimeSystem.h"
+
+#include <set>
 
 static constexpr AnimatorId ID_ANI_SHOW = "Show";
 static constexpr int EntriesChanged = int(Enum_CD0_GConfig_event::更新地图悬窗数据);
@@ -72,6 +77,23 @@ std::shared_ptr<void> FloatPanel::KeepIcons() {
     return kept;
 }
 
+// Those that won't come again fade. Gives the names of all.
+static std::set<std::string> ClearIcons(Node& content, const std::vector<PopupDataConfig*>& coming) {
+    std::set<std::string> names;
+    for (auto& icon : content.Children()) {
+        names.insert(icon->Name());
+        if (!std::ranges::count(coming, icon->Name(), &PopupDataConfig::resourceName)) Afterimage::Leave(*icon, Afterimage::Way::Fades);
+    }
+    YmGameObjectExtensions::RemoveChildren(content);
+    return names;
+}
+
+static void FadeIn(Node& icon) {
+    constexpr float Seconds = 0.2f;
+    icon.GetOrAdd<CanvasGroup>()->m_Alpha = 0;
+    Tween::Alpha(icon, 1, Seconds);
+}
+
 // All templates first, so that the panel changes in one step. What is asked for meanwhile gets one more build.
 Task<> FloatPanel::Build() {
     m_BuildAgain = true;
@@ -91,10 +113,12 @@ Task<> FloatPanel::Build() {
         while (Alive() && !m_Kept.expired()) co_await NextFrame();
         if (!Alive()) break;
 
-        YmGameObjectExtensions::RemoveChildren(*_scrollRect->m_Content);
+        const std::set<std::string> stood = ClearIcons(*_scrollRect->m_Content, rows);
         _items.clear();
         for (std::size_t i = 0; i < rows.size(); ++i)
             if (templates[i]) AddIcon(*rows[i], *templates[i]);
+        for (auto& icon : _items)
+            if (icon && !stood.contains(icon->GetNode()->Name())) FadeIn(*icon->GetNode());
         UpdateScroll();
         WatchMidnight();
         if (m_BuildAgain) co_await NextFrame();

@@ -10,6 +10,7 @@
 #include "economy/services/PassScore.h"
 #include "economy/services/PlayNext.h"
 #include "economy/shop/ProductFamily.h"
+#include "engine/draw/Afterimage.h"
 #include "engine/frame/Answer.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
@@ -116,7 +117,7 @@ void ThewDialog::UpdatePacks(bool needed) {
         card->OnItemClickCallback = [this, card] { OnPackBuyClicked(*card); };
         offered += sold;
     }
-    _thewPackContainer->SetActive(needed && offered);
+    Afterimage::SetActive(*_thewPackContainer, needed && offered);
     _scrollRect->SetEnabled(offered > 1);
     _scrollPage->Init();
     _scrollPage->m_Indicator->SetActive(offered > 1);

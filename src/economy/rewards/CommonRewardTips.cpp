@@ -1,6 +1,7 @@
 #include "economy/rewards/CommonRewardTips.h"
 
 #include "economy/rewards/RewardObject.h"
+#include "engine/draw/Afterimage.h"
 #include "engine/layout/Canvas.h"
 #include "foundation/scene/YmAnimatorExt.h"
 #include "foundation/scene/YmGameObject.h"
@@ -46,6 +47,6 @@ void CommonRewardTips::LateUpdate() {
 void CommonRewardTips::RemoveTips() {
     if (!GetNode()->ActiveInTree()) return;
     auto dismissed = std::exchange(_dismissCallback, nullptr);
-    GetNode()->SetActive(false);
+    Afterimage::SetActive(*GetNode(), false);
     if (dismissed) dismissed();
 }

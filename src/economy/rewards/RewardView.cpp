@@ -20,9 +20,7 @@ void SetActive(const Ref<Node>& node, bool active) {
 }
 
 void FadeAway(const Ref<Node>& node) {
-    if (!node) return;
-    Afterimage::Leave(*node, Afterimage::Way::Fades);
-    node->SetActive(false);
+    if (node) Afterimage::SetActive(*node, false);
 }
 
 void SetTitle(const Ref<YmUILangText>& text, const std::string& words) {

@@ -21,6 +21,11 @@ void Afterimage::Leave(const Node& node, Way way) {
     image->m_View = (*camera)->View();
 }
 
+void Afterimage::SetActive(Node& node, bool active) {
+    if (!active) Leave(node, Way::Fades);
+    node.SetActive(active);
+}
+
 void Afterimage::Update() {
     m_Gone += Time::UnscaledDelta() / Seconds;
     if (m_Gone >= 1) GetNode()->Destroy();

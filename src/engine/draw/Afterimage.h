@@ -12,6 +12,7 @@ public:
     enum class Way { Shrinks, Fades, Sinks }; // what fills the screen only fades; a sheet sinks out of its lower half
 
     static void Leave(const Node& node, Way way = Way::Shrinks); // nothing where nothing is drawn
+    static void SetActive(Node& node, bool active);              // what is switched off fades
 
     void Update() override;
     void Draw(Painter& painter) override;

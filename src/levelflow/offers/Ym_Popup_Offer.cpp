@@ -1,6 +1,7 @@
 #include "levelflow/offers/Ym_Popup_Offer.h"
 
 #include "economy/bar/CurrencyBar.h"
+#include "engine/draw/Afterimage.h"
 #include "engine/scene/Template.h"
 #include "level/control/Ym_FightManager.h"
 #include "levelflow/pause/LevelStakes.h"
@@ -89,7 +90,7 @@ void Ym_Popup_Offer::OnShowed() {
 void Ym_Popup_Offer::OnUpdateUI() {
     const int stock = m_ShownStock = GUserData::Instance().GetItemCount(m_Row->item);
     const bool restarts = m_FlagConfirm && !m_FreeUse && LevelRestart::Possible();
-    m_Content->SetActive(!m_FlagConfirm);
+    Afterimage::SetActive(*m_Content, !m_FlagConfirm);
     m_ActConfirm->SetActive(m_FlagConfirm);
     m_FreeUseIconObject->SetActive(m_FreeUse);
     m_ItemNumberObject->SetActive(!m_FreeUse);

@@ -2,6 +2,7 @@
 
 #include "economy/bar/CurrencyBar.h"
 #include "economy/booking/Booking.h"
+#include "engine/draw/Afterimage.h"
 #include "level/control/Ym_FightManager.h"
 #include "platform/phone/YmBaseSDKManager.h"
 #include "ui/dialogs/YmUIDialogManager.h"
@@ -152,7 +153,7 @@ Task<> Ym_Popup_Win::OnBtn_Continue() {
     if (std::exchange(m_BtnContinueDoing, true)) co_return;
     m_LessonOver.Set();
     m_win_pig->OnPiggyOut();
-    for (Node* node : {m_ComboObject.Get(), m_DoubleCoinAnimator->GetNode(), m_ButtonGroup.Get()}) node->SetActive(false);
+    for (Node* node : {m_ComboObject.Get(), m_DoubleCoinAnimator->GetNode(), m_ButtonGroup.Get()}) Afterimage::SetActive(*node, false);
     Adverts::Interstitial();
     for (auto& cell : m_AwardItems) {
         cell->GetNode()->Find("ani")->SetActive(false);

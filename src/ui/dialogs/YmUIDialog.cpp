@@ -158,7 +158,7 @@ void YmUIDialog::OnClosed() {
     m_DialogState = State::OnClosed;
     LetGo();
     if (auto* bar = Service<BalanceBar>::Get(); bar && m_ClosedCurrencyBarEvent && !m_Nested) bar->SetLook(m_PreCurrency);
-    if (OptionsCloseAni == Ani::无动画) LeaveAfterimage(GetCanvas());
+    LeaveAfterimage(GetCanvas()); // after a close animation: what lies beside its panel
     SetActive(false);
     YmUIDialogManager::OnCloseDialog(*this, std::exchange(m_Onclosed, nullptr));
     m_Closing = false;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Service.h"
+#include "engine/draw/Afterimage.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "engine/scene/Template.h"
@@ -44,7 +45,10 @@ Task<> OperationLoading::Load() {
 void OperationLoading::Remove() {
     auto& state = Instances::Of<State>();
     state.wanted = false;
-    if (auto shown = std::exchange(state.instance, nullptr)) shown->GetNode()->Destroy();
+    Ref<OperationLoading> shown = std::exchange(state.instance, nullptr);
+    if (!shown) return;
+    Afterimage::Leave(*shown->GetNode(), Afterimage::Way::Fades);
+    shown->GetNode()->Destroy();
 }
 
 Subscription OperationLoading::ShowPatiently(int textId, std::function<void()> tooLate) {

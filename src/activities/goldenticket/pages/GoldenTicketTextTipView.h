@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/draw/Afterimage.h"
 #include "engine/motion/Animator.h"
 #include "engine/text/Text.h"
 #include "ui/dialogs/Bound.h"
@@ -15,7 +16,7 @@ public:
         GetNode()->SetActive(true);
         StartRoutine(Stay());
     }
-    void RemoveTips() { GetNode()->SetActive(false); }
+    void RemoveTips() { Afterimage::SetActive(*GetNode(), false); }
 
 private:
     Child<Text> _tipsText{this, "ani/bubble/Text"};

@@ -2,6 +2,7 @@
 
 #include "activities/scenes/SceneEvent.h"
 #include "economy/services/Adverts.h"
+#include "engine/draw/Afterimage.h"
 #include "foundation/scene/YmAnimatorExt.h"
 #include "level/control/Ym_FightManager.h"
 #include "ui/dialogs/YmUIDialogManager.h"
@@ -62,7 +63,7 @@ Task<> SceneWinPopup::OnPlayAnimation() {
 void SceneWinPopup::OnBtn_Continue() {
     if (std::exchange(m_BtnContinueDoing, true)) return;
     m_win_pig->OnPiggyOut();
-    m_ButtonGroup->SetActive(false);
+    Afterimage::SetActive(*m_ButtonGroup, false);
     Adverts::Interstitial();
     Ym_FightManager::Instance().OnQuitFight(Ym_FightResultState::Win); // which closes it
 }

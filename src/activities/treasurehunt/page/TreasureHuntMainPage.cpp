@@ -8,6 +8,7 @@
 #include "economy/popups/PopupDataConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/draw/Afterimage.h"
 #include "engine/layout/Layout.h"
 #include "ui/ScreenLessons.h"
 
@@ -78,7 +79,7 @@ void TreasureHuntMainPage::OnTimeUp() {
 void TreasureHuntMainPage::UpdateView(bool first) {
     const int round = m_Run->GetUserCurrentRound();
     const bool golden = HuntDraw::IsSpecialRound(round);
-    _specialBg->SetActive(golden);
+    Afterimage::SetActive(*_specialBg, golden);
     if (!first && golden) YmKitchenSoundsManager::Play(HuntSounds::GoldenRound);
     if (!first && !golden) YmKitchenSoundsManager::Play("page_turning.mp3");
     _btnFinish->SetActive(round > 1);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/draw/Afterimage.h"
 #include "ui/dialogs/YmUIDialog.h"
 
 // A screen of the payout. It shows what is saved already, and now and then waits for a tap anywhere, or the back key.
@@ -19,7 +20,7 @@ protected:
     Task<bool> WaitForGet() { // false: the dialog is gone
         _getButton->SetActive(_bCloseAble = true);
         co_await Until([this] { return !Alive() || !_bCloseAble; });
-        _getButton->SetActive(false);
+        Afterimage::SetActive(*_getButton, false);
         co_return Alive();
     }
 

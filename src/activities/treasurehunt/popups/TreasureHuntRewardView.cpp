@@ -5,6 +5,7 @@
 #include "activities/treasurehunt/page/TreasureHuntPropsItem.h"
 #include "activities/treasurehunt/popups/TreasureHuntGiftBoxAnimationView.h"
 #include "economy/bar/BarHolds.h"
+#include "engine/draw/Afterimage.h"
 #include "engine/layout/LayoutGroup.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 
@@ -35,7 +36,7 @@ Task<bool> TreasureHuntRewardView::Run(HuntPrizes prizes, bool flies) {
     if (!co_await WaitForGet()) co_return false;
     if (!flies) co_return true;
 
-    m_Scenery->SetActive(false);
+    Afterimage::SetActive(*m_Scenery, false);
     _rewardContainer->Get<LayoutGroup>()->SetEnabled(false); // the rest stay in place while the first fly off
     co_await RewardCells::Collect({cells.begin(), cells.end()}, true);
     co_return Alive();

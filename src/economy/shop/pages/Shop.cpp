@@ -7,6 +7,7 @@
 #include "economy/shop/pages/ShopBaseItem.h"
 #include "economy/shop/ProductFamily.h"
 #include "economy/shop/ShopDataManager.h"
+#include "engine/draw/Afterimage.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
@@ -104,7 +105,8 @@ void Shop::UpdateView() {
     auto& catalogue = ShopDataManager::Instance();
     bool main = displayType == ShopDisplayType::MAIN;
     NeedRegenerateProducts = false;
-    m_More->SetActive(main);
+    Afterimage::Leave(*m_List->GetNode(), Afterimage::Way::Fades);
+    Afterimage::SetActive(*m_More, main);
     m_List->SetEnabled(!main);
     for (auto& cell : std::exchange(products, {})) cell->GetNode()->Destroy();
 
