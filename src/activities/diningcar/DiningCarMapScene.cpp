@@ -10,7 +10,8 @@ static DiningCarDataManager& Data() { return DiningCarDataManager::Instance(); }
 
 Task<> DiningCarMapScene::Prepare() {
     _giftBox->mEnableButtonClickScaleAni = false;
-    _giftBox->m_TouchedCallback = [this] { ShowGiftTips(*m_OverBox, Data().GetRewardData()); };
+    _giftBox->m_TouchedCallback = [this] { OnGiftTouched(); };
+    CommonRewardTips::CacheResource(Data().GetRewardData());
     Data().OnDataChangedCallback = WhileAlive(*this, [this] { UpdateView(); });
     UpdateView();
     co_return;
@@ -23,15 +24,16 @@ void DiningCarMapScene::UpdateView() {
 }
 
 Task<> DiningCarMapScene::Arrive() {
-    co_await ChargeLives();
+    co_await CheckThewAnimation();
     if (Data().CanGetRewardData()) {
         co_await PayRun();
         co_return;
     }
     co_await ShowPopups(FloatPosition::Right);
-    co_await ShowRulesOnce();
-    OpenLevelPopup("DiningCarMapScene");
+    co_await LeadToLevel();
 }
+
+void DiningCarMapScene::OnGiftTouched() { ShowGiftTips(*m_OverBox, Data().GetRewardData()); }
 
 Task<> DiningCarMapScene::PayRun() {
     auto endRun = [row = m_Event.Row()] {

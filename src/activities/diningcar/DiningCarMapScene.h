@@ -5,7 +5,7 @@
 class DiningCarMapScene final : public EventMapScene {
     COMPONENT(DiningCarMapScene)
 public:
-    DiningCarMapScene() : EventMapScene(LevelType::DiningCar) {}
+    DiningCarMapScene() : EventMapScene(LevelType::DiningCar, "DiningCar") {}
 
 private:
     Child<MapTouchAbleGameObject> _giftBox{this, "Scene/Map/gift"};
@@ -14,5 +14,6 @@ private:
     Task<> Prepare() override;
     Task<> Arrive() override;
     void UpdateView();
+    void OnGiftTouched();
     Task<> PayRun();
 };

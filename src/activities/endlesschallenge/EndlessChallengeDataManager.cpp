@@ -54,13 +54,15 @@ bool EndlessChallengeDataManager::IsActAvailable() {
 
 void EndlessChallengeDataManager::ResetAllData() {
     ResetDailyRewardData();
-    for (std::string_view key : wiped) MainSave().Delete(key);
+    ResetPassLevelCount();
+    for (std::string_view key : {DayStamp, CardShown, EndShown}) MainSave().Delete(key);
     Ym_FightManager_EndlessChallenge::Instance().ChangeRandomKitchen();
 }
 
 // ---------------------------------------------------------------- wins
 
 int EndlessChallengeDataManager::GetCurrentPassLevelCount() const { return MainSave().ReadInt(PassCount); }
+void EndlessChallengeDataManager::ResetPassLevelCount() { MainSave().Delete(PassCount); }
 bool EndlessChallengeDataManager::NeedReloadAnimation() const { return MainSave().ReadBool(NewSegment); }
 void EndlessChallengeDataManager::SetNeedReloadAnimation(bool needAnimation) { MainSave().WriteBool(NewSegment, needAnimation); }
 
@@ -79,9 +81,14 @@ std::vector<EndlessChallengeRewardData> EndlessChallengeDataManager::GetRewardDa
 }
 
 int EndlessChallengeDataManager::GetCurrentDailyPassLevelCount() const { return MainSave().ReadInt(DailyCount); }
+void EndlessChallengeDataManager::ResetDailyPassLevelCount() { MainSave().Delete(DailyCount); }
 
 DateTime EndlessChallengeDataManager::GetDailyRewardResetTime() const {
     return DateTime::Parse(MainSave().ReadString(DayStamp), DayPattern).value_or(DateTime());
+}
+
+void EndlessChallengeDataManager::UpdateDailyRewardResetTime() {
+    MainSave().WriteString(DayStamp, YmTimeSystem::GetCurrentDayStartDateTimeSince1970().Text(DayPattern));
 }
 
 std::int64_t EndlessChallengeDataManager::GetDailyLeftCountDownTime() const {
@@ -95,9 +102,9 @@ void EndlessChallengeDataManager::CatchUpWithTheDay() {
 
 void EndlessChallengeDataManager::ResetDailyRewardData() {
     AllOrNothing::Write([this] {
-        MainSave().WriteString(DayStamp, YmTimeSystem::GetCurrentDayStartDateTimeSince1970().Text(DayPattern));
+        UpdateDailyRewardResetTime();
         for (const auto& gift : GetRewardDatas()) gift.SetAwardObtained(false);
-        MainSave().Delete(DailyCount);
+        ResetDailyPassLevelCount();
     });
 }
 
@@ -105,13 +112,15 @@ void EndlessChallengeDataManager::ResetDailyRewardData() {
 
 bool EndlessChallengeDataManager::EndlessChallengePopupDisplayed() const { return MainSave().ReadBool(CardShown); }
 void EndlessChallengeDataManager::SetEndlessChallengePopupDisplayed(bool displayed) { MainSave().WriteBool(CardShown, displayed); }
+bool EndlessChallengeDataManager::IsFinishedPopupDisplayed() const { return MainSave().ReadBool(EndShown); }
+void EndlessChallengeDataManager::SetFinishedPopupDisplayed(bool displayed) { MainSave().WriteBool(EndShown, displayed); }
 bool EndlessChallengeDataManager::OwesFinishedPopup() const {
-    return Row() && !MainSave().ReadBool(EndShown) && Row()->IsActivityFinished();
+    return Row() && !IsFinishedPopupDisplayed() && Row()->IsActivityFinished();
 }
 
 void EndlessChallengeDataManager::MarkEnded() {
-    AllOrNothing::Write([] {
+    AllOrNothing::Write([this] {
         if (Row()) Row()->SetActivityFinished();
-        MainSave().WriteBool(EndShown, true);
+        SetFinishedPopupDisplayed(true);
     });
 }

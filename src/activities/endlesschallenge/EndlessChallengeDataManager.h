@@ -39,15 +39,20 @@ public:
     int GetCurrentDailyPassLevelCount() const;
     std::int64_t GetDailyLeftCountDownTime() const; // seconds
     void CatchUpWithTheDay();                       // begins a new one, if its stamp is older
-    void ResetDailyRewardData();
+    void ResetDailyRewardData();                    // gifts that were left on the bar go too, as its rules say
 
     // ---- its popups
     bool EndlessChallengePopupDisplayed() const;
     void SetEndlessChallengePopupDisplayed(bool displayed);
+    bool IsFinishedPopupDisplayed() const;
+    void SetFinishedPopupDisplayed(bool displayed);
     bool OwesFinishedPopup() const; // its row is finished, and nobody has said so
     void MarkEnded();
 
 private:
     static PopupDataConfig* Row();
+    void ResetPassLevelCount();
+    void ResetDailyPassLevelCount();
     DateTime GetDailyRewardResetTime() const;
+    void UpdateDailyRewardResetTime();
 };

@@ -53,15 +53,14 @@ Task<> EndlessChallengeMapScene::Arrive() {
         co_await FloatPanel::AllBuilt();
         co_await FloatItem::CheckCollectionAnimations();
     }
-    co_await ChargeLives();
+    co_await CheckThewAnimation();
     if (!Data().IsActAvailable()) {
         co_await End();
         co_return;
     }
     co_await ActivityStatusManager::CheckActivityStatus();
     co_await ShowPopups(FloatPosition::None);
-    co_await ShowRulesOnce();
-    OpenLevelPopup("EndlessChallengeMapScene");
+    co_await LeadToLevel();
 }
 
 Task<> EndlessChallengeMapScene::ShowNewSegment() {
@@ -86,8 +85,7 @@ Task<> EndlessChallengeMapScene::End() {
 
 void EndlessChallengeMapScene::UpdateView() {
     using State = GiftBar::State;
-    Data().CatchUpWithTheDay();
-    m_Day->Run(Data().GetDailyLeftCountDownTime(), WhileAlive(*this, [this] { StartRoutine(OnMidnight()); }));
+    UpdateCountDown();
     std::vector<GiftBar::Step> steps;
     for (const auto& gift : Data().GetRewardDatas())
         steps.push_back({gift.levelCount,
@@ -99,6 +97,11 @@ void EndlessChallengeMapScene::UpdateView() {
     _progress->SetSteps(std::move(steps));
     _progress->SetPercent(_progress->PercentAt(wins));
     _passCoutText->SetText(std::to_string(wins));
+}
+
+void EndlessChallengeMapScene::UpdateCountDown() {
+    Data().CatchUpWithTheDay();
+    m_Day->Run(Data().GetDailyLeftCountDownTime(), WhileAlive(*this, [this] { StartRoutine(OnMidnight()); }));
 }
 
 Task<> EndlessChallengeMapScene::OnMidnight() {

@@ -7,7 +7,7 @@
 class EndlessChallengeMapScene final : public EventMapScene {
     COMPONENT(EndlessChallengeMapScene)
 public:
-    EndlessChallengeMapScene() : EventMapScene(LevelType::EndlessChallenge) {}
+    EndlessChallengeMapScene() : EventMapScene(LevelType::EndlessChallenge, "EndlessChallenge") {}
 
 private:
     bool m_NewSegment = false;
@@ -24,6 +24,7 @@ private:
     Task<> End();
 
     void UpdateView(); // of today
+    void UpdateCountDown();
     Task<> OnMidnight();
     Task<> GiftBoxClickCallback(int step);
 };

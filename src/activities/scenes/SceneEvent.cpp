@@ -6,9 +6,11 @@
 #include "app/scenes/SceneLoader.h"
 #include "config/kitchen/Ym_FightConfig.h"
 #include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/RewardReport.h"
 #include "engine/frame/Answer.h"
 #include "level/control/Ym_FightManager.h"
 #include "ui/words/TextId.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 #include "userdata/start/BootMoment.h"
 
@@ -32,16 +34,23 @@ SceneEvent* SceneEvent::Of(LevelType type) {
 
 bool SceneEvent::Runs() const { return Row() && Row()->IsAvailable(); }
 void SceneEvent::Enter() const { SceneLoader::Instance().Enter(Is.type); }
+bool SceneEvent::NeedShowGuidePopup() const { return !Is.rulesKey.empty() && MainSave().ReadBool(Is.rulesKey, true); }
+void SceneEvent::SetShowGuidePopup(bool needShow) const { MainSave().WriteBool(Is.rulesKey, needShow); }
 
 Task<> SceneEvent::Open(PopupDataConfig& row, bool automatic) {
     if (automatic || !Introduced()) co_await PopupBase::Show<SceneEntryPopup>(row, automatic);
     else Enter();
 }
 
+void SceneEvent::ProcessZraEvent(const Receipt& gift) const {
+    ReportReward(Enum_ZraProConfig_ResSourceGet::活动餐厅获得, gift.given, ZRAParam().Model(Is.model));
+}
+
 void SceneEvent::PayLate(const Reward& gift, const Booking::Marks& marks) {
     auto receipt = Booking::Give(fmt::format("{} gift", Is.name), gift, marks);
     if (!receipt) return;
     AllOrNothing::Afterwards([this, paid = *receipt] {
+        ProcessZraEvent(paid);
         if (m_PaidLate) *m_PaidLate += paid;
         else m_PaidLate = paid;
     });

@@ -20,7 +20,7 @@ public:
         std::string card, rules, complete, start, lose, win;
         std::string warning, panel; // none: giving up costs no progress
         int warningOrder = 0;
-        std::string rulesKey; // in the main save: true until the rules have shown by themselves
+        std::string rulesKey; // in the main save; none: they show only when asked for
 
         bool restarts = false;         // for a video or diamonds, in place of giving up
         bool flagLevels = false;       // other events collect in its levels
@@ -49,6 +49,9 @@ public:
     virtual bool Introduced() = 0;                                      // its card was shown: the icon leads straight to the scene
     virtual void SetIntroduced() = 0;
     virtual void SetInLevel(bool) {}
+    bool NeedShowGuidePopup() const; // its rules haven't shown by themselves yet
+    void SetShowGuidePopup(bool needShow) const;
+    void ProcessZraEvent(const Receipt& gift) const; // tells analytics
 
     // ---- its popups
     virtual Task<> Dress(Window, Node& /*popup*/) { co_return; }           // what its template can't know, before it shows

@@ -1,11 +1,11 @@
 #include "activities/season/SeasonActivityDataManager.h"
 
+#include "activities/scenes/SceneEvent.h"
 #include "activities/season/decoration/DecorationManager.h"
 #include "activities/season/SeasonRanking.h"
 #include "config/game/TableRows.h"
 #include "economy/popups/PopupManager.h"
 #include "economy/rewards/CommonRewardDialog.h"
-#include "economy/rewards/RewardReport.h"
 #include "economy/shop/ShopDataManager.h"
 #include "engine/files/Asset.h"
 #include "engine/frame/Answer.h"
@@ -129,8 +129,12 @@ void Manager::ResetData() {
 bool Manager::InDates(const PopupDataConfig& row) { return Now() >= row.DatesBegin().value_or(0) && Now() < row.DatesEnd().value_or(0); }
 
 bool Manager::IsTrailerMode(const PopupDataConfig& row) {
+    return GetTrailerDays(row) && row.DatesBegin() && Now() - *row.DatesBegin() < GetTrailerDays(row) * Day;
+}
+
+int Manager::GetTrailerDays(const PopupDataConfig& row) {
     const SeasonTheme* theme = SeasonTheme::OfRow(row.resourceName);
-    return theme && theme->trailerDays && row.DatesBegin() && Now() - *row.DatesBegin() < theme->trailerDays * Day;
+    return theme ? theme->trailerDays : 0;
 }
 
 bool Manager::SeasonActivityPopupDisplayed() { return MainSave().ReadBool(KEY_SEASON_ACTIVITY_POPUP_DISPLAYED); }
@@ -142,6 +146,7 @@ bool Manager::CanBeDecorated() { return DecorationManager::ActivitySceneCanBeDec
 int Manager::GetCurrentUserStar() { return MainSave().ReadInt(KEY_SEASON_ACTIVITY_USER_STAR); }
 int Manager::GetCurrentUserScore() { return MainSave().ReadInt(KEY_SEASON_ACTIVITY_USER_SCORE); }
 int Manager::GetCurrentPhase() { return MainSave().ReadInt(KEY_SEASON_ACTIVITY_PHASE, 1); }
+void Manager::SetCurrentPhase(int phase) { MainSave().WriteInt(KEY_SEASON_ACTIVITY_PHASE, phase); }
 
 int Manager::GetTotalNormalLevel() {
     int total = 0;
@@ -207,7 +212,7 @@ std::optional<Receipt> Manager::PayDueBoxes() {
         if (!gift->IsDue()) continue;
         const auto receipt = Booking::Give(fmt::format("{} gift", Theme().name), gift->Gift(), [&] { MarkObtained(*gift); });
         if (!receipt) break;
-        ReportReward(Enum_ZraProConfig_ResSourceGet::活动餐厅获得, receipt->given, ZRAParam().Model(Model));
+        SceneEvent::Of(LevelType::Season)->ProcessZraEvent(*receipt);
         if (all) *all += *receipt;
         else all = receipt;
     }
@@ -216,17 +221,19 @@ std::optional<Receipt> Manager::PayDueBoxes() {
 
 void Manager::MarkObtained(const SeasonActivityRewardConfig& gift) {
     gift.SetAwardObtained();
-    if (IsAllAwardObtained()) MainSave().WriteInt(KEY_SEASON_ACTIVITY_PHASE, 2);
+    if (IsAllAwardObtained()) SetCurrentPhase(2);
 }
 
 // ---------------------------------------------------------------- the double pack
 
 bool Manager::NeedShowHighPricePack() {
     if (!MainSave().HasKey(KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY))
-        MainSave().WriteBool(KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY,
-                             Now() - Of(GUserData::Instance().GetLastPurchaseDateTime()) < RecentPurchase);
+        SetShowHighPricePack(Now() - Of(GUserData::Instance().GetLastPurchaseDateTime()) < RecentPurchase);
     return MainSave().ReadBool(KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY);
 }
+
+void Manager::SetShowHighPricePack(bool showHighPack) { MainSave().WriteBool(KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY, showHighPack); }
+std::vector<int> Manager::GetHighPricePackAvatarReward() { return Theme().avatar ? std::vector{Theme().avatar} : std::vector<int>(); }
 
 std::vector<const ShopDataConfig*> Manager::GetDisplayedDoublePacks() {
     std::vector<const ShopDataConfig*> packs;

@@ -16,7 +16,6 @@ public:
     using Gifts = std::vector<const SeasonActivityRewardConfig*>;
     static constexpr std::string_view SeasonActivityActivityGuideKey = "SeasonActivityActivityGuideKey";
     static constexpr std::string_view PackProducts = "com.pomelune.holidayoffer";
-    static constexpr int Model = 4; // for analytics
     static constexpr int LowPacks[] = {1200058, 1200059}, HighPacks[] = {1200060, 1200061};
 
     Listeners<> OnStarValueChangedAction;
@@ -36,6 +35,7 @@ public:
 
     static bool InDates(const PopupDataConfig& row); // its rows are never marked finished
     static bool IsTrailerMode(const PopupDataConfig& row);
+    static int GetTrailerDays(const PopupDataConfig& row);
     bool SeasonActivityPopupDisplayed();
     void SetSeasonActivityPopupDisplayed(bool displayed);
 
@@ -51,6 +51,8 @@ public:
     bool IsEndlessMode() { return GetCurrentPhase() > 1 || GetCurrentPassLevelCount() >= GetTotalNormalLevel(); }
     bool NeedShowCurrencyStarBar() { return CanBeDecorated() && GetCurrentPhase() < 2; }
     void IncreaseCurrentUserStar(int starNum);
+    bool NeedCollectAnimation() const { return ActivityCollectAnimationScore > 0; }
+    void CompleteCollectAnimation() { ActivityCollectAnimationScore = 0; }
     bool Fix(const DecorationConfig& cfg); // stars, score and record as one. False: not on offer, too few stars, or not saved
 
     // ---- gift boxes
@@ -64,6 +66,7 @@ public:
     // ---- the double pack
     bool NeedShowHighPricePack();                                 // decided once a season, by a purchase in the last seven days
     std::vector<const ShopDataConfig*> GetDisplayedDoublePacks(); // those left to buy, the largest discount first
+    std::vector<int> GetHighPricePackAvatarReward();
     bool IsDoublePackPurchased();
     void SetDoublePackPurchased(bool purchased);
 
@@ -73,5 +76,7 @@ private:
     bool Owes() { return ExsitNotObtainedAward() || OwesRanking(); }
     std::optional<Receipt> PayDueBoxes(); // as one
     void IncreaseCurrentUserScore(int score);
+    void SetCurrentPhase(int phase);
+    void SetShowHighPricePack(bool showHighPack);
     void TellStarsChanged();
 };

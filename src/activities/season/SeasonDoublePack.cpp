@@ -5,6 +5,7 @@
 #include "economy/offers/OfferPopup.h"
 #include "economy/shop/ProductFamily.h"
 #include "engine/scene/Scene.h"
+#include "foundation/scene/YmAnimatorExt.h"
 #include "userdata/saves/AllOrNothing.h"
 
 namespace {
@@ -16,6 +17,20 @@ bool IsHigh(const ShopDataConfig& pack) { return std::ranges::count(SeasonActivi
 class SeasonActivityDoublePackPopup final : public OfferPopup {
     DIALOG(SeasonActivityDoublePackPopup, "Assets/Kitchen/Act_Season/map/Prefab/Season_SavoraFair/DoublePackPopup.prefab",
            "Assets/Kitchen/Act_Season/map/Prefab/Season_BlueOcean/DoublePackPopup.prefab")
+    Child<Animator> _animator{this, ""};
+    Child<Node> _particleNode{this, "Bg/eff_note", MayMiss};
+
+    void OnConfig() override {
+        OfferPopup::OnConfig();
+        OptionsShowAni = YmUIDialogOptionsAni::自定义动画;
+    }
+    void OnAnimationIn() override {
+        YmAnimatorExt::Play(*_animator, "Dual_Pack_in", WhileAlive(*this, [this] {
+            if (!Closing()) OnShowed();
+        }));
+        if (_particleNode) _particleNode->SetActive(true);
+    }
+
     std::string Page() const override { return "SeasonActivityDoublePackPopup"; }
     const ShopDataConfig* ProductOf(PackView& card) override {
         const ShopDataConfig* pack = OfferPopup::ProductOf(card);
@@ -64,7 +79,7 @@ class SeasonDoublePack final : public PopupEntry, public ProductFamily {
 
     std::optional<Reward> Goods(const ShopDataConfig& pack) override {
         Reward goods = pack.OwnGoods();
-        if (IsHigh(pack) && Data().Theme().avatar) goods.avatars = {Data().Theme().avatar};
+        if (IsHigh(pack)) goods.avatars = Data().GetHighPricePackAvatarReward();
         return goods;
     }
 

@@ -53,14 +53,14 @@ public:
         : SceneEvent({.name = "Season",
                       .type = LevelType::Season,
                       .kind = {.coin = coinIcon, .devicesFromTable = true},
-                      .model = SeasonActivityDataManager::Model,
+                      .model = 4,
                       .rules = "Assets/Kitchen/Act_Season/map/Prefab/Tips.prefab",
                       .start = "Assets/Kitchen/Act_Season/Fight/Prefab/1/popup_level_season.prefab",
                       .lose = "Assets/Kitchen/Act_Season/Fight/Prefab/1/popup_lose_season.prefab",
                       .win = "Assets/Kitchen/Act_Season/Fight/Prefab/1/popup_win_season.prefab",
                       .rulesKey = std::string(SeasonActivityDataManager::SeasonActivityActivityGuideKey),
                       .restarts = true,
-                      .begins = "开始季节活动关卡：{1}-{2}-{3}[{4}]",
+                      .begins = "开始季节活动关卡：{1}-{2}-{3}[{4}] (0)",
                       .noTables = "季节活动关卡配置错误1：wid={1}, kitchenId={2}, level={3}, star={4}",
                       .noRow = "季节活动关卡配置错误2：wid={1}, kitchenId={2}, level={3}, star={4}"}) {
         // Endless levels count from 1 again, where the first dishes are taught.
@@ -102,7 +102,7 @@ private:
     Task<LevelId> NextLevel(std::string) override { co_return LevelId{Ym_SeasonFightManager::FightWorld, Kitchen(), GetUserLevel(), 1}; }
     const CF2_1* LevelRow(Ym_FightConfig& tables, LevelId&) override { return Ym_SeasonFightManager::GetLevelConfig(tables); }
     void PrepareStart(LevelStart& start, const CF2_1& row) override { start.lvConfig = &row; }
-    const char* BeginLog() override { return Data().IsEndlessMode() ? "开始季节活动关卡[无尽模式]：{1}-{2}-{3}[{4}]" : Is.begins; }
+    const char* BeginLog() override { return Data().IsEndlessMode() ? "开始季节活动关卡[无尽模式]：{1}-{2}-{3}[{4}] (0)" : Is.begins; }
     bool HasLeftIcons(const LevelStart& start) override { return start.id.kitchen == LeftIconsKitchen; }
 
     std::optional<LevelKind> KindOf(LevelType type) override {

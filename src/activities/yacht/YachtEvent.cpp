@@ -26,7 +26,7 @@ public:
                       .warningOrder = 40,
                       .restarts = true,
                       .teachesAfterLoss = true,
-                      .begins = "开始关卡：{1}-{2}-{3}[{4}]",
+                      .begins = "开始关卡：{1}-{2}-{3}[{4}] (0)",
                       .noTables = "游艇活动关卡配置错误,fc is null：[{0}]wid={1}, kitchenId={2}, level={3}, star={4}",
                       .noRow = "游艇活动关卡配置错误,cfg is null：[{0}]wid={1}, kitchenId={2}, level={3}, star={4}"}) {}
 

@@ -11,6 +11,7 @@ static const AssetKey sceneKey("Assets/Kitchen/Act_YachtActivity/map/Prefab/Scen
 static const EventScene sea({LevelType::Yacht, [] { return std::string(sceneKey); }, "加载游艇场景...", EventMapScene::Ready});
 
 constexpr int StartLesson = int(Enum_CD2_1_Guide_gt::_940_点击右下角关卡按钮);
+constexpr AnimatorId ANI_ID_OPEN = "Open";
 constexpr float SweepSeconds = 1.5f, ToLevelSeconds = 2, ToGiftSeconds = 1, ShrinkSeconds = 0.5f;
 
 static YachtDataManager& Data() { return YachtDataManager::Instance(); }
@@ -21,6 +22,7 @@ Task<> YachtMapScene::Prepare() {
         gift->m_Touch->m_TouchedCallback = [this, gift] { GiftBoxClickCallback(*gift); };
         m_Gifts.emplace_back(gift);
     }
+    for (const YachtRewardConfig& row : Data().RewardConfigs()) CommonRewardTips::CacheResource(row.Gift());
     Data().OnDataChangedCallback = WhileAlive(*this, [this] { UpdateView(); });
     UpdateView();
     co_return;
@@ -50,7 +52,7 @@ void YachtMapScene::AdjustShipPosition(int userLevel) {
 }
 
 Task<> YachtMapScene::Arrive() {
-    co_await ChargeLives();
+    co_await CheckThewAnimation();
     while (const YachtRewardConfig* due = Data().GetNotObtainedRewardConfig())
         if (!co_await CollectGift(*due)) co_return;
     co_await SailToLevel();
@@ -94,7 +96,7 @@ Task<bool> YachtMapScene::CollectGift(const YachtRewardConfig& row) {
     Ref<YachtGift> gift = *found;
     co_await Sail(*gift->m_Stop, ToGiftSeconds, Ease::InOutQuint);
     if (!row.isAwardAvailable()) co_return true; // a new cruise has begun meanwhile
-    if (gift->m_BalloonAnimator) gift->m_BalloonAnimator->SetTrigger("Open");
+    if (gift->m_BalloonAnimator) gift->m_BalloonAnimator->SetTrigger(ANI_ID_OPEN);
 
     bool journeyEnds = false;
     auto marks = [&] {

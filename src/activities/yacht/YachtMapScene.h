@@ -8,7 +8,7 @@
 class YachtMapScene final : public EventMapScene {
     COMPONENT(YachtMapScene)
 public:
-    YachtMapScene() : EventMapScene(LevelType::Yacht) {}
+    YachtMapScene() : EventMapScene(LevelType::Yacht, "Yacht") {}
     bool ExplainsCoins() override { return false; }
 
 private:

@@ -5,19 +5,31 @@
 #include "engine/layout/Canvas.h"
 #include "foundation/scene/YmAnimatorExt.h"
 #include "foundation/scene/YmGameObject.h"
+#include "foundation/tables/YmAsyncLoader.h"
 #include "ui/widgets/PropsItem.h"
 
+static const AssetKey diamondIcon("Assets/Kitchen/UI_Pub/Sprites/icon/diamond_icon.png");
+
 void CommonRewardTips::ShowRewardTips(glm::vec3 position, const Reward& reward, std::function<void()> dismissed) {
-    using enum RewardObject::Kind;
     Bind(*GetNode());
     GetNode()->SetWorldPosition(position);
-    YmGameObjectExtensions::RemoveChildren(*_rewardsContent);
-    for (const RewardObject& what : RewardObject::Of(reward, {Coins, Diamonds, Score, Items, Avatars}))
-        what.Fill(*_prefabObj->Instantiate(_rewardsContent)->GetOrAdd<PropsItem>(), reward.world).Forget();
+    UpdateRewardItems(reward);
     _dismissCallback = std::move(dismissed);
     GetNode()->SetActive(true);
     StopRoutines();
     StartRoutine(Stay());
+}
+
+void CommonRewardTips::UpdateRewardItems(const Reward& reward) {
+    using enum RewardObject::Kind;
+    YmGameObjectExtensions::RemoveChildren(*_rewardsContent);
+    for (const RewardObject& what : RewardObject::Of(reward, {Coins, Diamonds, Score, Items, Avatars}))
+        what.Fill(*_prefabObj->Instantiate(_rewardsContent)->GetOrAdd<PropsItem>(), reward.world).Forget();
+}
+
+void CommonRewardTips::CacheResource(const Reward& reward) {
+    if (reward.diamonds > 0) YmAsyncLoader::LoadAssetAsync<Picture>(diamondIcon).Forget();
+    for (auto [item, count] : reward.items) YmAsyncLoader::LoadAssetAsync<Picture>(PropsItem::IconOf(int(item))).Forget();
 }
 
 glm::vec3 CommonRewardTips::PlaceOver(const Node& box) {

@@ -10,6 +10,7 @@ class CommonRewardTips final : public Component, public Bound {
 public:
     void ShowRewardTips(glm::vec3 position, const Reward& reward, std::function<void()> dismissed = {});
     void RemoveTips();
+    static void CacheResource(const Reward& reward); // begins to load its icons, so that its bubble opens with them
     static glm::vec3 PlaceOver(const Node& box); // of the interface: near its top, where a bubble's tail belongs
 
     void LateUpdate() override;
@@ -21,5 +22,6 @@ private:
     Child<Node> _rewardsContent{this, "ani/group"};
     std::function<void()> _dismissCallback;
 
+    void UpdateRewardItems(const Reward& reward);
     Task<> Stay();
 };

@@ -29,9 +29,17 @@ constexpr int ThewMinutes = 109140, SkipAds = 109141, ChallengeExp = 109200;
 
 std::string Times(int count) { return fmt::format("×{}", count); }
 
+SpecialItem Described(int id) {
+    auto* special = std::ranges::find(SpecialItems, id, &SpecialItem::id);
+    return special == std::end(SpecialItems) ? SpecialItem{id, id, SpecialItem::Counted} : *special;
+}
+
 } // namespace
 
-std::string PropsItem::IconOf(int item) { return item == SkipAds ? std::string(skipAdIcon) : *Format(itemIcon, item); }
+std::string PropsItem::IconOf(int item) {
+    if (item == ThewMinutes) return thewIcon;
+    return item == SkipAds ? std::string(skipAdIcon) : *Format(itemIcon, Described(item).picture);
+}
 
 void PropsItem::Describe(Fields& f) { f("numberAlignment", &_numberAlignment), f("type", &m_ItemType); }
 
@@ -81,14 +89,13 @@ Task<> PropsItem::UpdateItem(int propsID, int count, Done complete) {
         co_await UpdateCurrencyItem(CurrencyType::THEW, count, std::move(complete));
         co_return;
     }
-    auto* special = std::ranges::find(SpecialItems, propsID, &SpecialItem::id);
-    const SpecialItem item = special == std::end(SpecialItems) ? SpecialItem{propsID, propsID, SpecialItem::Counted} : *special;
+    const SpecialItem item = Described(propsID);
     _rewardType = CurrencyType::NONE;
     _propsID = propsID;
     _propsCount = count;
     _isTimePros |= item.kind == SpecialItem::Infinite || item.kind == SpecialItem::Limited;
     ShowFlags(item.kind == SpecialItem::Infinite, item.kind == SpecialItem::Limited);
-    if (co_await ShowPicture(IconOf(item.picture))) ShowCount(item.kind == SpecialItem::Counted ? Times(count) : GetTimeString(count));
+    if (co_await ShowPicture(IconOf(propsID))) ShowCount(item.kind == SpecialItem::Counted ? Times(count) : GetTimeString(count));
     if (complete) complete();
 }
 

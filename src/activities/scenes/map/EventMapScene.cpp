@@ -8,7 +8,6 @@
 #include "economy/flights/YmIconAnimationHelper.h"
 #include "economy/icons/FloatPanel.h"
 #include "economy/popups/PopupManager.h"
-#include "economy/rewards/RewardReport.h"
 #include "economy/services/PassScore.h"
 #include "engine/frame/Answer.h"
 #include "foundation/core/YmDebug.h"
@@ -48,11 +47,19 @@ Task<> EventMapScene::Ready(Node& root) {
     co_await MapLevelFontManager::Instance().CacheFontMaterial();
     co_await NextFrame(); // the background has measured itself
     if (!scene) co_return;
-    for (SceneLevelItem* item : root.FindAllIn<SceneLevelItem>(Search::All)) {
-        item->m_OnTap = [self = scene.Raw()] { self->GoToNextLevel("SceneLevelItem"); };
-        scene->_levelItems.emplace_back(item);
-    }
+    scene->CollectLevelItems();
     co_await scene->Prepare();
+}
+
+void EventMapScene::CollectLevelItems() {
+    if (!lvItemContainer) return;
+    for (SceneLevelItem* item : lvItemContainer->FindAllIn<SceneLevelItem>(Search::All)) {
+        item->m_OnTap = [this] {
+            YmDebug::Log("{}LevelItem touched------>", m_Name);
+            GoToNextLevel(m_Name + "LevelItem");
+        };
+        _levelItems.emplace_back(item);
+    }
 }
 
 void EventMapScene::OnLoadingRemoved(int) {
@@ -78,7 +85,7 @@ void EventMapScene::StopArrival() {
 
 // ---------------------------------------------------------------- steps of an arrival
 
-Task<> EventMapScene::ChargeLives() {
+Task<> EventMapScene::CheckThewAnimation() {
     TouchBlock block;
     co_await CurrencyBar::ChargeLostLives();
 }
@@ -93,21 +100,31 @@ Task<> EventMapScene::ShowPopups(FloatPosition position) {
     co_await through;
 }
 
-Task<> EventMapScene::ShowRulesOnce() {
-    co_await EventRules::ShowOnce({m_Event.Is.rules, m_Event.Is.rulesKey});
+Task<bool> EventMapScene::ShowRulesOnce() {
+    const bool due = m_Event.NeedShowGuidePopup();
+    if (due) {
+        m_Event.SetShowGuidePopup(false);
+        co_await EventRules::ShowTips({.key = m_Event.Is.rules});
+    }
     ShowBar();
+    co_return due;
 }
 
-Task<bool> EventMapScene::OpenGift(Node& box, Reward reward, Booking::Marks marks) {
+Task<> EventMapScene::LeadToLevel() {
+    const bool afterRules = co_await ShowRulesOnce();
+    OpenLevelPopup(m_Name + (afterRules ? "MapScene.NeedShowGuidePopup" : "MapScene"));
+}
+
+Task<bool> EventMapScene::OpenGift(Node& box, Reward reward, Booking::Marks marks, std::string title) {
     auto receipt = Booking::Give(fmt::format("{} gift", GiftsOf()), reward, marks);
     if (!receipt) co_return false;
-    ReportReward(Enum_ZraProConfig_ResSourceGet::活动餐厅获得, receipt->given, ZRAParam().Model(m_Event.Is.model));
+    m_Event.ProcessZraEvent(*receipt);
     RemoveTips();
     auto param = box.Get<YmRewardGift>()->Param();
     param.boxFlyEndCallback = [gone = Ref<Node>(&box)] { gone->SetActive(false); };
     const bool held = std::exchange(m_HoldsBackKey, true); // its view takes some frames to come
     co_await Answer("a gift of the scene",
-                    [&](auto done) { YmGiftBoxRewardView::ShowRewardAnimation(param, *receipt, {.complete = done}); });
+                    [&](auto done) { YmGiftBoxRewardView::ShowRewardAnimation(param, *receipt, {.complete = done, .title = title}); });
     m_HoldsBackKey = held;
     co_return true;
 }

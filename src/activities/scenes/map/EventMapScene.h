@@ -24,9 +24,10 @@ public:
 protected:
     SceneEvent& m_Event;
     Child<EventCameraController> m_Camera{this, "camera"};
-    std::vector<Ref<SceneLevelItem>> _levelItems; // below "Scene/Map/levelContainer", if it has one
+    std::vector<Ref<SceneLevelItem>> _levelItems;
 
-    explicit EventMapScene(LevelType type) : m_Event(*SceneEvent::Of(type)) {}
+    // `name` stands before "MapScene" and "LevelItem" where the log tells who has opened a level.
+    EventMapScene(LevelType type, const char* name) : m_Event(*SceneEvent::Of(type)), m_Name(name) {}
     virtual Task<> Prepare() = 0; // behind the loading screen; the camera knows its bounds
     virtual Task<> Arrive() = 0;  // once that is gone. It stops when the player leaves; until its end the bar takes no touch
     virtual CurrencyType BarShows() const { return CurrencyType::ALL; }
@@ -34,13 +35,15 @@ protected:
 
     void ShowBar() const;
     void StopArrival();
+    void ResumeArrival(Task<> steps) { m_Arrival = StartRoutine(std::move(steps)); } // they stop as it does
 
     // ---- steps
-    Task<> ChargeLives(); // that the last level has reserved
+    Task<> CheckThewAnimation(); // charges the lives that the last level has reserved
     Task<> ShowPopups(FloatPosition position);
-    Task<> ShowRulesOnce();
+    Task<bool> ShowRulesOnce(); // false: they have shown before
+    Task<> LeadToLevel();       // those, and then its popup
     // Books now, then the box flies open. False: it couldn't be saved.
-    Task<bool> OpenGift(Node& box, Reward reward, Booking::Marks marks);
+    Task<bool> OpenGift(Node& box, Reward reward, Booking::Marks marks, std::string title = {});
     Task<> Complete(); // its completion popup, and back to the map
 
     void ShowLevels(int current);
@@ -49,15 +52,17 @@ protected:
     void RemoveTips() { m_TipView->RemoveTips(); }
 
 private:
+    const std::string m_Name;
     Routine m_Arrival;
     bool m_HoldsBackKey = true; // until the arrival's popups: nobody leaves a gift behind
     Subscription m_BarHold;
     Ref<Node> m_TippedGift;
     Child<CommonRewardTips> m_TipView{this, "UI/tips"};
-    Child<Node> gmNode{this, "UI/GM"};
+    Child<Node> lvItemContainer{this, "Scene/Map/levelContainer", MayMiss}, gmNode{this, "UI/GM"};
     Tap m_OnReturn{this, "UI/content/btnReturn", &EventMapScene::OnReturnClicked};
     Tap m_OnTips{this, "UI/content/btnQ", &EventMapScene::OnTipsClicked};
 
+    void CollectLevelItems();
     void OnLoadingRemoved(int eventId);
     Task<> RunArrival();
     Task<> OnTipsClicked();

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Fields.h"
 #include "foundation/core/Lists.h"
-#include "foundation/core/YmDebug.h"
 #include "map/world/MapLevelFontManager.h"
 
 void SceneLevelItem::Describe(Fields& f) { f("colour", &m_Colour); }
@@ -32,6 +31,5 @@ void SceneLevelItem::Animate(std::string_view state) {
 }
 
 void SceneLevelItem::OnItemTouched() {
-    YmDebug::Log("SceneLevelItem touched------>{}", Level);
     if (m_OnTap) m_OnTap();
 }

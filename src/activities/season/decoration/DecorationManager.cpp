@@ -5,9 +5,11 @@
 
 namespace {
 
-constexpr std::string_view Chosen = "选中的装饰品id", Cleaned = "是否已经清理过";
+#define RECORD_ITEMS(X) X(选中的装饰品id, 200001) X(是否已经清理过, 200002)
+NAMED_ENUM(Enum_DecoRecordItem_data, RECORD_ITEMS)
+constexpr auto Chosen = Enum_DecoRecordItem_data::选中的装饰品id, Cleaned = Enum_DecoRecordItem_data::是否已经清理过;
 
-std::string Key(std::string_view theme, int spot, std::string_view what) { return fmt::format("{}_{}_{}", theme, spot, what); }
+std::string Key(std::string_view theme, int spot, Enum_DecoRecordItem_data what) { return fmt::format("{}_{}_{}", theme, spot, NameOf(what)); }
 
 template <class Test>
 const DecorationConfig* FirstRow(Test test) {

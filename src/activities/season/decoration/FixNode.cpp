@@ -7,7 +7,7 @@
 void FixNode::Awake() {
     Bind(*GetNode());
     _touchNode->m_TouchedCallback = WhileAlive(*this, [this] { OnItemTouched(); });
-    Own(SeasonActivityDataManager::Instance().OnStarValueChangedAction.Add([this] { UpdateView(); }));
+    Own(SeasonActivityDataManager::Instance().OnStarValueChangedAction.Add([this] { OnStarStatusChanged(); }));
 }
 
 void FixNode::SetData(const DecorationConfig& cfg, int unseenStars, Commit touchedCallback) {

@@ -21,5 +21,6 @@ private:
 
     bool Affordable() const;
     void UpdateView();
+    void OnStarStatusChanged() { UpdateView(); }
     void OnItemTouched();
 };

@@ -12,6 +12,7 @@
 namespace {
 
 constexpr AnimatorId ANI_ID_COMPLETE = "complete";
+constexpr const char* ANI_ID_ANIMATION = "animation";
 
 Animator* AnimatorOf(const Node* node) {
     Node* ani = node ? node->Find("ani") : nullptr;
@@ -19,7 +20,7 @@ Animator* AnimatorOf(const Node* node) {
 }
 
 Task<> PlayAnimation(Animator* animator) {
-    if (animator && animator->HasState("animation")) co_await YmAnimatorExt::PlayAsync(*animator, "animation");
+    if (animator && animator->HasState(ANI_ID_ANIMATION)) co_await YmAnimatorExt::PlayAsync(*animator, ANI_ID_ANIMATION);
 }
 
 } // namespace
@@ -32,7 +33,8 @@ Task<> KitchenDecorationItem::Init(std::string activityName) {
     if (!_decorationTypeID) co_return Log::Error("没有对应的装饰类别id------>decorationTypeName:{}", GetNode()->Name());
     const DecoData record = DecorationManager::Instance().GetDecorationRecord(_activityName, _decorationTypeID);
     co_await Place(record.decorationID ? record.decorationID : DecorationConfig::MessOf(_decorationTypeID));
-    if (Animator* animator = GetAnimator()) animator->SetBool(ANI_ID_COMPLETE, record.cleaned);
+    if (record.cleaned) ShowCompleteStatus();
+    else ShowDefaultStatus();
     Log::Info("InitMapKitchen:{}", record.decorationID);
 }
 
@@ -48,8 +50,20 @@ Task<> KitchenDecorationItem::Place(int decorationID) {
     Ref<Template> look;
     if (Assets::Exists(key)) look = co_await YmGameResManager::LoadPrefab(key);
     if (!Alive()) co_return;
-    if (m_Instance) m_Instance->Destroy();
-    m_Instance = look ? look->Instantiate(GetNode()) : nullptr;
+    ClearDecorationItems();
+    if (look) m_Instance = look->Instantiate(GetNode());
+}
+
+void KitchenDecorationItem::ClearDecorationItems() {
+    if (Ref<Node> old = std::exchange(m_Instance, nullptr)) old->Destroy();
+}
+
+void KitchenDecorationItem::ShowDefaultStatus() {
+    if (Animator* animator = GetAnimator()) animator->SetBool(ANI_ID_COMPLETE, false);
+}
+
+void KitchenDecorationItem::ShowCompleteStatus() {
+    if (Animator* animator = GetAnimator()) animator->SetBool(ANI_ID_COMPLETE, true);
 }
 
 // ---------------------------------------------------------------- its sign
@@ -104,7 +118,7 @@ Task<> KitchenDecorationItem::PlayChange() {
     Task<> own = PlayAnimation(GetAnimator());
     if (auto* mask = m_Instance->FindIn<KitchenCleanMaskItem>(Search::All)) co_await mask->ShowCleanMaskAnimation();
     co_await own;
-    if (Animator* animator = GetAnimator()) animator->SetBool(ANI_ID_COMPLETE, true);
+    ShowCompleteStatus();
 }
 
 Task<> KitchenCleanMaskItem::ShowCleanMaskAnimation() {

@@ -19,6 +19,7 @@ public:
     void UpdateFixNode(const DecorationManager::Fixes& fixDatas, int unseenStars); // the sign takes the first one of this spot
     void HideFixNode();
     const Node& Sign() const; // or the spot itself
+    glm::vec2 GetFixNodePosition() const { return Sign().WorldPosition(); }
 
     // Each ends with its motion, or at once where there is none.
     Task<> ZoomToFit(EventCameraController& camera);
@@ -31,6 +32,9 @@ private:
     Ref<Node> m_Instance;
 
     Task<> Place(int decorationID); // in place of what stands there
+    void ClearDecorationItems();
+    void ShowDefaultStatus();  // as before its change
+    void ShowCompleteStatus(); // as after it
     Task<> PlayChange();
     Animator* GetAnimator() const;
 };

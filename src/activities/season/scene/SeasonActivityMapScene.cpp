@@ -1,7 +1,6 @@
 #include "activities/season/scene/SeasonActivityMapScene.h"
 
 #include "activities/frame/EventCompletePopup.h"
-#include "activities/frame/EventRules.h"
 #include "activities/season/SeasonActivityDataManager.h"
 #include "activities/season/SeasonRanking.h"
 #include "app/scenes/EventScene.h"
@@ -10,9 +9,11 @@
 #include "economy/bar/CurrencyBar.h"
 #include "map/world/TouchBlock.h"
 #include "ui/ScreenLessons.h"
+#include "ui/words/TextId.h"
 
 namespace {
 
+const TextId Rewards{9100045};
 constexpr int BarLesson = int(Enum_CD2_1_Guide_gt::_980_高亮礼盒进度条), PlayLesson = int(Enum_CD2_1_Guide_gt::_990_点击右下角关卡按钮);
 
 SeasonActivityDataManager& Data() { return SeasonActivityDataManager::Instance(); }
@@ -43,33 +44,18 @@ Task<> SeasonActivityMapScene::Prepare() {
     m_Theme = Data().CurrentSeasonActivityName();
     if (auto* ranking = Service<SeasonRanking>::Get(); ranking && Data().Row() && ranking->GetOpenedRankingName().empty())
         ranking->Start(m_Theme);
-    _progress->m_Bar->m_OnTap = [this](int box) { ShowGiftTips(_progress->m_Bar->Box(box), Data().GetRewardConfigs().at(box)->Gift()); };
+    _progress->m_Bar->m_OnTap = [this](int box) { GiftBoxClickCallback(box); };
+    for (const auto* gift : Data().GetRewardConfigs()) CommonRewardTips::CacheResource(gift->Gift());
     UpdateView();
     co_await InitDecoration();
 }
 
 Task<> SeasonActivityMapScene::Arrive() {
-    co_await ChargeLives();
+    co_await CheckThewAnimation();
     co_await TurnSigns();
-    const int phase = Data().GetCurrentPhase();
-    co_await CheckAward();
-    if (!Data().Row() && Data().GetCurrentPassLevelCount() > 0) {
-        co_await ShowRanking();
-        co_return;
-    }
-    if (Data().GetCurrentPhase() != phase) co_return; // the player may look at the finished place
-
-    co_await ShowPopups(FloatPosition::Right);
-    const bool firstVisit = EventRules::NeedShowTips({m_Event.Is.rules, m_Event.Is.rulesKey});
-    co_await ShowRulesOnce();
-    if (ScreenLessons::Due(PlayLesson) && !Data().IsEndlessMode()) {
-        co_await ShowLesson();
-    } else if (auto* ranking = ShownRanking(); ranking && ranking->NeedShowGRankingPopup()) {
-        ranking->SetShowRankingPopup(false);
-        co_await ShowRanking();
-    } else if (!firstVisit && !CanFix()) { // it would cover the green sign
-        OpenLevelPopup("SeasonActivityMapScene");
-    }
+    const bool finished = co_await UpdateViewAndCheckAward();
+    if (!Data().Row() && Data().GetCurrentPassLevelCount() > 0) co_await OnRankingClicked();
+    else if (!finished) co_await CheckAwardComplete(); // else the player may look at the place
 }
 
 // ---------------------------------------------------------------- what it shows
@@ -102,23 +88,48 @@ void SeasonActivityMapScene::UpdateRankingUI() {
     else m_RankingTime->ShowOver();
 }
 
+void SeasonActivityMapScene::GiftBoxClickCallback(int box) {
+    ShowGiftTips(_progress->m_Bar->Box(box), Data().GetRewardConfigs().at(box)->Gift());
+}
+
 // ---------------------------------------------------------------- steps
 
-Task<> SeasonActivityMapScene::CheckAward() {
-    if (Data().GetCurrentPhase() > 1) co_return UpdateView();
-    {
+Task<bool> SeasonActivityMapScene::UpdateViewAndCheckAward() {
+    const bool hasBoxes = Data().GetCurrentPhase() == 1;
+    if (hasBoxes) {
         TouchBlock block;
         co_await _progress->Collect();
     }
     UpdateView();
+    if (hasBoxes) co_await CheckAward();
+    co_return hasBoxes && Data().GetCurrentPhase() > 1;
+}
+
+Task<> SeasonActivityMapScene::CheckAward() {
     for (int box = 0; const auto* gift : Data().GetRewardConfigs()) {
         Node& place = _progress->m_Bar->Box(box++);
         if (!gift->IsDue()) continue;
-        if (!co_await OpenGift(place, gift->Gift(), [gift] { Data().MarkObtained(*gift); })) co_return;
+        if (!co_await OpenGift(place, gift->Gift(), [gift] { Data().MarkObtained(*gift); }, Rewards())) co_return;
         UpdateView();
     }
     if (Data().GetCurrentPhase() > 1) co_await EventCompletePopup::Show(SeasonTheme::Key(m_Theme, "Complete"));
     ShowBar();
+}
+
+Task<> SeasonActivityMapScene::CheckAwardComplete() {
+    co_await ShowPopups(FloatPosition::Right);
+    if (co_await ShowRulesOnce()) NeedAutoPopLevel = false;
+    if (ScreenLessons::Due(PlayLesson) && !Data().IsEndlessMode()) co_await ShowLesson();
+    else co_await CheckRankingStatus();
+}
+
+Task<> SeasonActivityMapScene::CheckRankingStatus() {
+    if (auto* ranking = ShownRanking(); ranking && ranking->NeedShowGRankingPopup()) {
+        ranking->SetShowRankingPopup(false);
+        co_await OnRankingClicked();
+    } else if (NeedAutoPopLevel && !CanFix()) { // it would cover the green sign
+        OpenLevelPopup("SeasonActivityMapScene");
+    }
 }
 
 Task<> SeasonActivityMapScene::ShowLesson() {
@@ -127,7 +138,7 @@ Task<> SeasonActivityMapScene::ShowLesson() {
 }
 
 // After the season's end its page leads to the map.
-Task<> SeasonActivityMapScene::ShowRanking() {
+Task<> SeasonActivityMapScene::OnRankingClicked() {
     if (auto* ranking = Service<SeasonRanking>::Get()) co_await ranking->ShowPage(m_Theme);
     if (!Alive()) co_return;
     if (!Data().Row()) co_return SceneLoader::Instance().LoadingMainScene();

@@ -9,7 +9,7 @@
 class SeasonActivityMapScene final : public EventMapScene {
     COMPONENT(SeasonActivityMapScene)
 public:
-    SeasonActivityMapScene() : EventMapScene(LevelType::Season) {}
+    SeasonActivityMapScene() : EventMapScene(LevelType::Season, "SeasonActivity") {}
 
     std::optional<std::string> GenerateSceneSnaoShot(); // the file, if it could be written
 
@@ -17,6 +17,7 @@ private:
     std::string m_Theme;
     std::vector<Ref<KitchenDecorationItem>> _decorationItems;
     bool m_Fixing = false;
+    bool NeedAutoPopLevel = true; // not behind the rules or a fix
 
     Child<Node> UINode{this, "UI"}, m_Map{this, "Scene/Map"}, _roleContainer{this, "Scene/Map/roleContainer", MayMiss};
     Child<Node> _decorationContainer{this, "Scene/Map/decoration/container", MayMiss}, _fixParticle{this, "Scene/Map/particle", MayMiss};
@@ -28,7 +29,7 @@ private:
     Child<EventTimer> m_RankingTime{this, "UI/content/btn_ranking/time_bg"};
     Child<Image> _photoMask{this, "UI/content/photomask", MayMiss};
     Tap m_OnPlay{this, {"UI/content/btn_play", "UI/content/btn_play_infinite"}, &SeasonActivityMapScene::OnPlayClicked};
-    Tap m_OnRanking{this, "UI/content/btn_ranking", &SeasonActivityMapScene::ShowRanking};
+    Tap m_OnRanking{this, "UI/content/btn_ranking", &SeasonActivityMapScene::OnRankingClicked};
     Tap m_OnPhoto{this, "UI/content/btn_photo", &SeasonActivityMapScene::OnPhotoBtnClicked, {.mayMiss = true}};
 
     Task<> Prepare() override;
@@ -39,9 +40,13 @@ private:
     void UpdateView();
     void UpdateRankingUI();
     void UpdateRoleStatus();
-    Task<> CheckAward(); // the cursor moves on, and the boxes that it has passed open
+    Task<bool> UpdateViewAndCheckAward(); // the cursor moves on, and the boxes that it has passed open. True: the last one did
+    Task<> CheckAward();
+    Task<> CheckAwardComplete(); // what comes after the boxes: popups, rules, and then a lesson or
+    Task<> CheckRankingStatus(); // the ranking or the next level
     Task<> ShowLesson();
-    Task<> ShowRanking();
+    Task<> OnRankingClicked();
+    void GiftBoxClickCallback(int box);
     void OnPlayClicked() { GoToNextLevel("SeasonActivityMapScene"); }
 
     // SeasonActivityMapScene_Decoration.cpp

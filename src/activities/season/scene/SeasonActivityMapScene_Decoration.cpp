@@ -86,12 +86,13 @@ Task<> SeasonActivityMapScene::OnFixEvent(Ref<KitchenDecorationItem> item, const
         co_await (cfg.IsDefault() ? item->Clean() : item->ChangeDecoration(cfg.id));
         UpdateRoleStatus();
         co_await star;
-        co_await Sparkle(item->Sign().WorldPosition());
+        co_await Sparkle(item->GetFixNodePosition());
         co_await m_Camera->TravelTo({m_Camera->GetNode()->WorldPosition().x, RestingHeight}, 0.3f, Ease::InOutSine);
     }
     UpdateFixNodes();
-    co_await CheckAward();
-    m_Fixing = false;
+    const bool finished = co_await UpdateViewAndCheckAward();
+    m_Fixing = NeedAutoPopLevel = false;
+    if (!finished && Data().Row()) ResumeArrival(CheckAwardComplete()); // once it is over, the other stars can still be spent
 }
 
 Task<> SeasonActivityMapScene::Sparkle(glm::vec2 place) {

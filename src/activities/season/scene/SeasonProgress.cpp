@@ -40,7 +40,9 @@ void SeasonProgress::ShowScore(int score) {
 Task<> SeasonProgress::Collect() {
     const auto gifts = Data().GetRewardConfigs();
     const auto next = std::ranges::find_if_not(gifts, &RewardRow::IsAwardObtained);
-    if (std::exchange(Data().ActivityCollectAnimationScore, 0) > 0 && next != gifts.end()) {
+    const bool drops = Data().NeedCollectAnimation() && next != gifts.end();
+    Data().CompleteCollectAnimation();
+    if (drops) {
         m_Token->GetNode()->SetWorldPosition(glm::vec2(m_Bar->Box(int(next - gifts.begin())).WorldPosition()));
         if (!co_await YmAnimatorExt::PlayAsync(*m_Token, "activity_coin")) co_return;
         m_Token->GetNode()->SetActive(false);
