@@ -75,13 +75,13 @@ void motion_frame(benchmark::State& state) { // 100 animators, 8 customers, 50 t
     auto button = Read(R"(<node><CanvasGroup/><Animator><state name="pulse"/></Animator><node name="icon"/></node>)");
     auto guest = Read(R"(<customer><Puppet play="walk"/></customer>)");
     auto sparks = Read(
-        R"(<node><Particles rate="300" lifetime="1" gravity="-2" sizeOverLifetime="0:1 1:0" colourOverLifetime="0:#ffffff 1:#ffffff00"/></node>)");
+        R"(<node><Particles rateOverTime="300" lifetime="1" gravity="-2" sizeOverLifetime="0:1 1:0" colorOverLifetime="0:#ffffff 1:#ffffff00"/></node>)");
     for (int i = 0; i < 100; ++i) button->Instantiate();
     for (int i = 0; i < 8; ++i) guest->Instantiate();
     auto* particles = sparks->Instantiate()->Get<Particles>();
     for (int i = 0; i < 50; ++i) Tween::Move(*Node::New("coin"), {5, 5}, 1e6f);
     Frame::For(2);
-    state.counters["particles"] = particles->Count();
+    state.counters["particles"] = particles->particleCount();
     glm::vec3 before = Scene::FindAll<Animator>().back()->GetNode()->Scale();
     Frame::For(0.3f);
     if (Scene::FindAll<Animator>().back()->GetNode()->Scale() == before) state.SkipWithError("nothing moves");
@@ -96,14 +96,14 @@ void motion_particles(benchmark::State& state) { // 1,000 with trails, noise and
     Time::UseSteps();
     Node::New("camera")->Add<Camera>();
     auto sparks = Read(R"(<node scale="0.01"><node name="goal" at="300 200"/>
-        <Particles rate="1000" speed="1..3" size="12" noise="1" attractor="goal" trails="true" trailLifetime="0.2" trailDiesWithParticle="true"/></node>)");
+        <Particles rateOverTime="1000" startSpeed="1..3" startSize="12" noiseStrength="1" attractorTarget="goal" trailsEnabled="true" trailLifetime="0.2" dieWithParticle="true"/></node>)");
     auto* particles = sparks->Instantiate()->Get<Particles>();
     auto frame = [] {
         Frame::Step();
         Draw();
     };
     for (int warm = 0; warm < 300; ++warm) frame();
-    state.counters["particles"] = particles->Count();
+    state.counters["particles"] = particles->particleCount();
     for (auto _ : state) frame();
     sparks = {};
     ResetEngine();

@@ -114,9 +114,7 @@ bool EndlessChallengeDataManager::EndlessChallengePopupDisplayed() const { retur
 void EndlessChallengeDataManager::SetEndlessChallengePopupDisplayed(bool displayed) { MainSave().WriteBool(CardShown, displayed); }
 bool EndlessChallengeDataManager::IsFinishedPopupDisplayed() const { return MainSave().ReadBool(EndShown); }
 void EndlessChallengeDataManager::SetFinishedPopupDisplayed(bool displayed) { MainSave().WriteBool(EndShown, displayed); }
-bool EndlessChallengeDataManager::OwesFinishedPopup() const {
-    return Row() && !IsFinishedPopupDisplayed() && Row()->IsActivityFinished();
-}
+bool EndlessChallengeDataManager::OwesFinishedPopup() const { return Row() && !IsFinishedPopupDisplayed() && Row()->IsActivityFinished(); }
 
 void EndlessChallengeDataManager::MarkEnded() {
     AllOrNothing::Write([this] {

@@ -11,7 +11,7 @@ public:
     void ShowRewardTips(glm::vec3 position, const Reward& reward, std::function<void()> dismissed = {});
     void RemoveTips();
     static void CacheResource(const Reward& reward); // begins to load its icons, so that its bubble opens with them
-    static glm::vec3 PlaceOver(const Node& box); // of the interface: near its top, where a bubble's tail belongs
+    static glm::vec3 PlaceOver(const Node& box);     // of the interface: near its top, where a bubble's tail belongs
 
     void LateUpdate() override;
     void Describe(Fields& f) override { f("cell", &_prefabObj); }

@@ -7,8 +7,8 @@ void GiftBox::Start() {
     Node* effect = GetNode()->Find("ef_box/Particle System");
     auto* particles = effect ? effect->Get<Particles>() : nullptr;
     if (!particles) return;
-    Own(particles->OnStopped().Add([this] { GetNode()->SetActive(false); }));
-    Own(particles->OnTriggered().Add([this] {
+    Own(particles->SetOnStop([this] { GetNode()->SetActive(false); }));
+    Own(particles->SetOnTrigger([this] {
         if (ParticleTriggerAction) ParticleTriggerAction();
     }));
 }

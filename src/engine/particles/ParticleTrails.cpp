@@ -7,13 +7,14 @@
 using namespace ParticleMath;
 
 void ParticleTrails::Describe(Fields& f) {
-    f("trails", &m_Enabled), f("trailRatio", &m_Ratio), f("trailLifetime", &m_Lifetime), f("trailDistance", &m_MinimumDistance);
-    f("trailWidth", &m_Width), f("trailColourOverLifetime", &m_ColourOverLifetime), f("trailColour", &m_ColourOverTrail);
-    f("trailInheritsColour", &m_InheritColour), f("trailDiesWithParticle", &m_DieWithParticle), f("trailMaterial", &m_Material);
+    f("trailsEnabled", &trailsEnabled), f("trailRatio", &trailRatio), f("trailLifetime", &trailLifetime), f("trailWidth", &trailWidth);
+    f("trailColorOverLifetime", &trailColorOverLifetime), f("trailColorOverTrail", &trailColorOverTrail);
+    f("inheritParticleColor", &inheritParticleColor), f("dieWithParticle", &dieWithParticle);
+    f("minimumVertexDistance", &minimumVertexDistance), f("trailMaterial", &trailMaterial);
 }
 
 void ParticleTrails::Begin(Particle& particle, float chance) {
-    if (!m_Enabled || chance > m_Ratio) return;
+    if (!trailsEnabled || chance > trailRatio) return;
     if (m_Unused.empty()) {
         constexpr int UsualPoints = 40; // one a frame for a trail's usual life
         m_Unused.push_back(int(m_Trails.size()));
@@ -23,27 +24,27 @@ void ParticleTrails::Begin(Particle& particle, float chance) {
     m_Unused.pop_back();
     Trail& trail = m_Trails[particle.trail];
     trail.points.assign(1, {particle.position, 0});
-    trail.tail = trail.newest = particle.position;
+    trail.lastTrailPoint = trail.newest = particle.position;
 }
 
 void ParticleTrails::Follow(const Particle& particle) {
     if (particle.trail < 0) return;
-    auto& [points, tail, newest] = m_Trails[particle.trail];
+    auto& [points, lastTrailPoint, newest] = m_Trails[particle.trail];
     if (particle.Alive()) {
         points.back() = {particle.position, particle.age};
-        if (glm::distance(particle.position, newest) > std::max(m_MinimumDistance, 1.f)) {
+        if (glm::distance(particle.position, newest) > std::max(minimumVertexDistance, 1.f)) {
             newest = particle.position;
             points.push_back(points.back());
         }
     }
-    while (points.size() > 1 && particle.age >= points[0].time + m_Lifetime) {
+    while (points.size() > 1 && particle.age >= points[0].time + trailLifetime) {
         points.erase(points.begin());
-        tail = points[0].place;
+        lastTrailPoint = points[0].place;
     }
     if (points.size() < 2) return;
     // The oldest point slides onto the next one just before it goes, so that the tail never jumps.
-    float left = std::abs(Share(particle.age, points[0].time + m_Lifetime, points[1].time + m_Lifetime));
-    points[0].place = glm::mix(points[1].place, tail, std::min(left, 1.f));
+    float left = std::abs(Share(particle.age, points[0].time + trailLifetime, points[1].time + trailLifetime));
+    points[0].place = glm::mix(points[1].place, lastTrailPoint, std::min(left, 1.f));
 }
 
 void ParticleTrails::End(const Particle& particle) {
@@ -59,8 +60,8 @@ void ParticleTrails::Clear() {
 
 void ParticleTrails::Carry(const Affine& change) {
     for (Trail& trail : m_Trails) {
-        for (Point& point : trail.points) point.place = change * point.place;
-        trail.tail = change * trail.tail, trail.newest = change * trail.newest;
+        for (TrailPoint& point : trail.points) point.place = change * point.place;
+        trail.lastTrailPoint = change * trail.lastTrailPoint, trail.newest = change * trail.newest;
     }
 }
 
@@ -68,16 +69,16 @@ void ParticleTrails::AddStrip(Mesh& mesh, const Particle& particle) const {
     int count = PointCount(particle);
     if (count < 2 || int(mesh.corners.size()) / 2 + count > MostPoints) return;
     auto& points = m_Trails[particle.trail].points;
-    Colour tint = m_ColourOverLifetime.At(particle.Life(), particle.blends.colour);
-    if (m_InheritColour) tint = tint * particle.colour;
+    Colour tint = trailColorOverLifetime.At(particle.Life(), particle.blends.colour);
+    if (inheritParticleColor) tint = tint * particle.colour;
     float length = glm::distance(points[0].place, particle.position);
     glm::vec2 way(0);
     for (int i = 0; i < count; ++i) {
         glm::vec2 place = points[i].place;
         if (i + 1 < count && points[i + 1].place != place) way = Direction(points[i + 1].place - place);
         float back = i == 0 ? 1 : 1 - Share(glm::distance(points[0].place, place), 0, length);
-        glm::vec2 side = glm::vec2(-way.y, way.x) * (particle.size.x * m_Width.At(back, particle.blends.size) / 2);
-        Colour colour = tint * m_ColourOverTrail.At(back, particle.blends.colour);
+        glm::vec2 side = glm::vec2(-way.y, way.x) * (particle.size.x * trailWidth.At(back, particle.blends.size) / 2);
+        Colour colour = tint * trailColorOverTrail.At(back, particle.blends.colour);
         int first = mesh.AddCorner(place - side, colour);
         mesh.AddCorner(place + side, colour);
         if (i == 0) continue;

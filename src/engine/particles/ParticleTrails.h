@@ -12,20 +12,20 @@ class ParticleTrails {
 public:
     static constexpr int MostPoints = 1024; // that one emitter draws
 
-    bool m_Enabled = false;
-    float m_Ratio = 1;                                // of the particles that have one
-    float m_Lifetime = 0.6f;                          // of each point
-    float m_MinimumDistance = 10;                     // between two points
-    Curve m_Width{Curve::Keys{{0, 0.5f}, {0.5f, 0}}}; // in the particle's widths, from head to tail
-    Gradient m_ColourOverLifetime, m_ColourOverTrail;
-    bool m_InheritColour = false, m_DieWithParticle = false;
-    Ref<Material> m_Material;
+    bool trailsEnabled = false;
+    float trailRatio = 1;                                // of the particles that have one
+    float trailLifetime = 0.6f;                          // of each point
+    float minimumVertexDistance = 10;                    // between two points
+    Curve trailWidth{Curve::Keys{{0, 0.5f}, {0.5f, 0}}}; // in the particle's widths, from head to tail
+    Gradient trailColorOverLifetime, trailColorOverTrail;
+    bool inheritParticleColor = false, dieWithParticle = false;
+    Ref<Material> trailMaterial;
 
     void Describe(Fields& f);
 
     void Begin(Particle& particle, float chance);
     void Follow(const Particle& particle);
-    bool Outlives(const Particle& particle) const { return !m_DieWithParticle && PointCount(particle) > 1; }
+    bool Outlives(const Particle& particle) const { return !dieWithParticle && PointCount(particle) > 1; }
     void End(const Particle& particle);
     void Clear();
     void Carry(const Affine& change); // all points, when the emitter has moved under them
@@ -34,13 +34,13 @@ public:
     void AddStrip(Mesh& mesh, const Particle& particle) const;
 
 private:
-    struct Point {
+    struct TrailPoint {
         glm::vec2 place;
         float time; // the particle's age when it was there
     };
     struct Trail {
-        std::vector<Point> points; // the oldest first; the last one is the particle's own place
-        glm::vec2 tail, newest;    // where the first and the last one were set
+        std::vector<TrailPoint> points;   // the oldest first; the last one is the particle's own place
+        glm::vec2 lastTrailPoint, newest; // where the first and the last one were set
     };
     std::vector<Trail> m_Trails;
     std::vector<int> m_Unused;

@@ -8,30 +8,31 @@
 #include "engine/scene/Node.h"
 
 void Particles::Describe(Fields& f) {
-    f("space", &m_Space), f("shape", &m_Shape), f("spread", &m_Spread), f("spreadLoop", &m_SpreadLoop);
-    f("radius", &m_Radius), f("width", &m_Width), f("height", &m_Height), f("length", &m_Length), f("angle", &m_Angle);
-    f("fitRect", &m_FitRect), f("onSurface", &m_OnSurface), f("thickness", &m_Thickness);
-    f("start", &m_Start), f("loop", &m_Loop), f("prewarm", &m_Prewarm), f("unscaled", &m_Unscaled), f("destroyOnStop", &m_DestroyOnStop);
-    f("delay", &m_Delay), f("duration", &m_Duration), f("trigger", &m_Trigger);
-    f("rate", &m_Rate), f("rateOverLifetime", &m_RateOverLifetime), f("rateOverDistance", &m_RateOverDistance), f("burst", &m_Bursts);
-    f("picture", &m_Picture), f("material", &m_Material), f("glow", &m_Glow);
-    f("lifetime", &m_Lifetime), f("speed", &m_Speed), f("rotation", &m_Rotation), f("size", &m_Size), f("colour", &m_Colour);
-    f("colourOverLifetime", &m_ColourOverLifetime), f("colourBySpeed", &m_ColourBySpeed), f("colourSpeeds", &m_ColourSpeeds);
-    f("sizeOverLifetime", &m_SizeOverLifetime), f("sizeBySpeed", &m_SizeBySpeed), f("sizeSpeeds", &m_SizeSpeeds);
-    f("rotationOverLifetime", &m_RotationOverLifetime), f("rotationBySpeed", &m_RotationBySpeed), f("rotationSpeeds", &m_RotationSpeeds);
-    f("speedOverLifetime", &m_SpeedOverLifetime), f("velocity", &m_Velocity), f("gravity", &m_Gravity), f("vortex", &m_Vortex);
-    f("tilt", &m_Tilt), f("tiltOverLifetime", &m_TiltOverLifetime), f("tiltBySpeed", &m_TiltBySpeed);
-    f("velocitySpace", &m_VelocitySpace), f("follow", &m_EmitterConstraintTransform);
-    f("noise", &m_NoiseStrength), f("noiseFrequency", &m_NoiseFrequency), f("noiseOffset", &m_NoiseOffset);
-    f("attractor", &m_Attractor), f("attractorType", &m_AttractorType), f("attractorLerp", &m_AttractorLerp);
-    f("tiles", &m_Tiles), f("startFrame", &m_StartFrame), f("frameOverTime", &m_FrameOverTime);
+    f("space", &space), f("shape", &shape), f("spreadType", &spreadType), f("spreadLoop", &spreadLoop), f("circleRadius", &circleRadius);
+    f("rectWidth", &rectWidth), f("rectHeight", &rectHeight), f("lineLength", &lineLength), f("directionAngle", &directionAngle);
+    f("fitRect", &fitRect), f("emitOnSurface", &emitOnSurface), f("emitterThickness", &emitterThickness), f("playMode", &PlayMode);
+    f("loop", &loop), f("prewarm", &prewarm), f("timeScale", &timeScale), f("destroyOnStop", &destroyOnStop);
+    f("startDelay", &startDelay), f("duration", &duration), f("trigger", &m_Trigger), f("rateOverTime", &rateOverTime);
+    f("rateOverLifetime", &rateOverLifetime), f("rateOverDistance", &rateOverDistance), f("burst", &_bursts), f("picture", &m_Picture);
+    f("material", &m_Material), f("glow", &m_Glow), f("lifetime", &lifetime), f("startSpeed", &startSpeed);
+    f("startRotation", &startRotation), f("startSize", &startSize), f("startColor", &startColor);
+    f("colorOverLifetime", &colorOverLifetime), f("colorBySpeed", &colorBySpeed), f("colorSpeedRange", &colorSpeedRange);
+    f("sizeOverLifetime", &sizeOverLifetime), f("sizeBySpeed", &sizeBySpeed), f("sizeSpeedRange", &sizeSpeedRange);
+    f("rotationOverLifetime", &rotationOverLifetime), f("rotationBySpeed", &rotationBySpeed);
+    f("rotationSpeedRange", &rotationSpeedRange), f("speedOverLifetime", &speedOverLifetime);
+    f("velocityOverLifetime", &velocityOverLifetime), f("gravity", &gravity), f("vortexStrength", &vortexStrength), f("tilt", &m_Tilt);
+    f("tiltOverLifetime", &m_TiltOverLifetime), f("tiltBySpeed", &m_TiltBySpeed), f("velocitySpace", &velocitySpace);
+    f("follow", &m_EmitterConstraintTransform), f("noiseStrength", &noiseStrength), f("noiseFrequency", &noiseFrequency);
+    f("noiseOffset", &noiseOffset), f("attractorTarget", &attractorTarget), f("attractorType", &attractorType);
+    f("attractorLerp", &attractorLerp), f("textureTile", &textureTile), f("textureSheetStartFrame", &textureSheetStartFrame);
+    f("textureSheetFrameOverTime", &textureSheetFrameOverTime);
     m_Trails.Describe(f);
-    f("alignToDirection", &m_AlignToDirection), f("sortingLayer", &m_SortingLayer), f("order", &m_SortingOrder);
+    f("alignToDirection", &alignToDirection), f("sortingLayer", &m_SortingLayer), f("order", &m_SortingOrder);
 }
 
 // ---------------------------------------------------------------- playing
 
-Particles& Particles::Main() {
+Particles& Particles::GetMain() {
     Particles* main = this;
     for (Node* node = GetNode()->Parent(); node; node = node->Parent()) {
         auto* above = node->Get<Particles>();
@@ -41,22 +42,26 @@ Particles& Particles::Main() {
     return *main;
 }
 
+std::vector<Ref<Particles>> Particles::GetChildren() {
+    std::vector<Ref<Particles>> below;
+    for (auto* one : GetNode()->FindAllIn<Particles>(Search::BelowStart))
+        if (one != this) below.emplace_back(one);
+    return below;
+}
+
 std::vector<Ref<Particles>> Particles::Group() {
-    Particles& main = Main();
-    main.m_Below.clear();
-    for (auto* one : main.GetNode()->FindAllIn<Particles>(Search::BelowStart))
-        if (one != &main) main.m_Below.emplace_back(one);
-    auto group = main.m_Below;
+    Particles& main = GetMain();
+    auto group = main.children = main.GetChildren();
     group.emplace_back(&main);
     return group;
 }
 
 void Particles::Awake() {
-    if (m_Start == ParticleStart::OnAwake && &Main() == this) Play();
+    if (PlayMode == ParticlePlayMode::OnAwake && isMain()) Play();
 }
 void Particles::OnEnable() {
     StartMoving();
-    if (m_Start != ParticleStart::OnEnable || &Main() != this) return;
+    if (PlayMode != ParticlePlayMode::OnEnable || !isMain()) return;
     Clear();
     Play();
 }
@@ -72,14 +77,14 @@ void Particles::Play() {
 
 void Particles::Pause() {
     for (auto& one : Group())
-        if (one->Playing()) one->m_State = State::Paused;
+        if (one->isPlaying()) one->m_State = State::Paused;
 }
 
 void Particles::Stop(bool andClear) {
     for (auto& one : Group()) {
         if (!one) continue;
-        if (andClear || one->Paused()) one->End();
-        else if (one->Emitting()) one->m_State = State::RunningOut;
+        if (andClear || one->isPaused()) one->End();
+        else if (one->isEmitting()) one->m_State = State::RunningOut;
     }
 }
 
@@ -89,15 +94,23 @@ void Particles::Clear() {
 
 void Particles::SetFollowTarget(Node* target) { m_EmitterConstraintTransform = target; }
 
+void Particles::SetBurst(int index, float time, int count) {
+    if (index >= 0 && index < int(_bursts.size())) _bursts[index] = {time, count};
+}
+
+void Particles::RemoveBurst(int index) {
+    if (index >= 0 && index < int(_bursts.size())) _bursts.erase(_bursts.begin() + index);
+}
+
 void Particles::Begin() {
     FitShape();
-    m_Due = m_Rate > 0 ? 1 / m_Rate : 0; // the first one comes at once
+    m_Due = rateOverTime > 0 ? 1 / rateOverTime : 0; // the first one comes at once
     m_Time = 0;
     RenewBursts();
     m_State = State::Emitting;
     m_LastPlace = GetNode()->WorldPosition();
-    if (m_Prewarm)
-        for (int i = int(2 * m_Duration / 0.01f); i > 0; --i) Step(0.01f);
+    if (prewarm)
+        for (int i = int(2 * duration / 0.01f); i > 0; --i) Step(0.01f);
     m_OnStarted.Call();
 }
 
@@ -107,11 +120,11 @@ void Particles::End() {
     m_FirstFinished = false;
     if (std::exchange(m_State, State::Stopped) == State::Stopped) return;
     m_OnStopped.Call();
-    if (m_DestroyOnStop && m_State == State::Stopped) GetNode()->Destroy(); // unless a listener played it again
+    if (destroyOnStop && m_State == State::Stopped) GetNode()->Destroy(); // unless a listener played it again
 }
 
 void Particles::Empty() {
-    m_Living.clear();
+    particles.clear();
     m_Trails.Clear();
     m_Time = 0;
     RenewBursts();
@@ -119,41 +132,42 @@ void Particles::Empty() {
 
 void Particles::RenewBursts() {
     m_BurstTime = 0;
-    for (auto& burst : m_Bursts) burst.used = false;
+    for (auto& burst : _bursts) burst.used = false;
 }
 
 void Particles::FitShape() {
-    if (!m_FitRect || !GetNode()->HasRect()) return;
+    if (!fitRect || !GetNode()->HasRect()) return;
     glm::vec2 size = GetNode()->Size();
-    if (m_Shape == ParticleShape::Line) m_Length = size.x;
-    if (m_Shape == ParticleShape::Rectangle) m_Width = size.x, m_Height = size.y;
-    if (m_Shape == ParticleShape::Circle) m_Radius = std::min(size.x, size.y) / 2;
-    m_Thickness = std::clamp(m_Thickness, 0.f, std::max(0.f, m_Shape == ParticleShape::Rectangle ? std::min(size.x, size.y) : m_Radius));
+    if (shape == ParticleEmitterShape::Line) lineLength = size.x;
+    if (shape == ParticleEmitterShape::Rectangle) rectWidth = size.x, rectHeight = size.y;
+    if (shape == ParticleEmitterShape::Circle) circleRadius = std::min(size.x, size.y) / 2;
+    emitterThickness = std::clamp(emitterThickness, 0.f,
+                                  std::max(0.f, shape == ParticleEmitterShape::Rectangle ? std::min(size.x, size.y) : circleRadius));
 }
 
 // ---------------------------------------------------------------- a frame
 
 void Particles::Move(float seconds) {
-    if (!Playing()) return;
+    if (!isPlaying()) return;
     Ref<Particles> self(this);
-    if (m_Unscaled) seconds = Time::UnscaledDelta();
-    if (m_OnMainClock) m_Time = Main().m_Time;
+    if (timeScale == ParticleTimeScale::Unscaled) seconds = Time::UnscaledDelta();
+    if (m_OnMainClock) m_Time = GetMain().m_Time;
     double before = m_Time;
     Step(seconds);
     if (m_Trigger >= 0 && before <= m_Trigger && m_Time > m_Trigger) m_OnTriggered.Call();
 
-    auto busy = [](const Ref<Particles>& one) { return one && (one->Emitting() || !one->m_Living.empty()); };
-    if (self && Playing() && !busy(self) && &Main() == this && std::ranges::none_of(m_Below, busy)) Stop(true);
+    auto busy = [](const Ref<Particles>& one) { return one && (one->isEmitting() || !one->particles.empty()); };
+    if (self && isPlaying() && !busy(self) && isMain() && std::ranges::none_of(children, busy)) Stop(true);
 }
 
 void Particles::Step(float seconds) {
     if (m_EmitterConstraintTransform) GetNode()->SetWorldPosition(PlaceOf(*m_EmitterConstraintTransform));
     StayInWorld();
-    if (Emitting() && !MaskedAway()) Emit(seconds);
+    if (isEmitting() && !MaskedAway()) Emit(seconds);
     m_Time += seconds, m_LoopTime += seconds, m_BurstTime += seconds;
-    if (m_Living.empty()) return;
+    if (particles.empty()) return;
     Surroundings around = LookAround();
-    for (Particle& particle : m_Living) {
+    for (Particle& particle : particles) {
         Advance(particle, seconds, around);
         m_Trails.Follow(particle);
     }
@@ -181,12 +195,12 @@ glm::vec2 Particles::PlaceOf(const Node& target) const {
 
 // In the space World, what is under way stays where it was when the emitter moves or turns.
 void Particles::StayInWorld() {
-    if (m_Space != ParticleSpace::World) return;
+    if (space != ParticleSimulation::World) return;
     const Affine& world = GetNode()->World();
     if (m_LastWorld) {
         Affine back = world.Inverse() * *m_LastWorld;
         float turn = m_LastWorld->Degrees() - world.Degrees();
-        for (Particle& p : m_Living) {
+        for (Particle& p : particles) {
             p.position = back * p.position, p.unattracted = back * p.unattracted;
             p.velocity = ParticleMath::Turned(p.velocity, turn), p.fall = ParticleMath::Turned(p.fall, turn);
         }
@@ -196,14 +210,14 @@ void Particles::StayInWorld() {
 }
 
 void Particles::RemoveDead() {
-    auto removed = std::erase_if(m_Living, [this](const Particle& particle) {
+    auto removed = std::erase_if(particles, [this](const Particle& particle) {
         if (particle.Alive() || m_Trails.Outlives(particle)) return false;
         m_Trails.End(particle);
         return true;
     });
     while (removed-- > 0) {
         if (!std::exchange(m_FirstFinished, true)) m_OnFirstFinished.Call();
-        if (removed == 0 && m_Living.empty()) m_OnLastFinished.Call();
+        if (removed == 0 && particles.empty()) m_OnLastFinished.Call();
         m_OnFinished.Call();
     }
 }
@@ -215,17 +229,17 @@ DrawOrder Particles::OrderIn(const DrawScope& scope) const {
 }
 
 void Particles::Draw(Painter& painter) {
-    if (m_Living.empty()) return;
+    if (particles.empty()) return;
     Mesh& quads = painter.Scratch();
     quads.picture = m_Picture;
     quads.blend = m_Glow ? Blend::Add : Blend::Normal;
-    for (auto particle = m_Living.rbegin(); particle != m_Living.rend(); ++particle) // the older lie over the newer
+    for (auto particle = particles.rbegin(); particle != particles.rend(); ++particle) // the older lie over the newer
         if (particle->Alive()) AddQuad(quads, *particle);
     painter.Draw(quads, GetNode()->World(), m_Material.Get());
 
-    if (!m_Trails.m_Enabled) return;
+    if (!m_Trails.trailsEnabled) return;
     Mesh& strips = painter.Scratch();
     strips.blend = m_Glow ? Blend::Add : Blend::Normal;
-    for (auto particle = m_Living.rbegin(); particle != m_Living.rend(); ++particle) m_Trails.AddStrip(strips, *particle);
-    painter.Draw(strips, GetNode()->World(), m_Trails.m_Material.Get());
+    for (auto particle = particles.rbegin(); particle != particles.rend(); ++particle) m_Trails.AddStrip(strips, *particle);
+    painter.Draw(strips, GetNode()->World(), m_Trails.trailMaterial.Get());
 }

@@ -6,7 +6,7 @@ class Ym_UIParticleRenderer final : public Particles {
     COMPONENT(Ym_UIParticleRenderer)
 public:
     Ym_UIParticleRenderer() {
-        m_Rate = 50;
+        rateOverTime = 50;
         m_OnMainClock = true;
     }
 };

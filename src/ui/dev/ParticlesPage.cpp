@@ -18,7 +18,7 @@ const GalleryPage page("particles", "every shape and module of an emitter, and t
 const PlayCommand expect("expect particles", "PATH some|none", "whether any fly at or below the node",
                          [](Play& play, const PlayWords& words) {
                              int count = 0;
-                             for (auto* one : play.Get(words[0])->FindAllIn<Particles>()) count += one->Count();
+                             for (auto* one : play.Get(words[0])->FindAllIn<Particles>()) count += one->particleCount();
                              if ((count > 0) != (words[1] == "some")) play.Fail(fmt::format("there are {}", count));
                          });
 

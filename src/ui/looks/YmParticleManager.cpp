@@ -2,7 +2,7 @@
 
 void YmParticleManager::SetStoppedLisitenerForParticle(Particles& particle, OnParticleSystemStopped listener) {
     auto [entry, isNew] = Instance()._listeners.try_emplace(&particle);
-    entry->second = particle.OnStopped().Add(std::move(listener));
+    entry->second = particle.SetOnStop(std::move(listener));
     if (isNew) particle.Own(Subscription([&particle] { Instance()._listeners.erase(&particle); }));
 }
 

@@ -31,7 +31,7 @@ protected:
             <node name="cell">
               <Animator> <state name="rest"/> <state name="get"/> <state name="glow"/> </Animator>
               <AnimationEventHandler/> <YmAnimatorEventTrigger/>
-              <node name="sparks"> <Particles loop="false" duration="0.1" rate="0" lifetime="0.5" start="None"> <burst count="3"/> </Particles> </node>
+              <node name="sparks"> <Particles loop="false" duration="0.1" rateOverTime="0" lifetime="0.5" playMode="None"> <burst count="3"/> </Particles> </node>
             </node>)xml",
                                              "test/cell");
         EXPECT_TRUE(cell->Prepare().Done());
@@ -144,7 +144,7 @@ TEST_F(AnimationRelayTest, AnEffectTellsWhenItsLastSparkIsGone) {
     });
     sparks.Play();
     Frame::For(0.4f);
-    EXPECT_EQ(sparks.Count(), 3);
+    EXPECT_EQ(sparks.particleCount(), 3);
     EXPECT_TRUE(story.empty());
     Frame::For(0.2f);
     EXPECT_EQ(story, std::vector<std::string>{"stopped"});

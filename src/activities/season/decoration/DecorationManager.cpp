@@ -9,7 +9,9 @@ namespace {
 NAMED_ENUM(Enum_DecoRecordItem_data, RECORD_ITEMS)
 constexpr auto Chosen = Enum_DecoRecordItem_data::选中的装饰品id, Cleaned = Enum_DecoRecordItem_data::是否已经清理过;
 
-std::string Key(std::string_view theme, int spot, Enum_DecoRecordItem_data what) { return fmt::format("{}_{}_{}", theme, spot, NameOf(what)); }
+std::string Key(std::string_view theme, int spot, Enum_DecoRecordItem_data what) {
+    return fmt::format("{}_{}_{}", theme, spot, NameOf(what));
+}
 
 template <class Test>
 const DecorationConfig* FirstRow(Test test) {

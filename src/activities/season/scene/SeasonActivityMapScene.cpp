@@ -102,14 +102,16 @@ Task<bool> SeasonActivityMapScene::UpdateViewAndCheckAward() {
     }
     UpdateView();
     if (hasBoxes) co_await CheckAward();
-    co_return hasBoxes && Data().GetCurrentPhase() > 1;
+    co_return hasBoxes&& Data().GetCurrentPhase() > 1;
 }
 
 Task<> SeasonActivityMapScene::CheckAward() {
     for (int box = 0; const auto* gift : Data().GetRewardConfigs()) {
         Node& place = _progress->m_Bar->Box(box++);
         if (!gift->IsDue()) continue;
-        if (!co_await OpenGift(place, gift->Gift(), [gift] { Data().MarkObtained(*gift); }, Rewards())) co_return;
+        if (!co_await OpenGift(
+                place, gift->Gift(), [gift] { Data().MarkObtained(*gift); }, Rewards()))
+            co_return;
         UpdateView();
     }
     if (Data().GetCurrentPhase() > 1) co_await EventCompletePopup::Show(SeasonTheme::Key(m_Theme, "Complete"));

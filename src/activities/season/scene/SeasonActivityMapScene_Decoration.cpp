@@ -102,7 +102,7 @@ Task<> SeasonActivityMapScene::Sparkle(glm::vec2 place) {
     effect->SetWorldPosition(place);
     effect->SetActive(true);
     const Ref<Particles> sparks(effect->FindIn<Particles>());
-    co_await Until([&] { return !sparks || sparks->m_Loop || !sparks->Playing(); });
+    co_await Until([&] { return !sparks || sparks->loop || !sparks->isPlaying(); });
     effect->Destroy();
 }
 
