@@ -6,6 +6,7 @@
 #include "economy/icons/FloatItem.h"
 #include "economy/icons/FloatPanel.h"
 #include "economy/popups/ActivityStatusManager.h"
+#include "economy/rewards/RewardView.h"
 #include "engine/frame/Answer.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "map/world/TouchBlock.h"
@@ -108,6 +109,7 @@ Task<> EndlessChallengeMapScene::OnMidnight() {
     UpdateView();
     co_await Seconds(1); // a row's last day includes the stroke of twelve
     if (Data().IsActAvailable()) co_return;
+    co_await Until([] { return !Scene::Find<RewardView>(); }); // the news would open below an open box
     StopArrival();
     YmUIDialogManager::OnCloseAllDialog();
     co_await End();
