@@ -58,6 +58,15 @@ TEST_F(SceneEventTest, TheBackKeyLeavesNeitherGiftNorCompletionBehind) {
     EXPECT_TRUE(event.Row()->IsActivityFinished());
 }
 
+TEST_F(SceneEventTest, AGiftsIconsAreLoadedBeforeItsBubbleIsAskedFor) {
+    const Reward::Item endlessBooster{109112}; // it shows the plain one's picture
+    const char* icon = "Assets/Kitchen/KitchenFight/UI/Sprite/icon/109102.png";
+    Assets::Release(icon);
+    CommonRewardTips::CacheResource({.items = {{endlessBooster, 60}}});
+    Frame::For(0.1f);
+    EXPECT_TRUE(Assets::Loaded<Picture>(icon));
+}
+
 TEST_F(SceneEventTest, ADevelopersLevelChangesNoRun) {
     event.AddScore(*event.Row(), 2);
     PopupLevelFlow::Instance();
