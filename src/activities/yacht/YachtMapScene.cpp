@@ -37,6 +37,8 @@ void YachtMapScene::UpdateView() {
     for (auto& gift : m_Gifts) {
         const YachtRewardConfig* row = Data().GetRewardCfg(gift->RewardLevel);
         gift->GetNode()->SetActive(row && !row->IsAwardObtained());
+        gift->m_Touch->GetNode()->SetScale(1.f); // one that was taken is back when a new cruise begins before the player's eyes
+        gift->m_Box->SetActive(true);
     }
     if (Data().NeedShowInitBoatAnimation()) {
         if (auto* end = FindLevel(YachtDataManager::Levels)) m_Camera->LookAt(*end->GetNode());
@@ -110,6 +112,10 @@ Task<bool> YachtMapScene::CollectGift(const YachtRewardConfig& row) {
     if (journeyEnds) {
         co_await Complete();
         co_return false;
+    }
+    if (!row.IsAwardObtained()) { // one has begun under the open box
+        UpdateView();
+        co_return true;
     }
     TouchBlock block;
     Node& marker = *gift->m_Touch->GetNode();
