@@ -11,7 +11,7 @@ namespace {
 const AssetKey bottleIcon("Assets/Kitchen/Act_DrinkMixer/map/Sprites/qw_icon.png");
 
 DrinkMixerManager& Mixer() { return DrinkMixerManager::Instance(); }
-int BottlesFor(const CF2_1* level) { return Mixer().GetCurrentLevelScore(level && level->lt_enum == Enum_CF2_1_lt::主线困难关卡); }
+int BottlesFor(const CF2_1* level) { return Mixer().GetCurrentLevelScore(level && level->IsHard()); }
 
 class DrinkMixerEntry final : public PopupEntry, public LevelActivities {
     bool NeedShowRedDot = true; // until the page was opened with bottles in hand

@@ -20,7 +20,7 @@ constexpr int UsualLives = 5, GoldenLives = 8;
 constexpr int EarlyTiers = 5; // in them the pack may pop up, from then on the page
 
 GoldenTicketManager& Pass() { return GoldenTicketManager::Instance(); }
-bool IsHard(const CF2_1* level) { return level && level->lt_enum == Enum_CF2_1_lt::主线困难关卡; }
+bool IsHard(const CF2_1* level) { return level && level->IsHard(); }
 
 // The pass and its two packs. Its month begins and ends only while the time can be trusted.
 class GoldenTicketEntry final : public PopupEntry, public LevelActivities, public ProductFamily, public PassScore, public ThewLimit {

@@ -68,6 +68,7 @@ struct CF2_1 {
     Enum_CF2_1_lt lt_enum{};
     std::string u1;
     void Describe(Fields& f);
+    bool IsHard() const { return lt_enum == Enum_CF2_1_lt::主线困难关卡; }
 
     std::vector<int> UnlockDeviceList;                // u1
     std::vector<UpgradeTipOrderCfg> UpgradeOrderList; // up1

@@ -187,8 +187,15 @@ void Ym_FightConfig::ParseParam(std::string_view param) {
         size_t colon = entry.find(':'), line = entry.rfind('_', colon);
         auto value = colon == entry.npos ? std::nullopt : ReadNumber(entry.substr(colon + 1));
         auto id = colon == entry.npos || line == entry.npos ? std::nullopt : ReadNumber(entry.substr(line + 1, colon - line - 1));
-        if (value && id) m_KitchenDynamicParamInt[std::string(entry.substr(0, line))].emplace(*id, *value);
-        else Log::Error("Ym_FightConfig.ParseParam,世界:{},餐厅:{}的动态参数配置错误:{}->{}", WorldId, KitchenId, param, entry);
+        const std::string where = fmt::format("Ym_FightConfig.ParseParam,世界:{},餐厅:{}", WorldId, KitchenId);
+        if (std::ranges::count(entry, ':') != 1) {
+            Log::Error("{}的动态参数配置错误:{}", where, param);
+        } else if (!value || !id) {
+            Log::Error("{}的动态参数配置错误:{}->{}", where, param, entry);
+        } else {
+            m_KitchenDynamicParamInt[std::string(entry.substr(0, line))].emplace(*id, *value);
+            Log::Info("{},增加动态参数:{}={}", where, entry.substr(0, colon), *value);
+        }
         if (end == rest.npos) return;
         rest.remove_prefix(end + 1);
     }

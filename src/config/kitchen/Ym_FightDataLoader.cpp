@@ -57,8 +57,12 @@ Task<std::unique_ptr<Ym_FightConfig>> Ym_FightDataLoader::LoadKitchenDataFromSer
             Log::Error("从服务器加载资源异常 {} ...{}", host, answer.error);
             co_return nullptr;
         }
-        if (answer) config->Take(file, answer.text, url);
-        else Log::Error("从服务器加载资源失败 {} ...", url); // a kitchen without scripts has no CF9
+        if (!answer) {
+            Log::Error("从服务器加载资源失败 {} ...", url); // a kitchen without scripts has no CF9
+            continue;
+        }
+        Log::Info("从服务器加载资源成功 {} ...", url);
+        config->Take(file, answer.text, url);
     }
     config->CountDeviceUnlockData();
     co_return config;

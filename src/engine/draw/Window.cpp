@@ -215,6 +215,15 @@ int Window::LargestPicture() {
     return info.max_texture_width > 0 ? std::min(info.max_texture_width, info.max_texture_height) : 8192;
 }
 
+Window::Graphics Window::GetGraphics() {
+    SDL_RendererInfo info{};
+    if (!The().renderer || SDL_GetRendererInfo(The().renderer, &info) != 0) return {};
+    enum GlText : unsigned { Vendor = 0x1F00, Renderer, Version };
+    auto ask = reinterpret_cast<const char* (*)(unsigned)>(SDL_GL_GetCurrentContext() ? SDL_GL_GetProcAddress("glGetString") : nullptr);
+    auto text = [ask](GlText what) { return ask && ask(what) ? ask(what) : ""; };
+    return {info.name, text(Renderer), text(Vendor), text(Version), (info.flags & SDL_RENDERER_TARGETTEXTURE) != 0};
+}
+
 void Window::PollEvents() {
     if (!The().shown) return;
     SDL_PumpEvents(); // first, so that a new size is drawn at once

@@ -10,6 +10,11 @@ struct SDL_Renderer;
 // The window, or something that nobody sees to draw pictures on. It outlives a reset of the engine.
 class Window {
 public:
+    struct Graphics { // what draws; a text is empty where the driver doesn't tell
+        std::string api, name, vendor, version;
+        bool drawsOnPictures = false;
+    };
+
     // What the command line asks for: a window, or none with --headless. With --shot, the frames up to --at run without
     // waiting, then the picture is written and the program ends.
     static void Start(const Arguments& arguments);
@@ -30,6 +35,7 @@ public:
     // What `draw` sends to the renderer, drawn out of sight. Empty, and an error, when nothing can be drawn here.
     static Pixels Read(glm::ivec2 size, Colour background, const std::function<void()>& draw);
     static int LargestPicture(); // width and height
+    static Graphics GetGraphics();
 
 private:
     static bool Open(glm::ivec2 size);

@@ -1,6 +1,7 @@
 #include "foundation/core/YmDeviceUtil.h"
 
 #include "engine/core/Log.h"
+#include "engine/draw/Window.h"
 #include "engine/files/Files.h"
 
 #include <sys/sysinfo.h>
@@ -24,8 +25,8 @@ std::string System() {
 }
 std::string Model() { return ReadLine("/sys/class/dmi/id/product_name"); }
 std::string UniqueId() { return ReadLine("/etc/machine-id"); }
-int GraphicsId(const char* what) {
-    return int(std::strtol(ReadLine(Files::Path("/sys/class/drm/card0/device") / what).c_str(), nullptr, 16));
+long long CardNumber(const char* what) { // of the graphics card; 0 without one
+    return std::strtoll(ReadLine(Files::Path("/sys/class/drm/card0/device") / what).c_str(), nullptr, 0);
 }
 
 } // namespace
@@ -46,7 +47,7 @@ std::string YmDeviceUtil::GetMacAddress() {
 }
 
 std::string YmDeviceUtil::GetDeviceId() {
-    return fmt::format("{}_{}_{}_{}_{}", Model(), System(), UniqueId(), DeviceType, GraphicsId("device"));
+    return fmt::format("{}_{}_{}_{}_{}", Model(), System(), UniqueId(), DeviceType, CardNumber("device"));
 }
 std::string YmDeviceUtil::GetDeviceAdId() { return System() + "_" + UniqueId(); }
 std::string YmDeviceUtil::GetDeviceTypeAndId() { return fmt::format("{}_{}", DeviceType, UniqueId()); }
@@ -56,13 +57,22 @@ void YmDeviceUtil::ShowDeviceInfo() {
     uname(&name);
     struct sysinfo memory {};
     sysinfo(&memory);
+    const Window::Graphics graphics = Window::GetGraphics();
     const std::pair<const char*, std::string> lines[] = {
         {"设备模型：", Model()},
         {"设备名称：", name.nodename},
         {"设备类型：", DeviceType},
         {"设备唯一标识符：", UniqueId()},
-        {"显卡ID：", std::to_string(GraphicsId("device"))},
-        {"显卡供应商ID：", std::to_string(GraphicsId("vendor"))},
+        {"是否支持纹理复制：", graphics.drawsOnPictures ? "Basic" : "None"},
+        {"显卡ID：", std::to_string(CardNumber("device"))},
+        {"显卡名称：", graphics.name},
+        {"显卡类型：", graphics.api},
+        {"显卡供应商：", graphics.vendor},
+        {"显卡供应商ID：", std::to_string(CardNumber("vendor"))},
+        {"显卡版本号：", graphics.version},
+        {"显存大小（单位：MB）：", std::to_string(CardNumber("mem_info_vram_total") >> 20)},
+        {"是否支持多线程渲染：", "False"}, // all is drawn on the main thread ...
+        {"支持的渲染目标数量：", "1"},     // ... onto one thing at a time
         {"系统内存大小（单位：MB）：", std::to_string(memory.totalram * memory.mem_unit >> 20)},
         {"系统：", System()},
         {"系统：", name.sysname},

@@ -16,6 +16,6 @@ void Ym_FightMusic::Describe(Fields& f) { f("m_Music", &m_Music), f("m_Hurried",
 void Ym_FightMusic::Awake() {
     const Ref<AudioClip>& instead = Instances::Of<MusicEx>().clip;
     const Ym_FightDataManager* level = Ym_FightManager::Instance().FightData();
-    const bool hard = m_Hurried && level && level->LevelCfg->lt_enum == Enum_CF2_1_lt::主线困难关卡;
+    const bool hard = m_Hurried && level && level->LevelCfg->IsHard();
     YmKitchenSoundsManager::PlayM((instead ? instead : hard ? m_Hurried : m_Music).Get());
 }

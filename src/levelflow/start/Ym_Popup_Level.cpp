@@ -74,7 +74,7 @@ void Ym_Popup_Level::OnShow() {
 void Ym_Popup_Level::OnUpdateUI() {
     const CF2_1& row = *m_LevelCfg;
     const LevelId& id = m_Start.id;
-    const bool pink = m_Start.params.type == LevelType::Pink, hard = !pink && row.lt_enum == Enum_CF2_1_lt::主线困难关卡;
+    const bool pink = m_Start.params.type == LevelType::Pink, hard = !pink && row.IsHard();
     m_text_level->OnSetLanCfgId(pink ? PinkTitle : Title);
     m_text_level->OnSetText(m_Start.mapLevel->level, row.s);
     m_extra_icon->SetActive(pink);

@@ -23,7 +23,7 @@ void LevelEntryPopup::OnShow() {
     m_PopupBackground->OnUpdateUI(*m_LevelCfg, m_Start.params.type);
     m_ItemProp->OnUpdateUI(*m_LevelCfg);
     TimeLimitedBoosts().OnCheckBufItem(m_Start);
-    if (PlayButton().ActiveSelf()) m_btn_itemads->OnCheckBufItemAdStatus(m_Start, m_LevelCfg->lt_enum == Enum_CF2_1_lt::主线困难关卡);
+    if (PlayButton().ActiveSelf()) m_btn_itemads->OnCheckBufItemAdStatus(m_Start, m_LevelCfg->IsHard());
     ShowCost();
     Ym_Popup_ItemBuy::Set_ZRA_Param(m_Start.id);
 }

@@ -36,7 +36,7 @@ void Ym_Com_PopupBackground::Describe(Fields& f) {
 
 void Ym_Com_PopupBackground::OnUpdateUI(const CF2_1& row, LevelType type) {
     Bind(*GetNode());
-    bool hard = type == LevelType::MainLine && row.lt_enum == Enum_CF2_1_lt::主线困难关卡;
+    bool hard = type == LevelType::MainLine && row.IsHard();
     Scheme scheme = type == LevelType::Pink ? Pink : hard ? Hard : Normal;
     OnChangeColor(Colors[scheme]);
     m_Ribbon->m_Picture = m_Ribbons.at(scheme);

@@ -7,10 +7,10 @@
 
 DialogCache::Kept& DialogCache::All() { return Instances::Of<Kept>(); }
 
-void DialogCache::AddCachedDialog(YmUIDialog& dialog) { All()[&dialog.Class()].emplace_back(&dialog); }
+void DialogCache::AddCachedDialog(YmUIDialog& dialog) { All()[dialog.Key()].emplace_back(&dialog); }
 
 Ref<YmUIDialog> DialogCache::GetCachedDialog(const DialogClass& type) {
-    auto kept = All().find(&type);
+    auto kept = All().find(type.name);
     Ref<YmUIDialog> dialog;
     while (!dialog && kept != All().end() && !kept->second.empty()) {
         dialog = kept->second.back().Get();
@@ -20,16 +20,16 @@ Ref<YmUIDialog> DialogCache::GetCachedDialog(const DialogClass& type) {
 }
 
 void DialogCache::CachedDialog(const DialogClass& type, Node& node) {
-    if (All().contains(&type)) return;
+    if (All().contains(type.name)) return;
     Ref<YmUIDialog> dialog(type.create());
     dialog->Init(&node);
     YmUIDialogManager::OnCloseDialog(*dialog); // it lets the back key go, and comes here
 }
 
 Task<> DialogCache::LoadDialogBackground(const DialogClass& type, std::string asset) {
-    if (All().contains(&type)) co_return;
+    if (All().contains(type.name)) co_return;
     Ref<Template> prefab = co_await YmGameResManager::LoadPrefab(std::move(asset));
-    if (prefab && !All().contains(&type)) CachedDialog(type, InstantiateAsleep(*prefab, YmUIRootObject::Instance().GetNode()));
+    if (prefab && !All().contains(type.name)) CachedDialog(type, InstantiateAsleep(*prefab, YmUIRootObject::Instance().GetNode()));
 }
 
 Node& DialogCache::InstantiateAsleep(Template& prefab, Node* parent) {

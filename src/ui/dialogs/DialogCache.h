@@ -18,6 +18,6 @@ public:
     static Node& InstantiateAsleep(Template& prefab, Node* parent); // nothing in it stirs before OnShow
 
 private:
-    using Kept = std::map<const DialogClass*, std::vector<Ref<YmUIDialog>>>;
+    using Kept = std::map<std::string_view, std::vector<Ref<YmUIDialog>>>; // by key
     static Kept& All();
 };

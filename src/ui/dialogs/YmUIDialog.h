@@ -54,8 +54,10 @@ public:
     YmUIDialogOptionsAni OptionsShowAni = YmUIDialogOptionsAni::默认动画;
     YmUIDialogOptionsAni OptionsCloseAni = YmUIDialogOptionsAni::无动画;
     int DialogOrder = 0; // of its canvas, given by the manager when it is shown; another one can be set before OnShow
+    int Id = 0;          // 1, 2, 3, ... across all dialogs; a new one each time it is asked for
 
     virtual const DialogClass& Class() const = 0;
+    std::string_view Key() const { return Class().name; } // what the cache keeps it under
     Node* GameObject() const { return m_GameObject.Get(); }
     Canvas* GetCanvas() const;
     Node* Find(std::string_view path) const;

@@ -29,6 +29,7 @@ struct YmUIDialogManager::State {
     std::deque<Ref<YmUIDialog>> queued;   // configured, and not shown yet; the first may be loading
     Ref<YmUIDialog> current;              // the last one that was queued or restored
     int order = DefaultDialogOrder;
+    int DialogID = 0; // the last one given out
 
     std::deque<std::weak_ptr<Turn>> waiting;
     int turns = 0;                                   // given out so far
@@ -87,7 +88,7 @@ void YmUIDialogManager::NextTurn() {
     }
 }
 
-Task<Ref<YmUIDialog>> YmUIDialogManager::Show(const DialogClass& type, std::string asset, std::function<void(YmUIDialog&)> configure) {
+Task<Ref<YmUIDialog>> YmUIDialogManager::Show(const DialogClass& type, std::string asset, Configure configure) {
     State& state = The();
     YmUIRootObject::Instance();
     auto turn = std::make_shared<Turn>();
@@ -111,21 +112,16 @@ Task<Ref<YmUIDialog>> YmUIDialogManager::Show(const DialogClass& type, std::stri
     Ref<YmUIDialog> dialog;
     try {
         dialog = DialogCache::GetCachedDialog(type);
-        if (dialog) {
-            if (Node* node = dialog->GameObject(); node && node->Parent() != state.parent.Get()) node->SetParent(state.parent.Get(), false);
-            dialog->Init(nullptr);
-        } else {
+        Node* node = nullptr;
+        if (!dialog) {
             PlaceMask(state.order);
             ShowLoading();
             Ref<Template> prefab = co_await YmGameResManager::LoadPrefab(asset);
             if (!prefab) throw std::runtime_error("no template");
-            Node& node = DialogCache::InstantiateAsleep(*prefab, state.parent.Get());
+            node = &DialogCache::InstantiateAsleep(*prefab, state.parent.Get());
             dialog = Ref<YmUIDialog>(type.create());
-            dialog->Init(&node);
         }
-        dialog->OnConfig();
-        if (configure) configure(*dialog);
-        dialog->OnStart();
+        Prepare(*dialog, node, configure);
     } catch (const std::exception& error) {
         YmDebug::LogError("未加载到弹窗资源：[{}]{}: {}", type.name, asset, error.what());
         if (dialog) dialog->OnDestory();
@@ -135,6 +131,24 @@ Task<Ref<YmUIDialog>> YmUIDialogManager::Show(const DialogClass& type, std::stri
     Queue(*dialog);
     attempt.queued = true;
     co_return dialog;
+}
+
+YmUIDialog* YmUIDialogManager::ShowCached(const DialogClass& type, const Configure& configure) {
+    Ref<YmUIDialog> dialog = DialogCache::GetCachedDialog(type);
+    if (dialog) Prepare(*dialog, nullptr, configure);
+    if (dialog) Queue(*dialog);
+    return dialog.Get();
+}
+
+// Without a node the dialog keeps its own.
+void YmUIDialogManager::Prepare(YmUIDialog& dialog, Node* node, const Configure& configure) {
+    State& state = The();
+    if (Node* own = dialog.GameObject(); own && own->Parent() != state.parent.Get()) own->SetParent(state.parent.Get(), false);
+    dialog.Id = ++state.DialogID;
+    dialog.Init(node);
+    dialog.OnConfig();
+    if (configure) configure(dialog);
+    dialog.OnStart();
 }
 
 void YmUIDialogManager::Queue(YmUIDialog& dialog) {

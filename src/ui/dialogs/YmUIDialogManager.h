@@ -10,10 +10,13 @@ public:
     // is treated as OptionsShow says.
     template <class T>
     static Task<Ref<T>> ShowDialog(std::function<void(T&)> configure = {}, std::string asset = std::string(T::Templates()[0])) {
-        std::function<void(YmUIDialog&)> set;
-        if (configure) set = [configure = std::move(configure)](YmUIDialog& dialog) { configure(static_cast<T&>(dialog)); };
-        Ref<YmUIDialog> dialog = co_await Show(DialogClassOf<T>(), std::move(asset), std::move(set));
+        Ref<YmUIDialog> dialog = co_await Show(DialogClassOf<T>(), std::move(asset), ForAny(std::move(configure)));
         co_return Ref<T>(static_cast<T*>(dialog.Get()));
+    }
+    // One that waits in the cache, at once and out of turn. None when there is none.
+    template <class T>
+    static T* ShowCachedDialog(std::function<void(T&)> configure = {}) {
+        return static_cast<T*>(ShowCached(DialogClassOf<T>(), ForAny(std::move(configure))));
     }
     // The one of exactly this class: the current, else the topmost. None when there is none.
     template <class T>
@@ -45,7 +48,16 @@ private:
     struct Turn;
     static State& The();
 
-    static Task<Ref<YmUIDialog>> Show(const DialogClass& type, std::string asset, std::function<void(YmUIDialog&)> configure);
+    using Configure = std::function<void(YmUIDialog&)>;
+    template <class T>
+    static Configure ForAny(std::function<void(T&)> configure) {
+        if (!configure) return {};
+        return [configure = std::move(configure)](YmUIDialog& dialog) { configure(static_cast<T&>(dialog)); };
+    }
+
+    static Task<Ref<YmUIDialog>> Show(const DialogClass& type, std::string asset, Configure configure);
+    static YmUIDialog* ShowCached(const DialogClass& type, const Configure& configure);
+    static void Prepare(YmUIDialog& dialog, Node* node, const Configure& configure);
     static void Queue(YmUIDialog& dialog);
     static Task<> ShowQueued();
     static Task<> Restore();

@@ -1,11 +1,16 @@
 #include "ui/messages/MessageTips.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Service.h"
 #include "ui/words/YmLanguageManager.h"
 
 #include <set>
 
 std::string MessageBox::TextOf(int id) { return id < 1 ? "" : YmLanguageManager::Instance().GetLanString(id); }
+
+void MessageBox::LogMessage(int title, int message, int confirm) {
+    Log::Warning("ShowMessage:{},{},{}", TextOf(title), TextOf(message), TextOf(confirm));
+}
 
 std::shared_ptr<Subscription> MessageBox::Claim(const DialogClass& type) {
     struct Showing {

@@ -30,6 +30,7 @@ protected:
         }).Forget();
     }
     static std::string TextOf(int id); // none below 1
+    static void LogMessage(int title, int message, int confirm);
 
 private:
     Child<YmUILangText> _TitleText{this, "Bg/title/Text"}, _contentText{this, "Bg/message/view/Text"};
@@ -53,7 +54,10 @@ private:
 template <class Box>
 class MessageBoxKind : public MessageBox {
 public:
+    static constexpr bool Logged = true;
+
     static void ShowMessage(int title, int message, int confirm, int cancel, Answer answer = {}, bool needClose = false) {
+        if constexpr (Box::Logged) LogMessage(title, message, confirm);
         ShowMessage(TextOf(title), TextOf(message), TextOf(confirm), TextOf(cancel), std::move(answer), needClose);
     }
     static void ShowMessage(std::string title, std::string message, std::string confirm, std::string cancel, Answer answer = {},
@@ -75,4 +79,6 @@ class OverlayMessageTips final : public MessageBoxKind<OverlayMessageTips> {
 // The same, said by somebody.
 class CharacterMessageTips final : public MessageBoxKind<CharacterMessageTips> {
     DIALOG(CharacterMessageTips, "Assets/Kitchen/UI_Pub/Prefab/popup_CharacterMessageTips.prefab")
+public:
+    static constexpr bool Logged = false;
 };

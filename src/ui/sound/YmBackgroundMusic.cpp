@@ -3,5 +3,5 @@
 #include "engine/scene/Fields.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
-void YmBackgroundMusic::Describe(Fields& f) { f("music", &m_Music); }
+void YmBackgroundMusic::Describe(Fields& f) { f("music", &m_Music), f("gt", &MusicGT); }
 void YmBackgroundMusic::Play() { YmKitchenSoundsManager::PlayM(m_Music.Get()); }

@@ -7,6 +7,7 @@ class YmBackgroundMusic final : public Component {
     COMPONENT(YmBackgroundMusic)
 public:
     Ref<AudioClip> m_Music;
+    int MusicGT = 1001; // its sound id, for whoever reads the scene; the clip decides what plays
 
     void Play();
 

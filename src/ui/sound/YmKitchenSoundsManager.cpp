@@ -50,8 +50,8 @@ Task<> YmKitchenSoundsManager::InitSoundsManager() {
 }
 
 void YmKitchenSoundsManager::SetSoundAndMusicVolume(float volume) {
-    m_Music->SetVolume(volume);
-    m_Sound->SetVolume(volume);
+    if (m_Music) m_Music->SetVolume(volume);
+    if (m_Sound) m_Sound->SetVolume(volume);
 }
 
 // ---------------------------------------------------------------- clips

@@ -2,7 +2,7 @@
 #include "engine/frame/Task.h"
 
 // Work that belongs to a moment of the game's start. The boot knows the moments, never the work:
-//     static const BootMoment prices(BootMoment::SaveSettled, [] { ShopDataManager::Instance().AskForPrices(); });
+//     static const BootMoment resume(BootMoment::SaveSettled, [] { AccountService::Instance().ResumeAccount().Forget(); });
 struct BootMoment {
     enum When {
         SaveSettled,    // tables and texts are loaded, and a new player's save is wiped: what is written now stays

@@ -190,6 +190,20 @@ TEST_F(DialogTest, ADialogMadeInAdvanceWaitsUnseen) {
     EXPECT_FALSE(root->Find("Kept")) << "only one was made";
 }
 
+TEST_F(DialogTest, OnlyAKeptDialogComesAtOnce) {
+    EXPECT_FALSE(YmUIDialogManager::ShowCachedDialog<Kept>());
+    auto kept = Show<Kept>();
+    const int first = kept->Id;
+    Back();
+    auto a = Show<A>();
+
+    EXPECT_EQ(YmUIDialogManager::ShowCachedDialog<Kept>([](Kept& one) { one.OptionsShow = YmUIDialogOptionsShow::默认显示; }), kept.Get());
+    EXPECT_EQ(kept->Id, first + 2);
+    EXPECT_FALSE(YmUIDialogManager::ShowCachedDialog<Kept>()) << "it has left the cache";
+    Frame::For(0.5f);
+    EXPECT_EQ(Seen(), "A56 mask60 Kept66");
+}
+
 TEST_F(DialogTest, ALatePictureNeverReplacesANewerOne) {
     const std::string late = "gallery/castle.png", loaded = "Assets/Kitchen/UI_Pub/kit/dim.png";
     Frame::Steps(5);
