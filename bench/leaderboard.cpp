@@ -29,14 +29,14 @@ void BoardRecomputed(benchmark::State& state) {
         state.PauseTiming();
         manager.StartLocalRank();
         state.ResumeTiming();
-        benchmark::DoNotOptimize(YmLocRank::Instance().GetRank(manager.RankId(), start + TimeSpan::Seconds(20 * Stamps::Hour)));
+        benchmark::DoNotOptimize(YmLocRank::Instance().GetRank(manager.GetCurrentRankId(), start + TimeSpan::Seconds(20 * Stamps::Hour)));
     }
     ResetEngine();
 }
 BENCHMARK(BoardRecomputed)->Unit(benchmark::kMillisecond)->Iterations(100);
 
 void BoardAsked(benchmark::State& state) {
-    const int board = StartBoard().RankId();
+    const int board = StartBoard().GetCurrentRankId();
     const DateTime now = YmTimeSystem::GetCurrentDateTime();
     for (auto _ : state) benchmark::DoNotOptimize(YmLocRank::Instance().GetRank(board, now));
     ResetEngine();

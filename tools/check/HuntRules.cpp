@@ -58,7 +58,8 @@ const CheckRule cells("A hunt shows all that a prize holds", [](Check& check) {
             check.Say(prizes, row.id, "", "a plain prize is one thing");
         if (row.IsGiftBag() && (row.coin || row.diamond))
             check.Say(prizes, row.id, "box_id", "a gift bag holds neither coins nor diamonds");
-        if (row.IsGiftBag() && !Assets::Exists(row.BagPicture())) check.Say(prizes, row.id, "box_id", "there is no " + row.BagPicture());
+        if (row.IsGiftBag() && !Assets::Exists(row.BagPicture(row.box_id)))
+            check.Say(prizes, row.id, "box_id", "there is no " + row.BagPicture(row.box_id));
     }
 });
 

@@ -3,10 +3,13 @@
 #include "economy/popups/PopupBase.h"
 #include "userdata/player/MainSave.h"
 
-bool EventRules::NeedShowTips(const Sheet& sheet) { return !sheet.seenKey.empty() && MainSave().ReadBool(sheet.seenKey, true); }
+bool EventRules::Sheet::NeedShowGuidePopup() const { return MainSave().ReadBool(seenKey, true); }
+void EventRules::Sheet::SetShowGuidePopup(bool needShow) const { MainSave().WriteBool(seenKey, needShow); }
+
+bool EventRules::NeedShowTips(const Sheet& sheet) { return !sheet.seenKey.empty() && sheet.NeedShowGuidePopup(); }
 
 Task<> EventRules::ShowTips(Sheet sheet) {
-    if (NeedShowTips(sheet)) MainSave().WriteBool(sheet.seenKey, false);
+    if (NeedShowTips(sheet)) sheet.SetShowGuidePopup(false);
     co_await PopupBase::Through(co_await YmUIDialogManager::ShowDialog<EventRules>({}, sheet.key));
 }
 

@@ -8,6 +8,9 @@ public:
     struct Sheet {
         std::string key;     // of its template
         std::string seenKey; // in the main save: true, as it is at first, until it was opened
+
+        bool NeedShowGuidePopup() const;
+        void SetShowGuidePopup(bool needShow) const;
     };
 
     static bool NeedShowTips(const Sheet& sheet);

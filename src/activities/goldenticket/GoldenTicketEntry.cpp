@@ -58,7 +58,7 @@ private:
         return YmTimeSystem::IsNetworkTimeValid() ? PopupEntry::IsFinished(row) : row.IsMarkedFinished();
     }
     bool EndsWhenBought(PopupDataConfig&) override { return false; }
-    void Forget() override { Pass().ActivityCollectCount = 0; }
+    void Forget() override { Pass().CompleteCollectAnimation(); }
 
     Round BeforeRestart(PopupDataConfig& row) override {
         if (!YmTimeSystem::IsNetworkTimeValid()) return Round::StaysClosed;
@@ -115,7 +115,7 @@ private:
         const Ym_FightDataManager* level = Ym_FightManager::Instance().FightData();
         m_Stake.hard = start.params.type == LevelType::MainLine && IsHard(level ? level->LevelCfg : start.lvConfig);
         m_Stake.tickets = Pass().GetCurrentLevelScore(m_Stake.hard);
-        Pass().ReduceLevelScores();
+        for (bool hard : {false, true}) Pass().ReduceCurrentLevelScore(hard); // each start lowers both kinds
     }
     std::vector<LevelAward> OnWin(const LevelStart& start) override {
         const Stake won = std::exchange(m_Stake, {});
@@ -157,7 +157,9 @@ class GoldenTicketFloatItem final : public RemotePackFloatItem, public FloatItem
     COMPONENT(GoldenTicketFloatItem)
 
     void CheckCollectionAnimation(Done complete) override {
-        if (const int count = std::exchange(Pass().ActivityCollectCount, 0)) ShowCollection(fmt::format("+{}", count), std::move(complete));
+        const int count = Pass().GetActivityCollectCount();
+        Pass().CompleteCollectAnimation();
+        if (count) ShowCollection(fmt::format("+{}", count), std::move(complete));
         else complete();
     }
 };

@@ -16,8 +16,6 @@
 #include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 
-#include <span>
-
 namespace {
 
 using Card = GoldenTicketRewardConfig;
@@ -38,7 +36,9 @@ constexpr LevelWorth Normal{"GoldenTicketNormalLevelScoreKey", 10}, Hard{"Golden
 constexpr std::pair<int, int> Decay[] = {{30, 15}, {15, 7}, {10, 5}, {7, 3}, {5, 3}}; // all else becomes 1
 const LevelWorth& WorthOf(bool hard) { return hard ? Hard : Normal; }
 
-std::span<const Card> AllCards() { return TableRows<Card>("GoldenTicketRewardConfig"); }
+auto GoldenTicketActivityConfigs() { return TableRows<GoldenTicketActivityConfig>("GoldenTicketActivityConfig"); }
+auto GoldenTicketRewardConfigs() { return TableRows<Card>("GoldenTicketRewardConfig"); }
+auto FinalRewardConfigs() { return TableRows<GoldenTicketFinalRewardConfig>("GoldenTicketFinalRewardConfig"); }
 
 // From the month in which the pass began.
 int MonthsUntil(Stamps::Stamp then) {
@@ -61,7 +61,7 @@ bool GoldenTicketManager::IsMainPopupDisplayed() { return MainSave().ReadBool(Ma
 void GoldenTicketManager::SetMainPopupDisplayed(bool displayed) { MainSave().WriteBool(MainPopupKey, displayed); }
 
 int GoldenTicketManager::CurrentActivityId() {
-    auto months = TableRows<GoldenTicketActivityConfig>("GoldenTicketActivityConfig");
+    auto months = GoldenTicketActivityConfigs();
     if (months.empty()) return FirstActivity; // the tables aren't loaded yet
     if (int stored = MainSave().ReadInt(ActivityKey)) return stored;
     auto month = std::ranges::find(months, YmTimeSystem::GetCurrentDateTime().Month(), &GoldenTicketActivityConfig::month);
@@ -107,7 +107,7 @@ int GoldenTicketManager::MaxScore() { return GetTotalScoreByLevel(Card::LastTier
 void GoldenTicketManager::IncreaseScore(int score, bool isDifficultLevel) {
     AllOrNothing::Write([&] {
         MainSave().WriteInt(ScoreKey, std::min(GetCurrentUserScore() + score, MaxScore()));
-        MainSave().WriteInt(WorthOf(isDifficultLevel).key, WorthOf(isDifficultLevel).most);
+        ResetLevelScore(isDifficultLevel);
         AllOrNothing::Afterwards([this, score] { ActivityCollectCount += score; });
         Changed();
     });
@@ -116,7 +116,7 @@ void GoldenTicketManager::IncreaseScore(int score, bool isDifficultLevel) {
 int GoldenTicketManager::GetTotalScoreByLevel(int tier) {
     const int activity = CurrentActivityId();
     int total = 0;
-    for (const Card& card : AllCards())
+    for (const Card& card : GoldenTicketRewardConfigs())
         if (card.acitivtyId == activity && !card.IsGolden() && card.level <= tier) total += card.score;
     return total;
 }
@@ -143,10 +143,12 @@ int GoldenTicketManager::GetReduceCurrentLevelScore(bool isDifficultLevel) {
     return step == std::end(Decay) ? 1 : step->second;
 }
 
-void GoldenTicketManager::ReduceLevelScores() {
-    AllOrNothing::Write([&] {
-        for (bool hard : {false, true}) MainSave().WriteInt(WorthOf(hard).key, GetReduceCurrentLevelScore(hard));
-    });
+void GoldenTicketManager::ReduceCurrentLevelScore(bool isDifficultLevel) {
+    MainSave().WriteInt(WorthOf(isDifficultLevel).key, GetReduceCurrentLevelScore(isDifficultLevel));
+}
+
+void GoldenTicketManager::ResetLevelScore(bool isDifficultLevel) {
+    MainSave().WriteInt(WorthOf(isDifficultLevel).key, WorthOf(isDifficultLevel).most);
 }
 
 // ---------------------------------------------------------------- cards
@@ -154,7 +156,7 @@ void GoldenTicketManager::ReduceLevelScores() {
 std::vector<const Card*> GoldenTicketManager::GetCurrentActivityRewardConfigs() {
     const int activity = CurrentActivityId();
     std::vector<const Card*> cards;
-    for (const Card& card : AllCards())
+    for (const Card& card : GoldenTicketRewardConfigs())
         if (card.acitivtyId == activity) cards.push_back(&card);
     std::ranges::sort(cards, {}, &Card::id);
     return cards;
@@ -194,6 +196,7 @@ void GoldenTicketManager::MarkClaimed(const Card& card, const Reward& gift) {
 // ---------------------------------------------------------------- boxes
 
 int GoldenTicketManager::GetFinalRewardObtainedCount() { return MainSave().ReadInt(BoxesKey); }
+void GoldenTicketManager::IncreaseFinalRewardObtainedCount() { MainSave().WriteInt(BoxesKey, GetFinalRewardObtainedCount() + 1); }
 
 bool GoldenTicketManager::HasFullBox() {
     return IsGoldenTicketPackPurchased() && GetFinalRewardObtainedCount() < MAX_GIFT_BOX_COUNT && GetCurrentActLevel() == Card::LastTier &&
@@ -201,7 +204,7 @@ bool GoldenTicketManager::HasFullBox() {
 }
 
 const GoldenTicketFinalRewardConfig* GoldenTicketManager::GetRandomFinalReward() {
-    auto rows = TableRows<GoldenTicketFinalRewardConfig>("GoldenTicketFinalRewardConfig");
+    auto rows = FinalRewardConfigs();
     std::vector<int> weights;
     for (const auto& row : rows) weights.push_back(row.count);
     return rows.empty() ? nullptr : &rows[WeightedRandom::GetRandomWeightedIndex(weights, "GoldenTicketRandom", MainSave())];
@@ -211,7 +214,7 @@ std::optional<Receipt> GoldenTicketManager::OpenBox() {
     std::optional<Receipt> receipt;
     auto drawAndPay = [&] {
         if (auto* row = GetRandomFinalReward())
-            receipt = Booking::Give("pass box", row->Gift(), [&] { MainSave().WriteInt(BoxesKey, GetFinalRewardObtainedCount() + 1); });
+            receipt = Booking::Give("pass box", row->Gift(), [this] { IncreaseFinalRewardObtainedCount(); });
     };
     if (!HasFullBox() || !AllOrNothing::Write(drawAndPay) || !receipt) return std::nullopt;
     ProcessGoldResourceGetEvent(PassTrack::付费, receipt->given);
@@ -231,14 +234,14 @@ int GoldenTicketManager::LastReachedCard(int fromTier) {
 bool GoldenTicketManager::ExsitNotDisplayAward() { return MainSave().ReadInt(LastDisplayKey) < LastReachedCard(1); }
 void GoldenTicketManager::UpdateLastDisplayAward() { MainSave().WriteInt(LastDisplayKey, LastReachedCard(0)); }
 
-GoldenTicketManager::Seen GoldenTicketManager::GetSeen() {
-    auto tier = [reached = GetCurrentActLevel()](const char* key) { return std::clamp(MainSave().ReadInt(key), 0, reached); };
-    return {tier(CounterKey), tier(TrackKey), MainSave().ReadFloat(PercentKey), MainSave().ReadFloat(ScrollKey)};
-}
+int GoldenTicketManager::GetLastLevel() { return std::clamp(MainSave().ReadInt(CounterKey), 0, GetCurrentActLevel()); }
+void GoldenTicketManager::UpdateLastLevel(int level) { MainSave().WriteInt(CounterKey, level); }
+int GoldenTicketManager::GetMainProgressLastLevel() { return std::clamp(MainSave().ReadInt(TrackKey), 0, GetCurrentActLevel()); }
+void GoldenTicketManager::UpdateMainProgressLastLevel(int level) { MainSave().WriteInt(TrackKey, level); }
+
+GoldenTicketManager::Seen GoldenTicketManager::GetSeen() { return {MainSave().ReadFloat(PercentKey), MainSave().ReadFloat(ScrollKey)}; }
 
 void GoldenTicketManager::SetSeen(const Seen& seen) {
-    MainSave().WriteInt(CounterKey, seen.counterTier);
-    MainSave().WriteInt(TrackKey, seen.trackTier);
     MainSave().WriteFloat(PercentKey, seen.barPercent);
     MainSave().WriteFloat(ScrollKey, seen.scrollX);
 }
@@ -246,11 +249,14 @@ void GoldenTicketManager::SetSeen(const Seen& seen) {
 bool GoldenTicketManager::TakePhasePackTurn() {
     if (!IsActAvailable() || IsGoldenTicketPackPurchased()) return false;
     const int tier = GetCurrentActLevel();
-    if (tier == 0 || tier % PhaseTiers || tier == MainSave().ReadInt(PhaseOfferedKey)) return false;
-    MainSave().WriteInt(PhaseOfferedKey, tier);
+    if (tier == 0 || tier % PhaseTiers || tier == GetLatestShowPhasePackLevel()) return false;
+    UpdateLatestShowPhasePackLevel(tier);
     return true;
 }
 
+int GoldenTicketManager::GetLatestShowPhasePackLevel() { return MainSave().ReadInt(PhaseOfferedKey); }
+void GoldenTicketManager::UpdateLatestShowPhasePackLevel(int level) { MainSave().WriteInt(PhaseOfferedKey, level); }
+int GoldenTicketManager::GetUserLevelCountWhenPhasePackDisplay() { return MainSave().ReadInt(PhaseShownKey); }
 void GoldenTicketManager::UpdateUserLevelWhenPhasePackDisplay() { MainSave().WriteInt(PhaseShownKey, GetCurrentActLevel()); }
 
 // ---------------------------------------------------------------- its end
@@ -271,9 +277,9 @@ std::optional<Receipt> GoldenTicketManager::Settle() {
 }
 
 void GoldenTicketManager::ResetAwardStatusAndClearScore() {
-    AllOrNothing::Write([] {
-        for (const Card& card : AllCards()) card.SetAwardObtained(false);
-        for (const LevelWorth& worth : {Hard, Normal}) MainSave().WriteInt(worth.key, worth.most);
+    AllOrNothing::Write([this] {
+        for (const Card& card : GoldenTicketRewardConfigs()) card.SetAwardObtained(false);
+        for (bool hard : {true, false}) ResetLevelScore(hard);
         for (auto key : {LastDisplayKey, ScoreKey, BoxesKey, PhaseShownKey, PhaseOfferedKey, CounterKey, TrackKey, PercentKey, ScrollKey})
             MainSave().Delete(key);
     });
@@ -291,7 +297,7 @@ void GoldenTicketManager::ResetAllGoldenTicketData(bool resetCountDown) {
         for (const char* key : {ActivityKey, MainPopupKey, GuideKey}) MainSave().Delete(key);
         if (const Card* welcome = boughtAhead ? GetRewardCfgByLevel(PassTrack::付费, 0) : nullptr) welcome->SetAwardObtained(true);
         AllOrNothing::Afterwards([this, resetCountDown] {
-            ActivityCollectCount = 0;
+            CompleteCollectAnimation();
             if (resetCountDown) PopupEntry::RebuildIcons();
         });
     });

@@ -16,14 +16,12 @@ public:
     static constexpr std::string_view ProductId = "com.pomelune.savoraticket.599";
     static constexpr const char* GuideKey = "GoldenTicketActivityGuideKey"; // this month's rules are still to be shown
 
-    // How far the page has shown the pass; it catches up from there.
+    // Where the page's bar and track came to rest.
     struct Seen {
-        int counterTier = 0, trackTier = 0;
         float barPercent = 0, scrollX = 0;
     };
 
-    int ActivityCollectCount = 0; // tickets that the icon hasn't shown yet
-    Listeners<> OnChanged;        // a card has become ready, or was taken
+    Listeners<> OnChanged; // a card has become ready, or was taken
 
     // ---- the month
     static PopupDataConfig* Row();
@@ -54,7 +52,8 @@ public:
     // ---- what a level is worth
     int GetCurrentLevelScore(bool isDifficultLevel);
     int GetReduceCurrentLevelScore(bool isDifficultLevel);
-    void ReduceLevelScores(); // each start lowers both kinds
+    void ReduceCurrentLevelScore(bool isDifficultLevel);
+    void ResetLevelScore(bool isDifficultLevel);
 
     // ---- cards
     std::vector<const Card*> GetCurrentActivityRewardConfigs(); // by id
@@ -73,9 +72,16 @@ public:
     // ---- what the player has been shown
     bool ExsitNotDisplayAward();
     void UpdateLastDisplayAward();
+    int GetActivityCollectCount() const { return ActivityCollectCount; } // tickets that the icon hasn't shown yet
+    void CompleteCollectAnimation() { ActivityCollectCount = 0; }
+    int GetLastLevel(); // on the page's counter, which catches up from there
+    void UpdateLastLevel(int level);
+    int GetMainProgressLastLevel(); // and on its track
+    void UpdateMainProgressLastLevel(int level);
     Seen GetSeen();
     void SetSeen(const Seen& seen);
     bool TakePhasePackTurn(); // true once at every fifth tier, without the golden track
+    int GetUserLevelCountWhenPhasePackDisplay();
     void UpdateUserLevelWhenPhasePackDisplay();
 
     // ---- its end
@@ -88,9 +94,14 @@ public:
     void ProcessGoldPayZraEvent(const std::string& page);
 
 private:
+    int ActivityCollectCount = 0;
+
     std::vector<const Card*> Unclaimed(bool goldenToo);
     int LastReachedCard(int fromTier);
     const GoldenTicketFinalRewardConfig* GetRandomFinalReward();
+    void IncreaseFinalRewardObtainedCount();
+    int GetLatestShowPhasePackLevel();
+    void UpdateLatestShowPhasePackLevel(int level);
     void MarkClaimed(const Card& card, const Reward& gift);
     void ProcessGoldResourceGetEvent(PassTrack track, const Reward& given);
     void Changed();

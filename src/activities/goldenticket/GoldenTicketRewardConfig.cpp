@@ -6,7 +6,9 @@
 #include "userdata/player/MainSave.h"
 #include "userdata/profile/AvatarDataManager.h"
 
-static std::string ObtainedKey(int id) { return fmt::format("GoldenTicketAwardObtainPrefix_{}", id); }
+static constexpr auto GoldenTicketAwardObtainPrefix = "GoldenTicketAwardObtainPrefix_";
+
+static std::string ObtainedKey(int id) { return GoldenTicketAwardObtainPrefix + std::to_string(id); }
 static ItemList Items(const std::string& props, int id) {
     return ItemList::Read(props, fmt::format("商品道具列表数据配置错误: product id is {}", id));
 }

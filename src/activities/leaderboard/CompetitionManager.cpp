@@ -87,7 +87,7 @@ void CompetitionManager::StartLocalRank() {
         ClearProgressRecord();
         MainSave().Delete(Key(LastRankKey));
         MainSave().WriteString(Key(OpenTimeKey), Now().Text(TimePattern));
-        YmLocRank::Instance().StartRank(RankId(), looks, !round, Now(), start);
+        YmLocRank::Instance().StartRank(GetCurrentRankId(), looks, !round, Now(), start);
     });
 }
 
@@ -98,11 +98,13 @@ bool CompetitionManager::MendBoard() {
 }
 
 YmLocRankState CompetitionManager::GetCurrentRankState() {
-    return RankId() ? YmLocRank::Instance().State(RankId(), BoardTime(), Duration()) : YmLocRankState::无效;
+    return GetCurrentRankId() ? YmLocRank::Instance().State(GetCurrentRankId(), BoardTime(), Duration()) : YmLocRankState::无效;
 }
 
 const YmLocRankData* CompetitionManager::Board() {
-    return RankId() ? YmLocRank::Instance().GetRank(RankId(), BoardTime(), YmLocRankSort::按照名次排序, Duration()).get() : nullptr;
+    return GetCurrentRankId()
+               ? YmLocRank::Instance().GetRank(GetCurrentRankId(), BoardTime(), YmLocRankSort::按照名次排序, Duration()).get()
+               : nullptr;
 }
 
 std::vector<YmLocRankDataAI> CompetitionManager::GetRankData() {
@@ -122,7 +124,7 @@ bool CompetitionManager::AddScore(int points) {
     if (points < 0) points = std::max(points, -GetUserScore());
     return AllOrNothing::Write([&] {
         SetActivityCollectCount(points);
-        YmLocRank::Instance().AddScore(RankId(), points);
+        YmLocRank::Instance().AddScore(GetCurrentRankId(), points);
     });
 }
 
@@ -197,7 +199,7 @@ void CompetitionManager::OnSettled() {
 
 void CompetitionManager::ResetData() {
     AllOrNothing::Write([this] {
-        if (RankId()) YmLocRank::Instance().CloseRank(RankId());
+        if (GetCurrentRankId()) YmLocRank::Instance().CloseRank(GetCurrentRankId());
         for (std::string_view key : {OpenedKey, OpenTimeKey, HoursKey, LastRankKey}) MainSave().Delete(Key(key));
         if (Kind.soundKey) MainSave().DeleteAll(Kind.soundKey);
         ClearProgressRecord();

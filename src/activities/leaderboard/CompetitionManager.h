@@ -49,7 +49,7 @@ public:
     std::optional<DateTime> GetOpenTime();
 
     // ---- its board
-    virtual int RankId() { return Kind.board; } // 0: none now
+    virtual int GetCurrentRankId() { return Kind.board; } // 0: none now
     virtual bool Opened();
     void SetOpened(bool opened);
     virtual void StartLocalRank(); // and is opened, as one step

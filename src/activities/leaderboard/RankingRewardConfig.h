@@ -6,6 +6,8 @@ NAMED_ENUM(Enum_RankingRewardConfig_RewardType, RANKING_REWARD_TYPES)
 
 // A gift of a competition.
 struct RankingRewardConfig : RewardRow {
+    static constexpr auto RankingRewardObtainPrefix = "RankingRewardObtainPrefix_";
+
     int rankID = 0;        // its board
     std::string rankName;  // and its popup row
     std::string rankScope; // its places: "1", "4_10"
@@ -14,7 +16,7 @@ struct RankingRewardConfig : RewardRow {
 
     int RankHigh = 0, RankLow = 0; // rankScope: the best and the worst
 
-    RankingRewardConfig() : RewardRow("RankingRewardObtainPrefix_") {}
+    RankingRewardConfig() : RewardRow(RankingRewardObtainPrefix) {}
     void Describe(Fields& f);
     void Derive();
 

@@ -42,7 +42,7 @@ void MiniLeaderBoardMainPage::OnDataAssigned() {
         if (!node) break;
         MiniLeaderBoardUserItem& lane = *_cachedUserItem.emplace_back(node->Get<MiniLeaderBoardUserItem>());
         lane.SetData(entry, GiftBar::BoxPicture(stage.box));
-        lane._giftBoxClickCallback = [this](const Node& box) { ShowGiftTips(box, Race().GetCurrentPhaseRewardData()); };
+        lane._giftBoxClickCallback = [this](const Node& box) { OnGiftBoxClicked(box); };
     }
     NeedReStartRank = RedDotLatch::Ended(Race().GetCurrentRankState());
     _phaseText->OnSetText(Race().GetCurrentPhase());
@@ -57,6 +57,8 @@ void MiniLeaderBoardMainPage::OnShowed() {
     if (first) LeadsTo(Present());
 }
 
+void MiniLeaderBoardMainPage::OnGiftBoxClicked(const Node& box) { ShowGiftTips(box, Race().GetCurrentPhaseRewardData()); }
+
 Task<> MiniLeaderBoardMainPage::Present() {
     {
         TouchBlock block;
@@ -64,7 +66,10 @@ Task<> MiniLeaderBoardMainPage::Present() {
         for (auto& lane : _cachedUserItem) drives.push_back(lane->Drive(BetweenLanes * float(drives.size())));
         for (Task<>& drive : drives) co_await drive;
     }
-    if (!IsOpen()) co_return;
+    if (IsOpen()) co_await CheckRankingComplete();
+}
+
+Task<> MiniLeaderBoardMainPage::CheckRankingComplete() {
     if (auto receipt = Race().ClaimStage()) {
         co_await OpenGift(*receipt);
     } else {

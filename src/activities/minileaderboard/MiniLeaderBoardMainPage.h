@@ -27,6 +27,8 @@ private:
     void OnDataAssigned() override;
     void OnTimeUp() override { LeadsTo(CloseOnceInFront()); }
     Task<> CloseOnceInFront();
+    void OnGiftBoxClicked(const Node& box);
     Task<> Present();
+    Task<> CheckRankingComplete();
     Task<> OpenGift(Receipt receipt);
 };

@@ -43,7 +43,8 @@ Reward RewardOf(int phase, bool hunt) {
 MiniLeaderBoardManager::MiniLeaderBoardManager() : CompetitionManager(Delivery) {}
 
 int MiniLeaderBoardManager::GetCurrentPhase() { return std::clamp(MainSave().ReadInt(Key(PhaseKey), 1), 1, LastPhase); }
-int MiniLeaderBoardManager::RankId() { return MainSave().ReadInt(Key(IdKey)) ? Kind.board + GetCurrentPhase() : 0; }
+void MiniLeaderBoardManager::SetCurrentPhase(int phase) { MainSave().WriteInt(Key(PhaseKey), phase); }
+int MiniLeaderBoardManager::GetCurrentRankId() { return MainSave().ReadInt(Key(IdKey)) ? Kind.board + GetCurrentPhase() : 0; }
 
 bool MiniLeaderBoardManager::Opened() {
     ResetOldData();
@@ -61,7 +62,7 @@ void MiniLeaderBoardManager::ResetOldData() {
 void MiniLeaderBoardManager::StartLocalRank() {
     const bool started = AllOrNothing::Write([this] {
         MainSave().WriteInt(Key(GenerationKey), DataResetFlag);
-        MainSave().WriteString(Key(FirstDayKey), Row()->GetCountDownStartDateTime().Text(DayPattern));
+        UpdateMiniLeaderBoardOpenTime(Row()->GetCountDownStartDateTime());
         MainSave().WriteInt(Key(IdKey), Kind.board + GetCurrentPhase());
         CompetitionManager::StartLocalRank();
     });
@@ -85,11 +86,14 @@ std::vector<YmLocRankDataAI> MiniLeaderBoardManager::GetCurrentRankData() {
 }
 
 int MiniLeaderBoardManager::GetCurrentRankTargetScore() {
-    const CDRank* row = YmLocRank::Instance().Config(RankId());
+    const CDRank* row = YmLocRank::Instance().Config(GetCurrentRankId());
     return row ? row->t : 0;
 }
 
 std::optional<DateTime> MiniLeaderBoardManager::GetMiniLeaderBoardOpenTime() { return ReadDate(FirstDayKey, DayPattern); }
+void MiniLeaderBoardManager::UpdateMiniLeaderBoardOpenTime(DateTime time) {
+    MainSave().WriteString(Key(FirstDayKey), time.Text(DayPattern));
+}
 
 int MiniLeaderBoardManager::DaysSinceStart() {
     const DateTime now = YmTimeSystem::GetCurrentDateTimeSince1970(true);
@@ -114,7 +118,7 @@ std::optional<Receipt> MiniLeaderBoardManager::ClaimStage() {
     const int phase = GetCurrentPhase();
     auto receipt = Booking::Give(fmt::format("delivery stage {}", phase), GetCurrentPhaseRewardData(), [&] {
         ResetData();
-        if (!over) MainSave().WriteInt(Key(PhaseKey), std::min(phase + 1, LastPhase));
+        if (!over) SetCurrentPhase(std::min(phase + 1, LastPhase));
     });
     if (receipt) {
         ReportReward(Kind.source, receipt->given);

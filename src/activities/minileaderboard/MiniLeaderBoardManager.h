@@ -11,7 +11,7 @@ public:
 
     int GetCurrentPhase() override;                                     // the stage, from 1
     bool IsOver() override { return KnowsTime() && !IsActAvailable(); } // a stage whose time is up can be tried again
-    int RankId() override;
+    int GetCurrentRankId() override;
     bool Opened() override; // a stage is started, and its result not taken
     void StartLocalRank() override;
     void ResetData() override;
@@ -27,5 +27,7 @@ public:
 
 private:
     std::optional<DateTime> GetMiniLeaderBoardOpenTime(); // since 1970
+    void UpdateMiniLeaderBoardOpenTime(DateTime time);
+    void SetCurrentPhase(int phase);
     void ResetOldData();
 };

@@ -21,10 +21,11 @@ const AtGameStart ranking([] { Service<SeasonRanking>::Set(&SeasonRankingManager
 SeasonRankingManager::SeasonRankingManager() : CompetitionManager(Ranking) {}
 
 std::string SeasonRankingManager::GetOpenedRankingName() { return MainSave().ReadString(NameKey); }
+void SeasonRankingManager::SetOpenedRankingName(const std::string& activityName) { MainSave().WriteString(NameKey, activityName); }
 
 void SeasonRankingManager::Start(const std::string& season) {
     AllOrNothing::Write([&] {
-        MainSave().WriteString(NameKey, season);
+        SetOpenedRankingName(season);
         StartLocalRank();
     });
 }

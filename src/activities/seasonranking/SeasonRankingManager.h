@@ -10,7 +10,7 @@ public:
 
     std::string Name() override { return GetOpenedRankingName(); }
     bool KnowsTime() override { return !m_LastPage.expired() || CompetitionManager::KnowsTime(); }
-    int RankId() override { return Opened() ? Kind.board : 0; }
+    int GetCurrentRankId() override { return Opened() ? Kind.board : 0; }
     bool Opened() override { return !GetOpenedRankingName().empty(); }
     void ResetData() override;
 
@@ -28,4 +28,6 @@ public:
 
 private:
     std::weak_ptr<void> m_LastPage; // lives while the place is being paid, after the season's end
+
+    void SetOpenedRankingName(const std::string& activityName);
 };

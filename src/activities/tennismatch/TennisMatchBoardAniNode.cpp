@@ -7,7 +7,7 @@ static constexpr float Speed = 200; // pixels a second
 
 void TennisMatchBoardAniNode::Awake() {
     Bind(*GetNode());
-    MoveLight(PlaceOf(TennisMatchManager::Instance().GetLastMainPageUserLevel()));
+    UpdateRectMask(PlaceOf(TennisMatchManager::Instance().GetLastMainPageUserLevel()));
 }
 
 void TennisMatchBoardAniNode::CheckBoardAnimation() {
@@ -15,11 +15,11 @@ void TennisMatchBoardAniNode::CheckBoardAnimation() {
     const float from = PlaceOf(tennis.GetLastMainPageUserLevel()), to = PlaceOf(tennis.GetUserLevel());
     if (from == to) return;
     tennis.UpdateLastMainPageUserLevel(tennis.GetUserLevel());
-    auto glide = [this](float x) { MoveLight(x); };
+    auto glide = [this](float x) { UpdateRectMask(x); };
     Tween::Value(*this, from, to, std::abs(to - from) / Speed, glide, Ease::InOutQuart);
 }
 
-void TennisMatchBoardAniNode::MoveLight(float x) {
+void TennisMatchBoardAniNode::UpdateRectMask(float x) {
     _cursorNode->SetPosition(glm::vec2(x, 0));
     m_Lit->SetPosition(glm::vec2(-x, 0));
 }

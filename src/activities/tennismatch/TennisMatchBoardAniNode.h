@@ -13,5 +13,5 @@ private:
     Child<Node> _boardNodeRect{this, "content"}, _cursorNode{this, "cursor"}, m_Lit{this, "cursor/window/lit"};
 
     float PlaceOf(int level) const { return _boardNodeRect->Find(std::to_string(level))->Position().x; }
-    void MoveLight(float x);
+    void UpdateRectMask(float x); // the light stands there
 };

@@ -50,10 +50,13 @@ void TennisMatchManager::ResetData() {
     });
 }
 
+bool TennisMatchManager::TennisMatchRewardObtained() { return MainSave().ReadBool(KEY_TENNIS_REWARD_OBTAINED); }
+void TennisMatchManager::SetTennisMatchRewardObtained(bool obtained) { MainSave().WriteBool(KEY_TENNIS_REWARD_OBTAINED, obtained); }
+
 std::optional<Receipt> TennisMatchManager::ClaimLives() {
-    if (MainSave().ReadBool(KEY_TENNIS_REWARD_OBTAINED)) return std::nullopt;
+    if (TennisMatchRewardObtained()) return std::nullopt;
     return Booking::Give("tennis lives", {.items = {{Reward::UnlimitedLives, FreeMinutes}}},
-                         [] { MainSave().WriteBool(KEY_TENNIS_REWARD_OBTAINED, true); });
+                         [this] { SetTennisMatchRewardObtained(true); });
 }
 
 // ---------------------------------------------------------------- the multiplier

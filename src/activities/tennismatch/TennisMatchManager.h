@@ -29,5 +29,7 @@ public:
     std::optional<Receipt> ClaimLives(); // half an hour without limit, once in a match
 
 private:
+    bool TennisMatchRewardObtained();
+    void SetTennisMatchRewardObtained(bool obtained);
     int ReadLevel(std::string_view key);
 };

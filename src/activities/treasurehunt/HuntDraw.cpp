@@ -48,7 +48,7 @@ std::vector<int> HuntDraw::RewardOrder(int rounds) {
     return order;
 }
 
-const TreasureHuntRewardConfig* HuntDraw::Prize(const HuntPrizes& candidates) {
+const TreasureHuntRewardConfig* HuntDraw::RandomUserReward(const HuntPrizes& candidates) {
     std::vector<WeightedRandom::RandomItem<const TreasureHuntRewardConfig*>> weighed;
     for (auto* row : candidates) weighed.push_back({row, Weight(row->probability)});
     auto* drawn = WeightedRandom::GetRandomObject(weighed);

@@ -17,5 +17,5 @@ struct HuntDraw {
     static bool IsValidJokerPosition(std::vector<int> placed, int candidate);
     // The reward index of each round: the four before a golden round are shuffled.
     static std::vector<int> RewardOrder(int rounds);
-    static const TreasureHuntRewardConfig* Prize(const HuntPrizes& candidates); // none when all weigh nothing
+    static const TreasureHuntRewardConfig* RandomUserReward(const HuntPrizes& candidates); // none when all weigh nothing
 };

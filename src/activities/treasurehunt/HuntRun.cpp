@@ -39,12 +39,14 @@ void HuntRun::Report(const char* action, int stage) const { ReportActivity(fmt::
 
 // ---------------------------------------------------------------- where it stands
 
-bool HuntRun::IsTreasureHuntStarted() const { return !Local().ReadString(Key(KEY_JOKER_POSITION)).empty(); }
+std::string HuntRun::GetJokerPositionString() const { return Local().ReadString(Key(KEY_JOKER_POSITION)); }
+bool HuntRun::IsTreasureHuntStarted() const { return !GetJokerPositionString().empty(); }
 int HuntRun::GetTotalRound() const { return Config() ? Config()->rounds : 0; }
 int HuntRun::GetUserCurrentRound() const { return Local().ReadInt(Key(KEY_USER_ROUND), 1); }
-bool HuntRun::IsJokerRound(int round) const { return std::ranges::count(List(KEY_JOKER_POSITION), round); }
+bool HuntRun::IsJokerRound(int round) const { return std::ranges::count(SplitToIntList(GetJokerPositionString()), round); }
 int HuntRun::GetCurrentJokerIndex() const { return Local().ReadInt(Key(KEY_CURRENT_JOKER_INDEX)); }
-bool HuntRun::WaitsAtJoker() const { return GetCurrentJokerIndex() && !Local().ReadBool(Key(KEY_USER_COST_DIAMOND)); }
+bool HuntRun::UserCostDiamondAfterJoker() const { return Local().ReadBool(Key(KEY_USER_COST_DIAMOND)); }
+bool HuntRun::WaitsAtJoker() const { return GetCurrentJokerIndex() && !UserCostDiamondAfterJoker(); }
 
 bool HuntRun::FitsTables() const {
     const int rounds = GetTotalRound(), round = GetUserCurrentRound();
@@ -102,7 +104,7 @@ bool HuntRun::StartTreasureHunt() const {
         SetList(KEY_JOKER_POSITION, jokers);
         SetList(KEY_REWARD_POSITION, order);
     };
-    if (!Booking::Pay("hunt run", {.items = {{m_Card->ticket, 1}}}, begin)) return false;
+    if (!Hunts().CostTicket(*m_Card, 1, begin)) return false;
     Log::Info("开宝箱活动:小丑数量------->:{}", *count);
     Log::Info("开宝箱活动:小丑位置------->:{}", fmt::join(jokers, ","));
     Log::Info("打印奖励------------>:{}", fmt::join(order, ","));
@@ -116,30 +118,28 @@ std::optional<HuntRun::Pick> HuntRun::PickBox(int box) const {
 
     if (IsJokerRound(pick.round) && !pick.jokerBox) {
         const bool saved = AllOrNothing::Write([&] {
-            Local().WriteInt(Key(KEY_TOUCH_JOKER_COUNT), Local().ReadInt(Key(KEY_TOUCH_JOKER_COUNT)) + 1);
-            Local().WriteInt(Key(KEY_CURRENT_JOKER_INDEX), box);
+            IncreaseUserTouchJokerCount();
+            SetCurrentJokerIndex(box);
         });
         return saved ? std::optional(pick) : std::nullopt;
     }
 
     pick.others = GetRewardConfisOfRound(pick.round);
-    pick.prize = HuntDraw::Prize(pick.others);
+    pick.prize = HuntDraw::RandomUserReward(pick.others);
     if (!pick.prize) return std::nullopt;
     std::erase(pick.others, pick.prize);
-    std::vector<int> won = List(KEY_USER_REWARD);
-    won.push_back(pick.prize->id);
     const bool saved = AllOrNothing::Write([&] {
-        SetList(KEY_USER_REWARD, won);
-        Local().WriteInt(Key(KEY_USER_ROUND), pick.round + 1);
-        Local().WriteInt(Key(KEY_CURRENT_JOKER_INDEX), 0);
-        Local().WriteBool(Key(KEY_USER_COST_DIAMOND), false);
+        AddUserReward(*pick.prize);
+        SetUserCurrentRound(pick.round + 1);
+        SetCurrentJokerIndex(0);
+        SetUserCostDiamondAfterJoker(false);
     });
     return saved ? std::optional(pick) : std::nullopt;
 }
 
 bool HuntRun::PayJoker() const {
     const int price = GetContinueCostDiamond();
-    auto paid = [&] { Local().WriteBool(Key(KEY_USER_COST_DIAMOND), true); };
+    auto paid = [&] { SetUserCostDiamondAfterJoker(true); };
     if (!WaitsAtJoker() || !Booking::Pay("hunt joker", {.diamonds = price}, paid)) return false;
     ReportPrice(Enum_ZraProConfig_ResSourceUse::夺宝活动消耗, {.diamonds = price});
     return true;
@@ -165,3 +165,19 @@ void HuntRun::ResetDataByType() const {
             Local().Delete(Key(name));
     });
 }
+
+// ---------------------------------------------------------------- what a move is made of
+
+void HuntRun::AddUserReward(const TreasureHuntRewardConfig& prize) const {
+    std::vector<int> won = List(KEY_USER_REWARD);
+    won.push_back(prize.id);
+    SetList(KEY_USER_REWARD, won);
+}
+
+void HuntRun::IncreaseUserTouchJokerCount() const {
+    Local().WriteInt(Key(KEY_TOUCH_JOKER_COUNT), Local().ReadInt(Key(KEY_TOUCH_JOKER_COUNT)) + 1);
+}
+
+void HuntRun::SetUserCurrentRound(int round) const { Local().WriteInt(Key(KEY_USER_ROUND), round); }
+void HuntRun::SetCurrentJokerIndex(int index) const { Local().WriteInt(Key(KEY_CURRENT_JOKER_INDEX), index); }
+void HuntRun::SetUserCostDiamondAfterJoker(bool costed) const { Local().WriteBool(Key(KEY_USER_COST_DIAMOND), costed); }

@@ -52,5 +52,14 @@ private:
     std::string Key(std::string_view name) const;
     std::vector<int> List(std::string_view name) const;
     void SetList(std::string_view name, const std::vector<int>& list) const;
+    std::string GetJokerPositionString() const;
     int GetRewardIndexOfRound(int round) const;
+    bool UserCostDiamondAfterJoker() const;
+
+    // ---- what a move is made of
+    void AddUserReward(const TreasureHuntRewardConfig& prize) const;
+    void SetUserCurrentRound(int round) const;
+    void IncreaseUserTouchJokerCount() const;
+    void SetCurrentJokerIndex(int index) const;
+    void SetUserCostDiamondAfterJoker(bool costed) const;
 };

@@ -1,9 +1,9 @@
 #include "activities/treasurehunt/TreasureHuntManager.h"
 
 #include "config/game/TableRows.h"
-#include "economy/booking/Booking.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/GUserLocalData.h"
+#include "userdata/saves/AllOrNothing.h"
 
 namespace {
 
@@ -34,13 +34,23 @@ bool TreasureHuntManager::HasTickets() {
     return std::ranges::any_of(HuntCards, [&](const HuntCard& card) { return GetTicketCount(card) > 0; });
 }
 
+void TreasureHuntManager::AddTicket(const HuntCard& card, int count) {
+    Booking::Give(fmt::format("free {} hunt ticket", card.metal), {.items = {{card.ticket, count}}});
+}
+
+bool TreasureHuntManager::CostTicket(const HuntCard& card, int count, const Booking::Marks& marks) {
+    return Booking::Pay("hunt run", {.items = {{card.ticket, count}}}, marks).has_value();
+}
+
 bool TreasureHuntManager::IsTreasureHuntOpened(const HuntTheme& theme) { return Local().ReadBool(OpenedKey(theme)); }
+void TreasureHuntManager::SetTreasureHuntOpened(const HuntTheme& theme, bool opened) { Local().WriteBool(OpenedKey(theme), opened); }
 
 void TreasureHuntManager::GiveFreeTickets(const HuntTheme& theme) {
     if (IsTreasureHuntOpened(theme)) return;
-    Reward tickets;
-    for (const HuntCard& card : HuntCards) tickets.items.emplace_back(card.ticket, 1);
-    Booking::Give("free hunt tickets", tickets, [&] { Local().WriteBool(OpenedKey(theme), true); });
+    AllOrNothing::Write([&] {
+        for (const HuntCard& card : HuntCards) AddTicket(card, 1);
+        SetTreasureHuntOpened(theme, true);
+    });
 }
 
 void TreasureHuntManager::ResetAllData(const HuntTheme& theme) {

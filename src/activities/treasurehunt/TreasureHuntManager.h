@@ -2,6 +2,7 @@
 #include "activities/treasurehunt/HuntTheme.h"
 #include "activities/treasurehunt/TreasureHuntRewardConfig.h"
 #include "activities/treasurehunt/TreasureHuntTypeConfig.h"
+#include "economy/booking/Booking.h"
 #include "foundation/core/YmSingleton.h"
 
 // What all hunts share: their tables and their tickets. Tickets lie in the main save, all else in this device's.
@@ -14,7 +15,10 @@ public:
 
     int GetTicketCount(const HuntCard& card);
     bool HasTickets();
+    void AddTicket(const HuntCard& card, int count);
+    bool CostTicket(const HuntCard& card, int count, const Booking::Marks& marks); // false: too few, and nothing is written
     bool IsTreasureHuntOpened(const HuntTheme& theme);
+    void SetTreasureHuntOpened(const HuntTheme& theme, bool opened);
     void GiveFreeTickets(const HuntTheme& theme); // one of each, once in a period
     void ResetAllData(const HuntTheme& theme);    // its runs, and the tickets of all hunts
 };

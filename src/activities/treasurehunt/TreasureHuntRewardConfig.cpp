@@ -3,8 +3,11 @@
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/files/Asset.h"
+#include "userdata/player/MainSave.h"
 
 static const AssetKey bagPicture("Assets/Kitchen/Act_TreasureHunt/Sprites/gift_bag_{0}.png", "1,2");
+
+static std::string ObtainedKey(int id) { return fmt::format("TreasureHuntRwardObtainPrefix{}", id); }
 
 void TreasureHuntRewardConfig::Describe(Fields& f) {
     f("id", &id), f("card_id", &card_id), f("phase", &phase), f("index", &index);
@@ -21,7 +24,7 @@ void TreasureHuntRewardConfig::Derive() {
     }
 }
 
-std::string TreasureHuntRewardConfig::BagPicture() const { return *Format(bagPicture, box_id); }
+std::string TreasureHuntRewardConfig::BagPicture(const std::string& boxId) { return *Format(bagPicture, boxId); }
 
 std::string TreasureHuntRewardConfig::ToString() const {
     if (coin > 0) return fmt::format("金币:×{}", coin);
@@ -31,3 +34,7 @@ std::string TreasureHuntRewardConfig::ToString() const {
     if (!AvatarIds.empty()) return fmt::format("头像/头像框:×{}", AvatarIds[0]);
     return "奖励配置错误";
 }
+
+bool TreasureHuntRewardConfig::IsAwardObtained() const { return MainSave().ReadBool(ObtainedKey(id)); }
+void TreasureHuntRewardConfig::SetAwardObtained() const { MainSave().WriteBool(ObtainedKey(id), true); }
+void TreasureHuntRewardConfig::ResetAwardStatus() const { MainSave().WriteBool(ObtainedKey(id), false); }

@@ -17,8 +17,13 @@ struct TreasureHuntRewardConfig {
 
     Reward Gift() const { return {.diamonds = diamond, .coins = coin, .items = PropsDictionary, .avatars = AvatarIds}; }
     bool IsGiftBag() const { return !box_id.empty(); }
-    std::string BagPicture() const;
+    static std::string BagPicture(const std::string& boxId);
     std::string ToString() const; // for logs
+
+    // A mark in the main save. A run doesn't use it: its prizes can be won again.
+    bool IsAwardObtained() const;
+    void SetAwardObtained() const;
+    void ResetAwardStatus() const;
 };
 
 using HuntPrizes = std::vector<const TreasureHuntRewardConfig*>;

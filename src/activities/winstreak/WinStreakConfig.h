@@ -8,11 +8,13 @@ using StreakType = Enum_WinStreakConfig_ActivityType;
 
 // A gift of a streak: a row of the table "WinStreakConfig".
 struct WinStreakConfig : RewardRow {
+    static constexpr auto WinStreakAwardObtainPrefix = "WinStreakAwardObtainPrefix_";
+
     StreakType ActivityType_enum{};
     int phase = 0; // from 1
     int level = 0; // wins in a row, from the start of its phase
 
-    WinStreakConfig() : RewardRow("WinStreakAwardObtainPrefix_") {}
+    WinStreakConfig() : RewardRow(WinStreakAwardObtainPrefix) {}
     void Describe(Fields& f) { RewardRow::Describe(f), f("ActivityType", &ActivityType_enum), f("phase", &phase), f("level", &level); }
 
     int Box() const { return id % 1000; } // its picture on a GiftBar

@@ -13,7 +13,7 @@ public:
         bool operator==(const Standing&) const = default;
     };
 
-    explicit WinStreakDataManager(StreakType type) : m_Kind(&StreakKind::Of(type)) {}
+    explicit WinStreakDataManager(StreakType activityType) : m_Kind(&StreakKind::Of(activityType)) {}
     const StreakKind& Kind() const { return *m_Kind; }
 
     // ---- its rows, by phase and level; phase 0 is the current one

@@ -84,11 +84,27 @@ void CurrencyBar::OnDestroy() {
 void CurrencyBar::Show(CurrencyType types, bool immediately, int alignment) {
     bool changes = types != _currentDisplayType || alignment != CurrencyAlignment();
     GetNode()->SetActive(true);
-    SetLook({types, alignment, GetSortingOrder()});
+    Wear({types, alignment, GetSortingOrder()});
     if (changes && !immediately) m_Animator->SetBool(ID_ANI_SHOW, true);
 }
 
 void CurrencyBar::SetLook(const Look& look) {
+    if (auto after = m_AfterBorrower.lock()) *after = look;
+    Wear(look);
+}
+
+Subscription CurrencyBar::Borrow() {
+    auto after = std::make_shared<Look>(GetLook());
+    m_AfterBorrower = after;
+    Hide();
+    return Subscription([bar = Ref<CurrencyBar>(this), after] {
+        if (!bar) return;
+        bar->pacIcon->SetActive(false);
+        bar->Wear(*after);
+    });
+}
+
+void CurrencyBar::Wear(const Look& look) {
     if (look.types != _currentDisplayType || look.alignment != CurrencyAlignment()) {
         const bool wasSeen = std::exchange(Instances::Of<LastChange>().frame, Frame::Number()) != Frame::Number();
         if (wasSeen) Afterimage::Leave(*m_Root_Group->GetNode(), Afterimage::Way::Fades);

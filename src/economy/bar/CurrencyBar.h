@@ -29,6 +29,8 @@ public:
     void SetOrderNormal(CurrencyType types) { SetLook({types, CurrencyAlignment(), Look().order}); }
     Look GetLook() const override { return {_currentDisplayType, CurrencyAlignment(), GetSortingOrder()}; }
     void SetLook(const Look& look) override;
+    // Hides it. At the end it looks as before, or as a page that has closed meanwhile gave it back.
+    Subscription Borrow();
     CurrencyType CurrentDisplayType() const { return _currentDisplayType; }
     int CurrencyAlignment() const { return m_Root_Group->m_Align; }
     void UpdateLayoutAlignment(int alignment) { m_Root_Group->SetAlign(alignment); }
@@ -68,6 +70,7 @@ private:
     bool m_UpdateUI = true;
     float m_UpdateTick = 0;
     Subscription m_LostLivesStay;
+    std::weak_ptr<Look> m_AfterBorrower;
 
     Child<Canvas> _parentCanvas{this, ""};
     Child<Animator> m_Animator{this, ""};
@@ -98,6 +101,7 @@ private:
     Tap m_OnCoin{this, "root/currency_coin", &CurrencyBar::OnClickCoin};
     Tap m_OnDiamond{this, {"root/currency_diamond", "root/currency_diamond/btn_plus"}, &CurrencyBar::TriggerDiamondClickAction};
 
+    void Wear(const Look& look);
     void UpdateThew(const Balances& shown);
     void UpdateCoinIcon(); // of the whole scene
     Task<> BreakHeart(int lost, Done complete, Done brokenAnimationComplete);

@@ -33,7 +33,10 @@ Task<> Show(Receipt receipt, RewardOptions options) {
         node->Add<CanvasGroup>()->m_Alpha = 0;
         Tween::Alpha(*node, 1, FadeSeconds);
         view->Take(receipt, options);
-        if (auto* bar = CurrencyBar::Instance()) bar->SetLook({CurrencyType::ALL, CurrencyBar::Middle, SortingOrder + 1});
+        if (auto* bar = CurrencyBar::Instance()) {
+            bar->Show(CurrencyType::ALL, true);
+            bar->SetSortingOrder(SortingOrder + 1);
+        }
         YmKitchenSoundsManager::Play(Sound::Reward);
         co_await view->Run();
         node->Destroy();

@@ -64,15 +64,7 @@ void RewardView::Take(const Receipt& receipt, const RewardOptions& options) {
     _getButton->GetNode()->SetActive(false);
     SetActive(_continueObject, false);
     LayoutRewards();
-
-    Ref<CurrencyBar> bar = CurrencyBar::Instance();
-    if (!bar) return;
-    Own(Subscription([bar, look = bar->GetLook()] {
-        if (!bar) return;
-        bar->pacIcon->SetActive(false);
-        bar->SetLook(look);
-    }));
-    bar->Hide();
+    if (auto* bar = CurrencyBar::Instance()) Own(bar->Borrow());
 }
 
 void RewardView::LayoutRewards() {

@@ -1,6 +1,8 @@
 #include "activities/winstreak/pages/WinStreakIceCreamPopup.h"
 #include "check/Check.h"
+#include "economy/bar/CurrencyBar.h"
 #include "economy/popups/PopupManager.h"
+#include "economy/rewards/CommonRewardDialog.h"
 #include "levelflow/LevelPopups.h"
 #include "levelflow/results/Ym_FightHelper.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
@@ -109,6 +111,26 @@ TEST_F(StreakTest, TheBackKeyLeavesThePageOpenBehindAGift) {
     ASSERT_TRUE(Comes("ym_reward_view(Clone)/btn"));
     Press("ym_reward_view(Clone)/btn");
     EXPECT_TRUE(Until([&] { return !cake.Due(); })) << "the second gift follows";
+}
+
+TEST_F(StreakTest, APageThatEndsBelowARewardGivesTheBarBack) {
+    const std::pair<const char*, std::function<void()>> rewards[] = {
+        {"ym_reward_view(Clone)/btn", [] { YmGiftBoxRewardView::ShowReward({}, "test", {.coins = 1}, {}); }},
+        {"Bg/btn_get", [] { CommonRewardDialog::ShowReward("test", {.coins = 1}, {}); }},
+    };
+    for (auto& [get, show] : rewards) {
+        SCOPED_TRACE(get);
+        while (!Row(cake).IsAvailable()) DaysPass(1);
+        CurrencyBar::Instance()->Show(CurrencyType::ALL);
+        Entry(cake).Show().Forget();
+        ASSERT_TRUE(Comes("btn_play"));
+        show();
+        ASSERT_TRUE(Comes(get));
+        while (Row(cake).IsAvailable()) DaysPass(1);
+        Press(get);
+        Frame::For(5);
+        EXPECT_EQ(CurrencyBar::Instance()->CurrentDisplayType(), CurrencyType::ALL);
+    }
 }
 
 TEST_F(StreakTest, AGiftThatIsBookedOutlivesItsPage) {

@@ -11,19 +11,18 @@ static int TicketsBeyond(int tier) { return Pass().GetRewardTargetScoreByLevel(s
 
 Task<> GoldenTicketCounter::CatchUp() {
     Bind(*GetNode());
-    GoldenTicketManager::Seen seen = Pass().GetSeen();
-    while (seen.counterTier < Pass().GetCurrentActLevel()) {
-        Show(seen.counterTier, TicketsBeyond(seen.counterTier));
+    int tier = Pass().GetLastLevel();
+    while (tier < Pass().GetCurrentActLevel()) {
+        Show(tier, TicketsBeyond(tier));
         if (!co_await FillTo(100)) co_return;
-        ++seen.counterTier;
-        Pass().SetSeen(seen);
+        Pass().UpdateLastLevel(++tier);
         _progressScore->SetPercent(0);
         _dotAnimator->Play("dot");
         m_TextAnimator->Play("dot");
         YmKitchenSoundsManager::Play(Sound::NewInLevel);
     }
-    Show(seen.counterTier, Pass().ScoreInTier());
-    FillTo(std::min(100.f, 100.f * Pass().ScoreInTier() / std::max(1, TicketsBeyond(seen.counterTier))));
+    Show(tier, Pass().ScoreInTier());
+    FillTo(std::min(100.f, 100.f * Pass().ScoreInTier() / std::max(1, TicketsBeyond(tier))));
 }
 
 void GoldenTicketCounter::Show(int tier, int tickets) {

@@ -18,6 +18,8 @@ constexpr int CounterLesson = 950, GoldenRowLesson = 960, FirstCardLesson = 970;
 constexpr auto KEY_SHOW_GOLDEN_INIT_ANI = "KEY_SHOW_GOLDEN_INIT_ANI"; // once in a player's life
 
 GoldenTicketManager& Pass() { return GoldenTicketManager::Instance(); }
+bool NeedShowFirstInAnimation() { return MainSave().ReadBool(KEY_SHOW_GOLDEN_INIT_ANI, true); }
+void SetFirstInAnimationFinished() { MainSave().WriteBool(KEY_SHOW_GOLDEN_INIT_ANI, false); }
 
 } // namespace
 
@@ -28,6 +30,22 @@ EventRules::Sheet GoldenTicketPage::Rules() { return {rules, GoldenTicketManager
 
 Task<> GoldenTicketPage::OnOpen() {
     if (!Pass().IsActAvailable()) co_return Close();
+    InitDialogView();
+    co_await CatchUp();
+
+    if (NeedShowFirstInAnimation()) {
+        BlockInput(true);
+        co_await m_Track->Sweep();
+        SetFirstInAnimationFinished();
+        BlockInput(false);
+    }
+    if (ScreenLessons::Due(FirstCardLesson)) co_await Teach();
+    else co_await EventRules::ShowOnce(Rules());
+    for (LightControl* light : GetNode()->FindAllIn<LightControl>()) light->StartLighting();
+    EndIfComplete(); // the game ended after the last box
+}
+
+void GoldenTicketPage::InitDialogView() {
     m_Track->GenerateAwards([this](GoldenTicketRewardItem& item) { OnRewardItemClicked(item); });
     Own(m_Track->OnMoved().Add([this](glm::vec2) { RemoveTips(); }));
     Pass().UpdateLastDisplayAward();
@@ -35,18 +53,6 @@ Task<> GoldenTicketPage::OnOpen() {
         Close();
         PopupEntry::RebuildIcons();
     }));
-    co_await CatchUp();
-
-    if (MainSave().ReadBool(KEY_SHOW_GOLDEN_INIT_ANI, true)) {
-        BlockInput(true);
-        co_await m_Track->Sweep();
-        MainSave().WriteBool(KEY_SHOW_GOLDEN_INIT_ANI, false);
-        BlockInput(false);
-    }
-    if (ScreenLessons::Due(FirstCardLesson)) co_await Teach();
-    else co_await EventRules::ShowOnce(Rules());
-    for (LightControl* light : GetNode()->FindAllIn<LightControl>()) light->StartLighting();
-    EndIfComplete(); // the game ended after the last box
 }
 
 void GoldenTicketPage::UpdateView() {
@@ -72,7 +78,7 @@ Task<> GoldenTicketPage::Teach() {
     co_await ScreenLessons::Teach(CounterLesson, {_payGuideNode.Get()});
     co_await ScreenLessons::Teach(GoldenRowLesson, {_payGuideNode1.Get(), _payGuideNode2.Get()});
     if (!co_await ScreenLessons::Teach(FirstCardLesson, {m_Track->FirstCard().GetNode()})) co_return;
-    MainSave().WriteBool(GoldenTicketManager::GuideKey, false);
+    Rules().SetShowGuidePopup(false);
     co_await Claim(&m_Track->FirstCard());
 }
 

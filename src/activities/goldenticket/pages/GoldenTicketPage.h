@@ -45,6 +45,7 @@ private:
 
     Task<> OnOpen() override;
     void OnBack() override;
+    void InitDialogView();
     Task<> CatchUp();
     Task<> Teach();
     void RemoveTips();

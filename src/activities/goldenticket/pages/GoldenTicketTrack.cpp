@@ -22,9 +22,9 @@ void GoldenTicketTrack::GenerateAwards(const std::function<void(GoldenTicketRewa
         item.OnItemClickCallback = tapped;
         _goldenTicketRewardItems.emplace_back(&item);
     }
-    m_Seen = Pass().GetSeen();
-    _progress->SetPercent(m_Seen.barPercent);
-    ScrollTo(m_Seen.scrollX);
+    m_Passed = Pass().GetMainProgressLastLevel();
+    _progress->SetPercent(Pass().GetSeen().barPercent);
+    ScrollTo(Pass().GetSeen().scrollX);
 }
 
 void GoldenTicketTrack::UpdateView() {
@@ -35,38 +35,33 @@ void GoldenTicketTrack::UpdateView() {
 void GoldenTicketTrack::UpdateCard(GoldenTicketRewardItem& item, bool bought) const {
     using enum GoldenTicketRewardItem::State;
     const GoldenTicketRewardConfig& card = item.Config();
-    const bool passed = card.level <= m_Seen.trackTier;
+    const bool passed = card.level <= m_Passed;
     item.UpdateView(card.IsAwardObtained() ? Taken : card.IsGolden() && !bought ? Locked : passed ? Ready : Ahead, passed);
 }
 
 // ---------------------------------------------------------------- moving
 
 Task<> GoldenTicketTrack::CatchUp() {
-    m_Seen = Pass().GetSeen();
     const int tier = Pass().GetCurrentActLevel();
     const float ofNext = float(Pass().ScoreInTier()) / std::max(1, Pass().GetRewardTargetScoreByLevel(Pass().GetNextScoreLevel()));
-    const glm::vec2 from(PlaceOf(m_Seen.trackTier), m_Seen.barPercent), to(PlaceOf(tier), std::min(100.f, (tier + ofNext) * TierPercent));
+    const glm::vec2 from(PlaceOf(m_Passed), Pass().GetSeen().barPercent), to(PlaceOf(tier), std::min(100.f, (tier + ofNext) * TierPercent));
 
     auto show = [this, tier](glm::vec2 now) {
         ScrollTo(now.x);
         _progress->SetPercent(now.y);
         constexpr float Nearly = 0.2f; // the bar's end meets the rim of the tier's dot
-        while (m_Seen.trackTier < tier && now.y / TierPercent + Nearly >= m_Seen.trackTier + 1) PassTier();
+        while (m_Passed < tier && now.y / TierPercent + Nearly >= m_Passed + 1) PassTier();
     };
     show(from);
-    if (!co_await Tween::Value(*this, from, to, std::max(LeastSeconds, (tier - m_Seen.trackTier) * TierSeconds), show, Ease::InOutQuart))
-        co_return;
-    m_Seen.scrollX = to.x;
-    m_Seen.barPercent = to.y;
-    Pass().SetSeen(m_Seen);
+    if (co_await Tween::Value(*this, from, to, std::max(LeastSeconds, (tier - m_Passed) * TierSeconds), show, Ease::InOutQuart))
+        Pass().SetSeen({.barPercent = to.y, .scrollX = to.x});
 }
 
 void GoldenTicketTrack::PassTier() {
-    m_Seen.barPercent = ++m_Seen.trackTier * TierPercent;
-    m_Seen.scrollX = PlaceOf(m_Seen.trackTier);
-    Pass().SetSeen(m_Seen);
+    Pass().UpdateMainProgressLastLevel(++m_Passed);
+    Pass().SetSeen({.barPercent = m_Passed * TierPercent, .scrollX = PlaceOf(m_Passed)});
     for (auto& item : _goldenTicketRewardItems) {
-        if (item->Config().level != m_Seen.trackTier) continue;
+        if (item->Config().level != m_Passed) continue;
         UpdateCard(*item, Pass().IsGoldenTicketPackPurchased());
         item->ShowDotAnimation();
     }

@@ -18,7 +18,7 @@ public:
 
 private:
     std::vector<Ref<GoldenTicketRewardItem>> _goldenTicketRewardItems;
-    GoldenTicketManager::Seen m_Seen;
+    int m_Passed = 0; // the last tier that the bar has passed
 
     Child<ScrollView> _scrollRect{this, ""};
     Child<Node> m_Content{this, "Viewport/Content"};

@@ -1,7 +1,6 @@
 #include "activities/leaderboard/board/YmLocRank.h"
 
 #include "config/game/AddressableAssetManager.h"
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "userdata/saves/AllOrNothing.h"
 
@@ -168,10 +167,9 @@ const CDRank* YmLocRank::Config(int id) {
     return row == m_RankList.end() ? nullptr : &*row;
 }
 
-std::optional<YmLocRank::Board> YmLocRank::Open(int id, int duration) {
+std::optional<YmLocRank::Board> YmLocRank::Open(int id, int duration, Log::Level ifMissing) {
     if (const CDRank* row = Config(id)) return Board{*GetDataBase(), *row, m_RankCList, duration > 0 ? duration : row->h};
-    if (m_HasTables) Log::Error("未找到排行榜配置数据:{}", id);
-    else Log::Error("未初始化，需要先初始化");
+    Log::Write(ifMissing, m_HasTables ? fmt::format("未找到排行榜配置数据:{}", id) : "未初始化，需要先初始化");
     return std::nullopt;
 }
 
@@ -179,7 +177,7 @@ std::optional<YmLocRank::Board> YmLocRank::Open(int id, int duration) {
 
 void YmLocRank::StartRank(int id, const Looks& looks, bool start, DateTime nettime, DateTime starttime) {
     CloseRank(id);
-    const auto board = Open(id);
+    const auto board = Open(id, 0, Log::Level::Error);
     if (!board) return;
     if (board->row.Rivals() < 1) return Log::Error("AI玩家数<1");
     const std::int64_t begin = SecondsOf(start ? nettime : starttime);
@@ -203,7 +201,7 @@ bool YmLocRank::ClosesForClock(const Board& board, std::int64_t now) {
 }
 
 YmLocRank::Snapshot YmLocRank::GetRank(int id, DateTime nettime, YmLocRankSort sortType, int duration) {
-    const auto board = Open(id, duration);
+    const auto board = Open(id, duration, Log::Level::Error);
     const YmLocRankState state = board ? board->State() : 无效;
     const std::int64_t now = SecondsOf(nettime);
     if (state != 正常) Trace("排行榜状态异常:{},{}", id, NameOf(state));
@@ -236,7 +234,7 @@ YmLocRank::Snapshot YmLocRank::GetRank(int id, DateTime nettime, YmLocRankSort s
 }
 
 YmLocRankState YmLocRank::State(int id, DateTime nettime, int duration) {
-    const auto board = Open(id, duration);
+    const auto board = Open(id, duration, Log::Level::Warning);
     const YmLocRankState state = board ? board->State() : 无效;
     const std::int64_t now = SecondsOf(nettime);
     if (state == 无效) return 无效;
@@ -255,7 +253,7 @@ YmLocRankState YmLocRank::State(int id, DateTime nettime, int duration) {
 }
 
 void YmLocRank::AddScore(int id, int score) {
-    const auto board = Open(id);
+    const auto board = Open(id, 0, Log::Level::Warning);
     const YmLocRankState state = board ? board->State() : 无效;
     if (state != 正常) return Trace("排行榜状态异常:{},{}", id, NameOf(state));
     AllOrNothing::Write([&] {

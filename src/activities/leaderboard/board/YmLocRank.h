@@ -2,6 +2,7 @@
 #include "activities/leaderboard/board/CDRank.h"
 #include "activities/leaderboard/board/YmLocRankData.h"
 #include "economy/icons/Competition.h"
+#include "engine/core/Log.h"
 #include "engine/frame/DateTime.h"
 #include "foundation/core/YmSingleton.h"
 #include "userdata/saves/SaveStore.h"
@@ -46,6 +47,6 @@ private:
         m_CachedRankData.clear();
         m_RankUp.clear();
     }
-    std::optional<Board> Open(int id, int duration = 0);
+    std::optional<Board> Open(int id, int duration, Log::Level ifMissing);
     bool ClosesForClock(const Board& board, std::int64_t now);
 };

@@ -33,7 +33,7 @@ void RankingList::Show(const std::vector<YmLocRankDataAI>& entries, const Compet
         if (entry.IsPlayer) m_Place = entry.Rank;
     }
     const int slot = lastShown > 0 ? std::min(lastShown, Count()) : m_Place;
-    _playerItem->SetRank(slot);
+    _playerItem->UpdateRank(slot);
     m_Slot = float(slot);
     for (size_t i = 0; i < m_Rivals.size(); ++i) Put(*m_Rivals[i]->GetNode(), PlaceOfRival(i, slot));
 
@@ -44,13 +44,13 @@ void RankingList::Show(const std::vector<YmLocRankDataAI>& entries, const Compet
 void RankingList::CreateUserItems(int rivals) {
     Bind(*GetNode());
     auto onGift = [this](RankingRow& row) {
-        if (m_OnGift && (!m_Taps || row.Rank() <= m_Taps)) m_OnGift(row);
+        if (_giftBoxClickCallback && (!m_Taps || row.Rank() <= m_Taps)) _giftBoxClickCallback(row);
     };
-    _playerItem->m_OnGift = onGift;
+    _playerItem->_giftBoxClickCallback = onGift;
     for (int i = 1; i <= rivals; ++i) {
         Node* node = Copy(*m_Pattern, m_Content);
         node->SetName(fmt::format("rival_{}", i));
-        m_Rivals.emplace_back(node->Get<RankingRow>())->m_OnGift = onGift;
+        m_Rivals.emplace_back(node->Get<RankingRow>())->_giftBoxClickCallback = onGift;
     }
     m_Content->SetSize({m_Content->Size().x, float(Count()) * (RowHeight() + Spacing) + Spacing});
     _scrollRect->m_Vertical = MostScroll() > 0;
@@ -93,7 +93,7 @@ Task<> RankingList::Hop() {
     MakeRoom(Quick);
     auto pass = [this](float slot) {
         m_Slot = slot;
-        _playerItem->SetRank(int(std::lround(slot)));
+        _playerItem->UpdateRank(int(std::lround(slot)));
         AdjustPlayerItemPosition();
     };
     if (co_await Tween::Value(*this, m_Slot, float(m_Place), Slow, pass, Smooth)) co_await Drop();
@@ -110,7 +110,7 @@ Task<> RankingList::Travel() {
     MakeRoom(Slow);
     auto roll = [this, from = m_Slot, scroll = _scrollRect->Offset().y](float part) {
         m_Slot = std::lerp(from, float(m_Place), part);
-        _playerItem->SetRank(int(std::lround(m_Slot)));
+        _playerItem->UpdateRank(int(std::lround(m_Slot)));
         ScrollTo(std::lerp(scroll, Centred(m_Place), part));
     };
     if (!co_await Tween::Value(*this, 0.f, 1.f, std::max(Slow, std::abs(float(m_Place) - m_Slot) * APlace), roll, Smooth)) co_return;

@@ -8,7 +8,7 @@
 class RankingList final : public Component, public Bound {
     COMPONENT(RankingList)
 public:
-    std::function<void(RankingRow&)> m_OnGift;
+    std::function<void(RankingRow&)> _giftBoxClickCallback;
 
     // By place. The player's row waits at `lastShown`; with 0 it is at its own, and the list at its top.
     void Show(const std::vector<YmLocRankDataAI>& entries, const CompetitionManager::Rewards& bands, int lastShown);

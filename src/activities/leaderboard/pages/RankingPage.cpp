@@ -28,14 +28,11 @@ bool RankingPage::HasItsBoard() const { return m_Manager->GetOpenTime() == m_Ope
 // As it was shown last time.
 void RankingPage::OnDataAssigned() {
     m_OpenTime = m_Manager->GetOpenTime();
-    m_List->m_OnGift = [this](RankingRow& row) { ShowGiftTips(*row.Gift().GetNode(), row.Band()->Gift()); };
+    m_List->_giftBoxClickCallback = [this](RankingRow& row) { OnUserItemGiftBoxClicked(row); };
     if (!HasItsBoard()) return;
     ShowList();
     if (_progress) {
-        m_Phases = m_Manager->PhaseRewardConfigs();
-        _progress->m_OnTap = [this](int step) { LeadsTo(OnPhaseGiftBoxClicked(step)); };
-        ShowBoxes(false);
-        _progress->SetPercent(m_Manager->GetUserScore() ? m_Manager->GetRankingLastProgress() : 0);
+        UpdatePhaseRewardsAndProgress();
         m_Manager->Report("expo", m_Manager->GetCurrentPhase());
     }
     if (m_Manager->IsOver()) ShowEnd();
@@ -49,11 +46,6 @@ void RankingPage::OnShowed() {
 void RankingPage::OnClosed() {
     Config->Entry().RefreshIcon();
     EventPage::OnClosed();
-}
-
-void RankingPage::OnPlayBtnClicked() {
-    if (m_Options.play) m_Options.play();
-    else OpenActivityLevelPopup();
 }
 
 // ---------------------------------------------------------------- its story
@@ -94,6 +86,13 @@ void RankingPage::ShowEnd() {
 }
 
 // ---------------------------------------------------------------- gifts
+
+void RankingPage::UpdatePhaseRewardsAndProgress() {
+    m_Phases = m_Manager->PhaseRewardConfigs();
+    _progress->m_OnTap = [this](int step) { LeadsTo(OnPhaseGiftBoxClicked(step)); };
+    ShowBoxes(false);
+    _progress->SetPercent(m_Manager->GetUserScore() ? m_Manager->GetRankingLastProgress() : 0);
+}
 
 // A box that the bar hasn't reached yet waits for it, and then chimes once in a round.
 void RankingPage::ShowBoxes(bool chime) {

@@ -11,7 +11,6 @@ public:
     struct Options {
         std::string key, rules; // its template, and that of its rules
         bool automatic = false;
-        std::function<void()> play;               // what "Bg/btn_play" does; none: it leads to the next level
         std::function<void(Node& page)> updating; // the head's own move, as the player's row sets out
     };
 
@@ -32,12 +31,11 @@ private:
     Child<GiftBar> _progress{this, "Bg/phases/bar", MayMiss};
     Child<Node> _failedText{this, "Bg/failed_text"}, _descriptionText{this, "Bg/description"};
     Child<Node> _btnPlay{this, "Bg/btn_play", MayMiss};
-    Tap m_OnPlay{this, "Bg/btn_play", &RankingPage::OnPlayBtnClicked, {.mayMiss = true}};
+    Tap m_OnPlay{this, "Bg/btn_play", &RankingPage::OpenActivityLevelPopup, {.mayMiss = true}};
 
     EventRules::Sheet Rules() const override { return {m_Options.rules, m_Manager->GuideKey()}; }
     void OnDataAssigned() override;
     void OnTimeUp() override {} // the competition tells when it is over
-    void OnPlayBtnClicked();
     bool HasItsBoard() const;
 
     Task<> Run();
@@ -46,6 +44,8 @@ private:
     void ShowEnd();
 
     // ---- gifts
+    void OnUserItemGiftBoxClicked(RankingRow& row) { ShowGiftTips(*row.Gift().GetNode(), row.Band()->Gift()); }
+    void UpdatePhaseRewardsAndProgress();
     void ShowBoxes(bool chime);
     Task<> CheckProgressAnimation();
     Task<> OnPhaseGiftBoxClicked(int step);

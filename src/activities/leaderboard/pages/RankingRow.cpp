@@ -20,10 +20,10 @@ void RankingRow::UpdateView(const YmLocRankDataAI& entry, const CompetitionManag
     m_Bands = bands;
     ShowWho(entry, *_avatar, *_userName);
     m_Score->SetText(std::to_string(entry.Score));
-    SetRank(entry.Rank);
+    UpdateRank(entry.Rank);
 }
 
-void RankingRow::SetRank(int rank) {
+void RankingRow::UpdateRank(int rank) {
     _rank = rank;
     const bool medal = rank <= std::ssize(m_Medals);
     m_Ground->m_Picture = NthOrLast(m_Grounds, rank - 1);
@@ -31,8 +31,11 @@ void RankingRow::SetRank(int rank) {
     _rankBg->GetNode()->SetActive(medal);
     _rankNumber->GetNode()->SetActive(!medal);
     for (Text* number : {m_MedalNumber.Get(), _rankNumber.Get()}) number->SetText(std::to_string(rank));
+    UpdateGifgBox();
+}
 
-    const auto band = std::ranges::find_if(m_Bands, [&](auto* row) { return row->Holds(rank); });
+void RankingRow::UpdateGifgBox() {
+    const auto band = std::ranges::find_if(m_Bands, [&](auto* row) { return row->Holds(_rank); });
     _rankingRewardConfig = band == m_Bands.end() ? nullptr : *band;
     m_Box->GetNode()->SetActive(_rankingRewardConfig);
     m_Box->m_Picture = NthOrLast(m_Boxes, band - m_Bands.begin());

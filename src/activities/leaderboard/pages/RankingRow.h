@@ -8,11 +8,11 @@
 class RankingRow final : public Component, public Bound {
     COMPONENT(RankingRow)
 public:
-    std::function<void(RankingRow&)> m_OnGift;
+    std::function<void(RankingRow&)> _giftBoxClickCallback;
 
     static void ShowWho(const YmLocRankDataAI& entry, AvatarFace& face, Text& name);
     void UpdateView(const YmLocRankDataAI& entry, const CompetitionManager::Rewards& bands);
-    void SetRank(int rank); // with its medal and its box
+    void UpdateRank(int rank); // with its medal and its box
     int Rank() const { return _rank; }
     const RankingRewardConfig* Band() const { return _rankingRewardConfig; } // none: it earns nothing
     YmRewardGift& Gift() const { return *m_Gift; }
@@ -33,5 +33,6 @@ private:
     Child<YmRewardGift> m_Gift{this, "giftbox"};
     Tap m_OnBox{this, "giftbox", &RankingRow::OnGiftBtnClicked};
 
-    void OnGiftBtnClicked() { m_OnGift(*this); }
+    void UpdateGifgBox();
+    void OnGiftBtnClicked() { _giftBoxClickCallback(*this); }
 };

@@ -20,7 +20,7 @@ void HuntRoundList::Lay(int rounds) {
     }
 }
 
-void HuntRoundList::ShowRound(Node& row, int round, int currentUserRound) {
+void HuntRoundList::SetRoundAndUpdateView(Node& row, int round, int currentUserRound) {
     const bool golden = HuntDraw::IsSpecialRound(round);
     const std::string_view look = round == currentUserRound ? "green" : round < currentUserRound ? "won" : golden ? "yellow" : "blue";
     for (auto& face : row.Find("faces")->Children()) face->SetActive(face->Name() == look);
@@ -29,8 +29,8 @@ void HuntRoundList::ShowRound(Node& row, int round, int currentUserRound) {
 }
 
 void HuntRoundList::UpdateView(int currentUserRound, bool atOnce) {
-    for (int round = 1; round < m_Rounds; ++round) ShowRound(*m_Content->Child(round - 1), round, currentUserRound);
-    ShowRound(*m_Last, m_Rounds, currentUserRound);
+    for (int round = 1; round < m_Rounds; ++round) SetRoundAndUpdateView(*m_Content->Child(round - 1), round, currentUserRound);
+    SetRoundAndUpdateView(*m_Last, m_Rounds, currentUserRound);
 
     const float view = _roundScrollRect->GetNode()->Size().y, middle = m_Pattern->Size().y * (float(currentUserRound) - 0.5f);
     const glm::vec2 offset(0, -std::max(0.f, std::min(middle - view / 2, m_Content->Size().y - view)));

@@ -14,5 +14,5 @@ private:
     Child<ScrollView> _roundScrollRect{this, "list"};
     Child<Node> m_Content{this, "list/Content"}, m_Pattern{this, "round"}, m_Last{this, "last"};
 
-    static void ShowRound(Node& row, int round, int currentUserRound);
+    static void SetRoundAndUpdateView(Node& row, int round, int currentUserRound);
 };

@@ -46,7 +46,7 @@ Task<> TreasureHuntBoxItem::ShowRewardAnimation(bool userAction, const TreasureH
     StopRoutines();
     _itemBtn->SetActive(false);
     if (userAction) Tween::Scale(*GetNode(), 1.f, 0.1f);
-    if (prize) co_await _propsItem->Show(*prize);
+    if (prize) co_await _propsItem->UpdatePropsItemView(*prize);
     if (!Alive()) co_return;
     Prize().SetActive(prize);
     _jokerNode->SetActive(!prize);

@@ -15,6 +15,8 @@ public:
     Task<> ShowRewardAnimation(bool userAction, const TreasureHuntRewardConfig* prize); // none: the joker
     Task<> ShowBoxOutAnimation();
     Node& Prize() const { return *_propsItem->GetNode(); }
+    Node* GetGuideNode() const { return _itemBtn.Get(); } // what a finger touches
+    void SimTouched() { _itemBtn->Get<YmUIButton>()->SimTouched(); }
 
     void Describe(Fields& f) override { f("index", &index); }
 

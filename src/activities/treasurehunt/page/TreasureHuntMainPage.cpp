@@ -57,7 +57,7 @@ Task<> TreasureHuntMainPage::OnOpen() {
     WaitForPick();
 }
 
-void TreasureHuntMainPage::OnBack() {
+void TreasureHuntMainPage::OnFinishBtnClicked() {
     if (!WaitsForPick()) return;
     if (m_Run->GetUserCurrentRound() < 2) Close(); // the run stays
     else StartRoutine(AskToFinish());
@@ -76,15 +76,15 @@ void TreasureHuntMainPage::OnTimeUp() {
 
 // ---------------------------------------------------------------- a round
 
-void TreasureHuntMainPage::UpdateView(bool first) {
+void TreasureHuntMainPage::UpdateView(bool isInitEvent) {
     const int round = m_Run->GetUserCurrentRound();
     const bool golden = HuntDraw::IsSpecialRound(round);
     Afterimage::SetActive(*_specialBg, golden);
-    if (!first && golden) YmKitchenSoundsManager::Play(HuntSounds::GoldenRound);
-    if (!first && !golden) YmKitchenSoundsManager::Play("page_turning.mp3");
+    if (!isInitEvent && golden) YmKitchenSoundsManager::Play(HuntSounds::GoldenRound);
+    if (!isInitEvent && !golden) YmKitchenSoundsManager::Play("page_turning.mp3");
     _btnFinish->SetActive(round > 1);
     for (Box* box : _huntBoxItems) box->UpdateView(round, m_Run->GetCurrentJokerIndex());
-    m_Rounds->UpdateView(round, first);
+    m_Rounds->UpdateView(round, isInitEvent);
 }
 
 TreasureHuntPropsItem& TreasureHuntMainPage::AddCell(const TreasureHuntRewardConfig& prize) {

@@ -29,16 +29,17 @@ private:
     Child<Node> _boxContainer{this, "Bg/boxes"}, _specialBg{this, "Bg/golden"}, _contenView{this, "Bg/flights"};
     Child<Node> m_CellPattern{this, "Bg/won/cell"}, m_NothingYet{this, "Bg/won/empty"}, _circleParticle{this, "Bg/flights/landing"};
     Child<Node> _btnFinish{this, "Bg/btn_finish"};
-    Tap m_OnFinish{this, {"Bg/btn_finish", "Bg/top/btn_close"}, &TreasureHuntMainPage::OnBack};
+    Tap m_OnFinish{this, {"Bg/btn_finish", "Bg/top/btn_close"}, &TreasureHuntMainPage::OnFinishBtnClicked};
     Tap m_OnRules{this, "Bg/top/btn_descri", &TreasureHuntMainPage::OnDescriBtnClicked};
 
     Task<> OnOpen() override;
-    void OnBack() override;
+    void OnBack() override { OnFinishBtnClicked(); }
+    void OnFinishBtnClicked();
     Task<> OnLeave() override;
     Task<> OnDescriBtnClicked();
     void OnTimeUp();
 
-    void UpdateView(bool first = false);
+    void UpdateView(bool isInitEvent = false);
     TreasureHuntPropsItem& AddCell(const TreasureHuntRewardConfig& prize);
     Task<> Fidget();
     void WaitForPick();

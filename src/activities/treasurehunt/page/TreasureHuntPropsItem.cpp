@@ -5,16 +5,20 @@
 
 TreasureHuntPropsItem& TreasureHuntPropsItem::Add(const Node& pattern, Node& row, const TreasureHuntRewardConfig& prize) {
     auto& cell = dynamic_cast<TreasureHuntPropsItem&>(RewardCells::Add(pattern, row));
-    cell.Show(prize).Forget();
+    cell.UpdatePropsItemView(prize).Forget();
     return cell;
 }
 
-Task<> TreasureHuntPropsItem::Show(const TreasureHuntRewardConfig& prize) {
+Task<> TreasureHuntPropsItem::UpdatePropsItemView(const TreasureHuntRewardConfig& prize) {
     using enum RewardObject::Kind;
     m_ItemType = PropsItemType::Default;
-    if (prize.IsGiftBag() && prize.coin < 1 && prize.diamond < 1) co_await UpdateGoldenTicketItem(prize.BagPicture(), 1);
+    if (prize.IsGiftBag() && prize.coin < 1 && prize.diamond < 1) co_await UpdateGiftBoxItem(prize.box_id);
     else if (auto things = RewardObject::Of(prize.Gift(), {Coins, Diamonds, Items, Avatars}); !things.empty())
         co_await things[0].Fill(*this, 0);
+}
+
+Task<> TreasureHuntPropsItem::UpdateGiftBoxItem(const std::string& giftBoxId) {
+    return UpdateGoldenTicketItem(TreasureHuntRewardConfig::BagPicture(giftBoxId), 1);
 }
 
 void TreasureHuntPropsItem::SetCanvasGroupAlpha(float alpha) { GetNode()->GetOrAdd<CanvasGroup>()->m_Alpha = alpha; }

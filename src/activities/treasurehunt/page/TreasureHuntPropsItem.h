@@ -9,7 +9,8 @@ class TreasureHuntPropsItem final : public PropsItem {
 public:
     static TreasureHuntPropsItem& Add(const Node& pattern, Node& row, const TreasureHuntRewardConfig& prize);
 
-    Task<> Show(const TreasureHuntRewardConfig& prize); // the first that applies: coins, diamonds, gift bag, item, avatar
+    Task<> UpdatePropsItemView(const TreasureHuntRewardConfig& prize); // the first that applies: coins, diamonds, gift bag, item, avatar
+    Task<> UpdateGiftBoxItem(const std::string& giftBoxId);
     void SetCanvasGroupAlpha(float alpha);
     Tween TriggerScale();
     Task<> ShowFlyCollectionAnimation(); // it rises and fades

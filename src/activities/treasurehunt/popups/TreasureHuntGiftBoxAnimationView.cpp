@@ -21,7 +21,7 @@ Task<> TreasureHuntGiftBoxAnimationView::Play(std::string state) {
 
 Task<> TreasureHuntGiftBoxAnimationView::OpenBag(const TreasureHuntRewardConfig& bag) {
     using enum RewardObject::Kind;
-    SetSprite(_giftBoxImage, bag.BagPicture());
+    SetSprite(_giftBoxImage, TreasureHuntRewardConfig::BagPicture(bag.box_id));
     LayoutGroup& layout = *_rewardContainer->Get<LayoutGroup>();
     layout.SetEnabled(true);
     const RewardCells::Cells cells = RewardCells::Lay(*m_CellPattern, *_rewardContainer, bag.Gift(), {Coins, Diamonds, Items, Avatars});

@@ -27,7 +27,7 @@ void TreasureHuntPopup::OnShowed() {
     EventPage::OnShowed();
     if (!first || !ScreenLessons::Due(LastLesson) || Hunts().GetTicketCount(HuntCards[0]) < 1) return;
     ScreenLessons::PointAt(CopperLesson, {_copperGuideNode.Get()}, WhileAlive(*this, [this] {
-                               if (ScreenLessons::Followed()) Choose(HuntCards[0]);
+                               if (ScreenLessons::Followed()) OnCopperItemClicked();
                            }));
 }
 
@@ -42,7 +42,7 @@ void TreasureHuntPopup::UpdateView() {
     }
 }
 
-void TreasureHuntPopup::Choose(const HuntCard& card) {
+void TreasureHuntPopup::OnItemClicked(const HuntCard& card) {
     if (!Config->IsAvailable()) return OnTimeUp();
     if (Hunts().GetTicketCount(card) < 1) return LeadsTo(TreasureHuntPackPopup::Show(Theme()));
     const HuntRun run(Theme(), card);

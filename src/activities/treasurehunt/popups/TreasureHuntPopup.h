@@ -12,16 +12,15 @@ public:
 
 private:
     Child<Node> m_Cards{this, "Bg/cards"}, _copperGuideNode{this, "Bg/cards/copper"};
-    Tap m_OnCopper{this, "Bg/cards/copper", &TreasureHuntPopup::OnItemClicked<0>};
-    Tap m_OnSilver{this, "Bg/cards/silver", &TreasureHuntPopup::OnItemClicked<1>};
-    Tap m_OnGold{this, "Bg/cards/gold", &TreasureHuntPopup::OnItemClicked<2>};
+    Tap m_OnCopper{this, "Bg/cards/copper", &TreasureHuntPopup::OnCopperItemClicked};
+    Tap m_OnSilver{this, "Bg/cards/silver", &TreasureHuntPopup::OnSilverItemClicked};
+    Tap m_OnGold{this, "Bg/cards/gold", &TreasureHuntPopup::OnGoldItemClicked};
 
     const HuntTheme& Theme() const { return *HuntTheme::Of(Config->resourceName); }
     EventRules::Sheet Rules() const override { return {.key = Theme().Key("tips")}; }
     void UpdateView();
-    template <int Card>
-    void OnItemClicked() {
-        Choose(HuntCards[Card]);
-    }
-    void Choose(const HuntCard& card);
+    void OnCopperItemClicked() { OnItemClicked(HuntCards[0]); }
+    void OnSilverItemClicked() { OnItemClicked(HuntCards[1]); }
+    void OnGoldItemClicked() { OnItemClicked(HuntCards[2]); }
+    void OnItemClicked(const HuntCard& card);
 };

@@ -37,17 +37,21 @@ private:
         _progress->m_OnTap = [this](int step) { ShowGiftTips(_progress->Box(step), m_Rows[step]->Gift()); };
         _mainBarImage->m_FillAmount = WinStreakDataManager::GetMusicMainBarProgress();
         for (int step = 0; step < int(m_Rows.size()); ++step)
-            if (m_Rows[step]->IsAwardObtained()) Light(step);
+            if (m_Rows[step]->IsAwardObtained()) UpdateSign(step);
     }
     void ShowBoxes() override {
         std::vector<GiftBar::Step> steps;
         for (Row row : m_Rows) steps.push_back(StepOf(row, m_Streak.GetTotalWinCountBeforePhase(row->phase) + row->level));
         _progress->SetSteps(steps);
     }
-    Node& Light(int step) { // of an instrument
+    Node& UpdateSign(int step) { // its instrument is lit
         Node& light = *_phaseContainer->Child(std::clamp(step, 0, _phaseContainer->ChildCount() - 1))->Find("light");
         light.SetActive(true);
         return light;
+    }
+    void PlaySignScaleAnimation(int step) {
+        UpdateSign(step).Get<Animator>()->Play("lights_up");
+        YmKitchenSoundsManager::Play(Enum_CD11_Sounds_gt::首次达到阶段节点);
     }
     void OnGiftBooked(Row row) override { Report("get_resource", row->level); }
 
@@ -72,8 +76,7 @@ private:
         co_await _progress->GrowTo(percent, 0.2f);
         if (IsOpen()) co_await Tween::Fill(*_mainBarImage->GetNode(), dark, 1, Ease::InOutQuart);
         if (!due || !IsOpen()) co_return nullptr;
-        Light(due->phase - 1).Get<Animator>()->Play("lights_up");
-        YmKitchenSoundsManager::Play(Enum_CD11_Sounds_gt::首次达到阶段节点);
+        PlaySignScaleAnimation(due->phase - 1);
         co_return co_await Pause(1.1f) ? due : nullptr;
     }
 };

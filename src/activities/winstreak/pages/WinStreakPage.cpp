@@ -15,6 +15,7 @@ void WinStreakPage::OnShowed() {
 
 Task<> WinStreakPage::Begin() {
     m_Streak.SetDisplayedInCurrentLoop(true);
+    for (Row row : m_Streak.GetActivityData()) CommonRewardTips::CacheResource(row->Gift());
     co_await ShowRulesOnce();
     if (IsOpen()) co_await Present();
 }
