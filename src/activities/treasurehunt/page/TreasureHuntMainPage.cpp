@@ -70,6 +70,11 @@ Task<> TreasureHuntMainPage::OnLeave() {
 
 Task<> TreasureHuntMainPage::OnDescriBtnClicked() { return EventRules::ShowTips({.key = m_Run->Theme().Key("tips")}); }
 
+// A clock that is put right ends the hunt before the count-down does.
+void TreasureHuntMainPage::Update() {
+    if (m_Run && (!m_Run->IsTreasureHuntStarted() || m_Row->GetLeftCountDownTime() < 1)) OnTimeUp();
+}
+
 void TreasureHuntMainPage::OnTimeUp() {
     if (!m_PayingOut) Close();
 }

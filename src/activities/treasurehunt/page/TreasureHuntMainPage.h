@@ -13,6 +13,8 @@ public:
     static Task<> Show(PopupDataConfig& row, HuntRun run);
     bool WaitsForPick() const { return !m_Busy && !Closing(); }
 
+    void Update() override;
+
 private:
     using Box = TreasureHuntBoxItem;
 
