@@ -65,7 +65,7 @@ void MapMainUI::ShowMainUIAndCheckMainProcess() {
 
 Task<> MapMainUI::MainProcess() {
     GameMapScene& map = CurrentGameMapScene();
-    map.EnableEscapePress = false;
+    map.EnableEscapePress = map.m_WentOnToPlay = false;
     if (MapNewWorld* boat = map.NewWorldBtn()) boat->UpdateView();
     if (auto* profile = Service<ProfilePages>::Get()) profile->UpdateAvatars();
 
@@ -88,6 +88,12 @@ Task<> MapMainUI::MainProcess() {
     {
         TouchBlock block;
         co_await Step(map.CheckKitchenUnlockAnimation());
+    }
+
+    if (map.m_WentOnToPlay) { // from an event's result: nothing opens over the level's popup
+        map.EnableEscapePress = true;
+        co_await OnMainProcessComplete();
+        co_return;
     }
 
     // ---- one of four: the map's lesson, an icon's lesson, the rating request, the popups

@@ -27,6 +27,7 @@ class GameMapScene final : public Component, public Bound, public YmEscapeListen
     COMPONENT(GameMapScene)
 public:
     bool EnableEscapePress = false; // the back key asks whether to quit
+    bool m_WentOnToPlay = false;    // by a popup's Play, since the map appeared
 
     static GameMapScene* Instance(); // none while no map is on the screen
     MapWorld* CurrentWorldConfig() const { return _currentWorldConfig; }

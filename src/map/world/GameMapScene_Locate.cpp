@@ -47,6 +47,7 @@ void GameMapScene::LocateToLatestPinkLevel() {
 
 void GameMapScene::GoToNextLevel(std::string_view) {
     PopupManager::Instance().ClearAllPopup();
+    m_WentOnToPlay = true;
     LocateToBlueLevelOrStageGiftBox();
 }
 

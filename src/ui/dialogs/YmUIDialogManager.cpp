@@ -36,6 +36,7 @@ struct YmUIDialogManager::State {
     std::weak_ptr<void> opening, showing, restoring; // held by the task that does it
 
     Ref<Node> parent, mask, loading;
+    Subscription noEscape; // while one loads, the back key would reach what lies below it
     double hideMaskAt = 0; // a little later, so that it doesn't blink between two dialogs
 };
 YmUIDialogManager::State& YmUIDialogManager::The() { return Instances::Of<State>(); }
@@ -49,9 +50,13 @@ static void Place(Node* node, int order) {
 }
 
 int YmUIDialogManager::CurrentDialogOrder() { return The().order; }
-void YmUIDialogManager::ShowLoading() { Place(The().loading.Get(), The().order + OffsetLoadingOrder); }
+void YmUIDialogManager::ShowLoading() {
+    Place(The().loading.Get(), The().order + OffsetLoadingOrder);
+    The().noEscape = YmInputController::HoldEscape();
+}
 void YmUIDialogManager::HideLoading() {
     if (The().loading) The().loading->SetActive(false);
+    The().noEscape.End();
 }
 void YmUIDialogManager::PlaceMask(int order) {
     The().hideMaskAt = 0;

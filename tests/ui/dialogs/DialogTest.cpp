@@ -339,6 +339,7 @@ TEST_F(DialogTest, TheBackKeyComesBackWheneverADialogEnds) {
         EXPECT_FALSE(YmInputController::EscapeEventEnable());
         Frame::Steps(frames);
         a->OnDestory();
+        Frame::Step(); // the one in which it loads
         EXPECT_TRUE(YmInputController::EscapeEventEnable()) << frames;
         YmUIDialogManager::OnCloseAllDialog();
         a = {};
