@@ -24,6 +24,11 @@ void EndlessPartyRewardItemView::UpdateView(const EndlessPartyRewardConfig& cfg,
     _btnPrice->SetActive(product);
     if (product) _priceText->SetText(product->GetPriceString());
     _animator->Play(next ? "EndlessParty_next" : "EndlessParty_default");
+    EnableButtons(next);
+}
+
+void EndlessPartyRewardItemView::EnableButtons(bool enable) {
+    for (Node* button : {_btnGet.Get(), _btnPrice.Get()}) button->Get<YmUIButton>()->SetEnable(enable);
 }
 
 Task<> EndlessPartyRewardItemView::ShowCollectAnimation() {
@@ -43,4 +48,5 @@ Task<> EndlessPartyRewardItemView::DoUnlockAnimation() {
     GetNode()->SetSiblingIndex(GetNode()->Parent()->ChildCount() - 1); // its lock falls in front of the others
     _animator->Play("EndlessParty_lock");
     co_await _animator->End("EndlessParty_lock");
+    if (Alive()) EnableButtons(true);
 }

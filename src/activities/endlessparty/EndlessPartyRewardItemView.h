@@ -26,6 +26,7 @@ private:
     Tap m_OnButton{this, {"btn_get", "btn_price"}, &EndlessPartyRewardItemView::OnGetButtonClick};
     Tap m_OnBox{this, "box", &EndlessPartyRewardItemView::OnGiftBoxClick};
 
+    void EnableButtons(bool enable);
     void OnGetButtonClick() { m_OnTake(); }
     void OnGiftBoxClick() { m_OnGiftBox(); }
 };
