@@ -33,7 +33,14 @@ private:
     std::mutex m_Mutex; // workers log too
     std::vector<Expected> m_Expected;
 
-    void OnTestStart(const testing::TestInfo&) override {
+    // Long tests differ too much to be dealt out: of several processes, the first that comes to one takes it.
+    static void SkipIfTaken(const testing::TestInfo& test) {
+        const char* folder = std::getenv("TAKEN_TESTS");
+        const auto name = std::hash<std::string>()(fmt::format("{}.{}", test.test_suite_name(), test.name()));
+        if (folder && !std::filesystem::create_directories(Files::Path(folder) / std::to_string(name))) GTEST_SKIP();
+    }
+    void OnTestStart(const testing::TestInfo& test) override {
+        SkipIfTaken(test);
         Files::UseEmptyDataFolder();
         Time::UseFixedStart();
     }

@@ -18,11 +18,13 @@ using MonkeyTest = Days;
 
 TEST_F(MonkeyTest, ANewPlayerGoesOnAfterIt) { LetLoose(1500, 7, SaveAfter(0)); }
 
-// A million in all. ./test --long repeats three of these days with sanitizers.
+// A million in all. ./test --long runs the last tenth with sanitizers.
 class LongMonkeyTest : public Days, public testing::WithParamInterface<int> {};
-TEST_P(LongMonkeyTest, ThePlayerOfThatDayGoesOnAfterIt) { LetLoose(40'000, GetParam(), SaveAfter(GetParam())); }
-INSTANTIATE_TEST_SUITE_P(, LongMonkeyTest, testing::Range(0, 25), [](auto& day) {
-    return fmt::format("{}{}", day.param, day.param % 3 == 0 && day.param <= 6 ? "_sanitized" : "");
-});
+TEST_P(LongMonkeyTest, ThePlayerOfThatDayGoesOnAfterIt) { LetLoose(36'000, GetParam(), SaveAfter(GetParam())); }
+INSTANTIATE_TEST_SUITE_P(, LongMonkeyTest, testing::Range(0, 25));
+
+using LongSanitizedMonkeyTest = LongMonkeyTest;
+TEST_P(LongSanitizedMonkeyTest, ThePlayerGoesOnAfterIt) { LetLoose(12'500, 100 + GetParam(), SaveAfter(GetParam())); }
+INSTANTIATE_TEST_SUITE_P(, LongSanitizedMonkeyTest, testing::Range(0, 8));
 
 } // namespace
