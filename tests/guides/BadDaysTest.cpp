@@ -13,6 +13,8 @@
 #include "platform/phone/LocalPhone.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/messages/OperationLoading.h"
+#include "userdata/saves/AllOrNothing.h"
+#include "userdata/saves/KilledSaves.h"
 
 #include <nlohmann/json.hpp>
 
@@ -46,37 +48,86 @@ protected:
 
 // ---------------------------------------------------------------- killed
 
-// At any time, but mostly within seconds after something was booked, ordered or has ended.
+Files::Path Ledger() { return LocalPhone::Instance().ServerFolder() / "store.json"; }
+
+// Kills a month's game, by turns between two frames and between two writes of one frame.
+class Killer {
+public:
+    int m_Left;
+
+    Killer(Month& month, int kills, int seed) : m_Left(kills), m_Month(month), m_Dice(seed) {
+        month.m_AfterFrame = [this] { AfterFrame(); };
+        s_BeforeWrite = [this] { return BeforeWrite(), true; };
+    }
+    ~Killer() { s_BeforeWrite = {}; }
+
+private:
+    using Folder = KilledSaves::Folder;
+    static constexpr int MostWrites = 600; // of about three levels
+
+    Month& m_Month;
+    Random m_Dice;
+    int m_FramesLeft = -1, m_WritesLeft = -1;
+    std::int64_t m_LastFrame = INT64_MAX;
+    std::vector<Subscription> m_Listening;
+    std::optional<Folder> m_Dying; // as the kill leaves it
+
+    // At any time, but mostly within seconds after something was booked, ordered or has ended.
+    void AfterFrame() {
+        if (std::exchange(m_LastFrame, Frame::Number()) != Frame::Number() - 1) { // another start of the game
+            m_Listening.clear();
+            m_Listening.push_back(Booking::OnBooked().Add([this](auto&) { Soon(0.04f); }));
+            m_Listening.push_back(Ym_FightManager::Instance().OnEnded.Add([this](auto) { Soon(0.04f); }));
+            m_Listening.push_back(Lifecycle::OnPause().Add([this](bool) { Soon(0.05f); })); // the store's sheet, a video
+        }
+        Soon(0.00001f);
+        if (!m_Month.CanBeKilled() || m_FramesLeft < 0 || m_FramesLeft-- > 0) return;
+        m_Month.Kill();
+        if (--m_Left > 0) m_WritesLeft = m_Dice.Range(0, MostWrites);
+    }
+
+    void Soon(float chance) {
+        if (m_Left > 0 && m_FramesLeft < 0 && m_WritesLeft < 0 && m_Dice.Chance(chance))
+            m_FramesLeft = m_Dice.Range(0, 1 << m_Dice.Range(0, 10));
+    }
+
+    // A booking whose record is written counts, so its receipts are waited for. Where one of them leads to another, the kill moves there.
+    void BeforeWrite() {
+        if (m_Dying && RecordOf(KilledSaves::Now()) && RecordOf(KilledSaves::Now()) != RecordOf(*m_Dying)) m_Dying = Now();
+        if (!m_Month.CanBeKilled() || m_WritesLeft < 0 || m_WritesLeft-- > 0) return;
+        m_Dying = Now();
+        AllOrNothing::Afterwards([this] {
+            --m_Left;
+            m_Month.Kill([left = *std::exchange(m_Dying, {}), ledger = Ledger()] {
+                Files::Remove(ledger);
+                KilledSaves::StartWith(left);
+            });
+        });
+    }
+
+    static Folder Now() { // the store hears no more of the game either
+        Folder folder = KilledSaves::Now();
+        if (auto orders = Files::Read(Ledger())) folder[Ledger()] = *orders;
+        return folder;
+    }
+    static std::optional<std::string> RecordOf(const Folder& folder) {
+        auto record = folder.find(YmGameUserData::gamePersistentDataPath() / "unfinished.record");
+        return record == folder.end() ? std::nullopt : std::optional(record->second);
+    }
+};
+
 void BadDaysTest::KillAgainAndAgain(int kills, int seed, int levels) {
     Month month({.manner = {.levels = levels, .spender = seed % 2 == 1}, .seed = seed, .firstDay = DateTime(2027, 1, 4).AddDays(7 * seed)});
-    Random dice(seed);
-    int framesLeft = -1;
-    auto soon = [&](float chance) {
-        if (framesLeft < 0 && dice.Chance(chance)) framesLeft = dice.Range(0, 1 << dice.Range(0, 10));
-    };
-    std::vector<Subscription> listening;
-    std::int64_t lastFrame = INT64_MAX;
-    month.m_Kills = [&] {
-        if (std::exchange(lastFrame, Frame::Number()) != Frame::Number() - 1) { // another start of the game
-            listening.clear();
-            listening.push_back(Booking::OnBooked().Add([&](auto&) { soon(0.04f); }));
-            listening.push_back(Ym_FightManager::Instance().OnEnded.Add([&](auto) { soon(0.04f); }));
-            listening.push_back(Lifecycle::OnPause().Add([&](bool) { soon(0.05f); })); // the store's sheet, a video
-        }
-        soon(0.00001f);
-        if (kills == 0 || framesLeft < 0 || framesLeft-- > 0) return false;
-        --kills;
-        return true;
-    };
-    while (kills > 0) month.PlayDay();
+    Killer killer(month, kills, seed);
+    while (killer.m_Left > 0) month.PlayDay();
 
     if (seed % 2 == 0) return;
     month.PlayDay();
-    const auto ledger = Json::parse(Files::Read(LocalPhone::Instance().ServerFolder() / "store.json").value_or("{}"));
+    const auto ledger = Json::parse(Files::Read(Ledger()).value_or("{}"));
     EXPECT_EQ(month.GetBooks().Bookings("purchase"), ledger.value("placed", 0)) << "each order has arrived, and once";
 }
 
-TEST_F(BadDaysTest, KillsLoseAndDoubleNothing) { KillAgainAndAgain(3, 2, 3); }
+TEST_F(BadDaysTest, KillsLoseAndDoubleNothing) { KillAgainAndAgain(4, 2, 3); }
 
 // ---------------------------------------------------------------- damaged
 
@@ -119,8 +170,8 @@ TEST_F(BadDaysTest, ADamagedFileTakesNoOtherWithIt) { DamageEachFile(YoungSave()
 
 // ---------------------------------------------------------------- silent
 
+// Each request by itself is timed in silent-waits.play.
 void BadDaysTest::PlayWithSilentPhone(Month::Plan plan, int days) {
-    constexpr double LongestWait = 32; // for the consent status at the start, and under the waiting sign
     LocalPhone& phone = LocalPhone::Instance();
     phone.Script("network", "off");
     phone.Script("getUMPStatus", "0");
@@ -129,14 +180,23 @@ void BadDaysTest::PlayWithSilentPhone(Month::Plan plan, int days) {
         phone.Script(request, "never");
 
     Month month(plan);
-    double freeAt = 0, longest = 0;
+    struct Wait {
+        const char* what;
+        double seconds;
+        bool (*lasts)();
+        double since = 0, longest = 0;
+    } waits[] = {
+        {"the waiting sign", 30, []() -> bool { return Scene::Find<OperationLoading>(); }},
+        {"a video, or a sequence that takes no touches", 10, [] { return GlobalEventInterrupter::Instance()->IsEventInterrupted(); }},
+    };
     month.m_AfterFrame = [&] {
         if (Frame::Number() % 30 != 0) return;
-        if (!Scene::Find<OperationLoading>() && !GlobalEventInterrupter::Instance()->IsEventInterrupted()) freeAt = Time::RealSeconds();
-        longest = std::max(longest, Time::RealSeconds() - freeAt);
+        for (Wait& wait : waits)
+            if (wait.lasts()) wait.longest = std::max(wait.longest, wait.since += 0.5);
+            else wait.since = 0;
     };
     while (days--) EXPECT_GT(month.PlayDay().wins, 0);
-    EXPECT_LT(longest, LongestWait);
+    for (const Wait& wait : waits) EXPECT_LE(wait.longest, wait.seconds + 0.5) << wait.what;
 }
 
 TEST_F(BadDaysTest, ANewPlayerNeedsNeitherNetworkNorPhone) { PlayWithSilentPhone({.manner = {.levels = 3, .spender = true}}, 1); }

@@ -1,11 +1,18 @@
 // The game as a whole, played for days by the bot. A dead end, an error in the log and books that don't balance throw.
 #include "guides/dev/player/Month.h"
 
+#include "app/boot/SMainStart.h"
+#include "economy/booking/Booking.h"
 #include "economy/popups/PopupManager.h"
 #include "engine/frame/Time.h"
 #include "guides/Days.h"
 #include "guides/dev/player/BotHabit.h"
 #include "guides/dev/player/Promises.h"
+#include "level/control/Ym_FightManager.h"
+#include "levelflow/start/Ym_Popup_Level.h"
+#include "map/world/GameMapScene.h"
+#include "map/world/MapLevelItem.h"
+#include "ui/dialogs/YmUIDialogManager.h"
 #include "userdata/map/MapDataManager.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/start/BootMoment.h"
@@ -27,17 +34,61 @@ TEST_F(MonthTest, ANewPlayerGetsOnAndComesBackToTheSameSave) {
     EXPECT_EQ(again.GetBooks().Bookings("daily gift"), 1);
 }
 
-TEST_F(MonthTest, TheBooksFindADiamondThatNobodyBooked) {
-    Month month({.manner = {.levels = 1}});
-    month.m_AfterFrame = [given = false]() mutable {
-        if (!std::exchange(given, true)) GUserData::Instance().AddConfigValueIntP1(GUserData::Key::S_钻石, 1);
+TEST_F(MonthTest, TheBooksFindWhatNobodyBooked) {
+    using Item = Reward::Item;
+    const std::pair<const char*, void (*)(GUserData&)> cases[] = {
+        {"50 of diamonds, the save holds 51", [](GUserData& save) { save.AddConfigValueIntP1(GUserData::Key::S_钻石, 1); }},
+        {"5 of lives, the save holds 4", [](GUserData& save) { save.SetCurrentThewValue(4); }},
+        {"0 of 109123, the save holds 1", [](GUserData& save) { save.AddItemCount(Item::糖果, 1); }},
+        {"60 of 109140, the save holds 70", [](GUserData& save) { save.AddIthewTime(10, false); }},
+        {"0 of 109150", [](GUserData& save) { save.AddItemBuf(Item::积分翻倍_秒, 10); }},
+        {"0 of 109201, the save holds 10", [](GUserData& save) { save.AddItemBuf(Item::超级炊具限时, 10); }},
     };
-    try {
-        month.PlayDay();
-        ADD_FAILURE() << "they balanced";
-    } catch (const std::exception& error) {
-        EXPECT_NE(std::string(error.what()).find("50 of diamonds, the save holds 51"), std::string::npos) << error.what();
+    StartOnCopyOf(Files::DataFolder());
+    Frame::For(1);
+    for (auto [found, cheat] : cases) {
+        Time::Pass(3600);
+        Books books;
+        books.Open();
+        books.Listen();
+        Booking::Give("test", {.items = {{Reward::UnlimitedLives, 2}}});
+        Time::Pass(60);
+        EXPECT_NO_THROW(books.Check());
+        cheat(GUserData::Instance());
+        try {
+            books.Check();
+            ADD_FAILURE() << "they balanced: " << found;
+        } catch (const std::exception& error) { EXPECT_NE(std::string(error.what()).find(found), std::string::npos) << error.what(); }
     }
+}
+
+// Popups that open by themselves are closed, and their time isn't counted.
+void ExpectCookingAfterThreeTapsAndTenSeconds() {
+    Restart::Quit();
+    Restart::Start({});
+    SMainStart::Open().Forget();
+    Finger finger;
+    int taps = 0;
+    float seconds = 0;
+    for (; Ym_FightManager::Instance().FightState() != Ym_FightState::Start && seconds < 60; Frame::Step()) {
+        const bool popup = YmUIDialogManager::IsAnyDialogShow() && !YmUIDialogManager::GetDialog<Ym_Popup_Level>();
+        seconds += popup ? 0 : Time::Delta();
+        if (finger.Busy()) continue;
+        finger.Look();
+        const GameMapScene* map = GameMapScene::Instance();
+        const MapLevel* next = map && map->CurrentWorldConfig() ? map->CurrentWorldConfig()->FindBlueLevel() : nullptr;
+        const Node* level = next ? map->GetMapLevelItemByLv(next->level)->GetNode()->Find("touchNode") : nullptr;
+        const Node* way[] = {finger.Find("btn_play/btn_play"), level, finger.Find("BtnGroup/btn_play"), nullptr};
+        if (popup) finger.PressBack();
+        else taps += finger.Tap(way[taps]);
+    }
+    EXPECT_EQ(taps, 3);
+    EXPECT_LT(seconds, 10);
+}
+
+TEST_F(MonthTest, CookingIsThreeTapsAway) {
+    Month({.manner = {.levels = 3}, .seed = 7}).PlayDay();
+    ExpectCookingAfterThreeTapsAndTenSeconds();
 }
 
 // A Friday late in the third kitchen, with all that is on.
@@ -79,6 +130,21 @@ void Play(Month& month, int days) {
     for (int day = 0; day < days; ++day) month.PlayDay();
 }
 
+bool WasFinished(const Diary& diary, const BotHabit& habit) {
+    auto event = diary.m_Events.find(habit.row);
+    return event != diary.m_Events.end() && event->second.Count(&Diary::Round::finished) > 0;
+}
+
+void ExpectOffersTaken(const Diary& diary) {
+    for (auto* kind : {"diamonds", "bundle", "savoraticket", "piggybank", "starterpack", "newrestaurantspecial", "weekend", "endlessparty",
+                       "tickets", "special", "holidayoffer", "holidaydiamodpack"}) {
+        auto isOfKind = [&](const std::string& product) { return product.starts_with(std::string("com.pomelune.") + kind); };
+        EXPECT_TRUE(std::ranges::any_of(diary.m_Products, isOfKind)) << kind << " was never bought";
+    }
+    for (const BotHabit& habit : BotHabit::All())
+        if (habit.paid) EXPECT_TRUE(WasFinished(diary, habit)) << habit.row << " was never finished";
+}
+
 using Player = std::tuple<std::string, int, bool>; // skill, seed, spends
 
 class EachPlayer : public MonthTest, public testing::WithParamInterface<Player> {};
@@ -89,6 +155,7 @@ TEST_P(EachPlayer, GetsThroughAMonth) {
     const auto& [skill, seed, spends] = GetParam();
     Month month({.manner = {.skill = BotSkill::Find(skill), .spender = spends}, .seed = seed, .firstDay = mondays[seed - 1]});
     Play(month, DaysOfAMonth);
+    if (skill == "good" && spends) ExpectOffersTaken(month.GetDiary());
     if (skill != "average" || spends) return;
     for (const std::string& broken : BrokenPromises(month.GetDiary())) ADD_FAILURE() << broken;
     EXPECT_TRUE(MapDataManager::Instance().IsAllWorldComplete()) << "all levels, without paying";
@@ -104,17 +171,27 @@ INSTANTIATE_TEST_SUITE_P(Long, EachPlayer,
 
 using LongMonthTest = MonthTest;
 
+// Of goods or of a video.
+bool IsOffer(const PopupDataConfig& row) { return std::set{102, 103, 104, 106}.contains(int(row.PopupType_enum)); }
+
 // Two months, for both seasons.
 TEST_F(LongMonthTest, AtTwiceThePaceTheGoodPlayerMeetsEverythingAndReachesEveryTop) {
     Month month({.manner = {.skill = BotSkill::Find("good"), .levels = 16, .sceneLevels = 4}, .firstDay = DateTime(2027, 3, 1)});
     Play(month, 2 * DaysOfAMonth);
-    const auto& events = month.GetDiary().m_Events;
-    for (PopupDataConfig& row : PopupManager::Instance().PopupDataConfigs())
-        if (row.priority > 0 && row.IsProductInAvailableChannel())
-            EXPECT_TRUE(events.contains(row.resourceName)) << row.resourceName << " never came up";
-    for (const BotHabit& habit : BotHabit::All())
-        if (auto event = events.find(habit.row); habit.steps && event != events.end())
-            EXPECT_GT(event->second.Count(&Diary::Round::finished), 0) << habit.row << " was never finished";
+    for (PopupDataConfig& row : PopupManager::Instance().PopupDataConfigs()) {
+        if (row.priority < 1 || !row.IsProductInAvailableChannel()) continue;
+        SCOPED_TRACE(row.resourceName);
+        EXPECT_TRUE(month.GetDiary().m_Events.contains(row.resourceName)) << "it never came up";
+        auto habit = std::ranges::find(BotHabit::All(), row.resourceName, &BotHabit::row);
+        if (habit == BotHabit::All().end()) EXPECT_TRUE(IsOffer(row)) << "an event needs a habit";
+        else if (!habit->paid) EXPECT_TRUE(WasFinished(month.GetDiary(), *habit)) << "it was never finished";
+    }
+}
+
+TEST_F(LongMonthTest, CookingIsThreeTapsAwayWithAllThatIsOn) {
+    Month month({.seed = 7});
+    Play(month, 6);
+    ExpectCookingAfterThreeTapsAndTenSeconds();
 }
 
 } // namespace

@@ -172,8 +172,8 @@ void Ym_GuideFight::Discard() const {
 
 void Ym_GuideFight::GrantBooster(int item) const {
     Ym_Com_Item& card = Booster(item);
-    GUserData& save = GUserData::Instance();
-    if (save.GetItemBufSeconds(GUserData::GetItemUnlimited(card.Item())) < FreeBoosterSeconds)
-        Booking::Give("tutorial", {}, [&] { save.SetItemBuff(card.Item(), FreeBoosterSeconds); });
+    const auto unlimited = GUserData::GetItemUnlimited(card.Item());
+    const int lacking = FreeBoosterSeconds - std::max(0, GUserData::Instance().GetItemBufSeconds(unlimited));
+    if (lacking > 0) Booking::Give("tutorial", {.items = {{unlimited, lacking}}});
     card.SetSelected(true);
 }

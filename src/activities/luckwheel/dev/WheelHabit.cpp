@@ -4,8 +4,8 @@
 
 static constexpr const char* Spin = "LuckyWheel(Clone)/Bg/btn_cost";
 
-static bool SpinForFree(PlayerBot& player) {
-    return player.Sees(Spin) && LuckWheelDataManager::Instance().IsFreeChanceAvailable() && player.Try(Spin);
+static bool SpinIt(PlayerBot& player) {
+    return player.Sees(Spin) && (LuckWheelDataManager::Instance().IsFreeChanceAvailable() ? player.Try(Spin) : player.Buy(Spin));
 }
 
-static const BotHabit::Register wheel({.row = "LuckyWheel", .gifts = "lucky wheel", .move = SpinForFree});
+static const BotHabit::Register wheel({.row = "LuckyWheel", .gifts = "lucky wheel", .steps = 1, .more = true, .move = SpinIt});

@@ -3,6 +3,8 @@
 #include "economy/booking/Booking.h"
 #include "economy/icons/FloatItem.h"
 #include "economy/popups/PopupManager.h"
+#include "economy/shop/ShopDataConfig.h"
+#include "economy/shop/YmIAPManager.h"
 #include "engine/frame/Time.h"
 #include "engine/scene/Scene.h"
 #include "guides/dev/player/BotHabit.h"
@@ -48,13 +50,16 @@ void Diary::Watch(PlayerBot& player) {
     m_Listening.push_back(player.OnVisit.Add([this](PopupDataConfig& row) { See(row); }));
     m_Listening.push_back(Frame::On(Frame::Phase::End, [this] { WatchQueue(); }));
     m_Listening.push_back(Booking::OnBooked().Add([this](const Receipt& receipt) { Enter(receipt); }));
+    m_Listening.push_back(YmIAPManager::Instance().Delegate.Add([this](const PayResult& result) {
+        for (const ShopDataConfig* product : result.delivered) m_Products.insert(product->product_id_internal);
+    }));
     m_Listening.push_back(Ym_FightManager::Instance().OnStarting.Add([this](const LevelStart& start) {
         m_LevelForKeys = start.params.type == LevelType::MainLine && !MapDataManager::Instance().IsAllWorldComplete();
     }));
 }
 
 void Diary::EndSitting(const PlayerBot& player) {
-    m_Listening.clear();
+    Close();
     if (!m_PaidTwice.empty()) throw std::runtime_error(m_PaidTwice);
     for (const BotHabit& habit : BotHabit::All()) CountPoints(habit);
 
@@ -120,13 +125,14 @@ void Diary::Enter(const Receipt& receipt) {
         if (Begins(receipt.reason, habit.prize) && RowOf(habit)) RoundOf(*RowOf(habit)).prize = true;
         if (Begins(receipt.reason, habit.gifts) && RowOf(habit) && (!giver || seenAt(habit) > seenAt(*giver))) giver = &habit;
     }
-    if (giver) EnterGift(*giver, receipt.reason);
+    if (giver) EnterGift(*giver, receipt);
 }
 
-void Diary::EnterGift(const BotHabit& habit, const std::string& reason) {
+void Diary::EnterGift(const BotHabit& habit, const Receipt& receipt) {
+    const std::string& reason = receipt.reason;
     Round& round = RoundOf(*RowOf(habit));
     const bool again = !round.reasons.insert(reason).second && std::isdigit(reason.back()); // a table's row names itself
-    if (++round.gifts == habit.steps) {
+    if (++round.gifts == habit.steps || (habit.best && habit.best(receipt) && !round.finished)) {
         round.finished = true;
         m_Days.back().finished.emplace(habit.row);
     }

@@ -44,10 +44,12 @@ public:
     std::vector<Day> m_Days;
     std::map<std::string, Event, std::less<>> m_Events; // by row
     std::map<std::pair<int, int>, Kitchen> m_Kitchens;  // by world and number
+    std::set<std::string> m_Products;                   // that were bought
     int m_LongestQueue = 0;
 
     void BeginDay();
     void Watch(PlayerBot& player);            // for one sitting
+    void Close() { m_Listening.clear(); }     // the game is killed
     void EndSitting(const PlayerBot& player); // throws when an event has paid twice
 
 private:
@@ -60,5 +62,5 @@ private:
     void WatchQueue();
     void CountPoints(const BotHabit& habit);
     void Enter(const Receipt& receipt);
-    void EnterGift(const BotHabit& habit, const std::string& reason);
+    void EnterGift(const BotHabit& habit, const Receipt& receipt);
 };

@@ -23,6 +23,7 @@ constexpr const char* NextDayFile = "bot-next-day.txt";
 
 Month::Month(Plan plan) : m_Plan(plan) {
     Time::SetZone(Zone);
+    m_Plan.manner.bought = &m_Bought;
     m_Today = plan.firstDay.value_or(NextDay(Files::DataFolder()));
     m_Listener = Log::Listen([this](Log::Level level, std::string_view text) {
         if (!m_Error.empty()) return;
@@ -61,23 +62,35 @@ void Month::StartGame() {
     Ym_Guide::Enable = true;
     Restart::Start({.time = At(Morning), .seed = std::uint64_t(m_Plan.seed) * 1000 + std::uint64_t(m_Today.DayOfYear())});
     m_Diary.BeginDay();
-    m_Books.Listen();
-    m_Ear.Listen();
-    SMainStart::Open().Forget();
+    Boot();
     AwaitTitle();
     if (first) m_Books.Open();
 }
 
-void Month::Kill() {
-    const bool beginsAnew = MapDataManager::Instance().GetLevelStarNum(1, 1, 2) == 0;
-    Restart::Kill({.time = Time::ClockUtc().AddSeconds(SecondsToStartAgain), .seed = Random::Shared().Next()});
-    m_Books.Listen();
-    m_Ear.Listen();
-    SMainStart::Open().Forget();
-    if (!beginsAnew) return; // the boot may be killed too
+void Month::Kill(std::function<void()> putBack) {
+    m_Sits = false;
+    m_PutBack = std::move(putBack);
+    m_BeginsAnew = MapDataManager::Instance().GetLevelStarNum(1, 1, 2) == 0;
+    m_Books.Close();
+    m_Diary.Close();
+}
+
+void Month::StartAfterKill() {
+    Restart::Kill({.between = std::exchange(m_PutBack, {}),
+                   .time = Time::ClockUtc().AddSeconds(SecondsToStartAgain),
+                   .seed = Random::Shared().Next()});
+    Boot();
+    if (!m_BeginsAnew) return; // the boot may be killed too
     AwaitTitle();
     m_Books.Open();
     m_Wins = 0;
+}
+
+void Month::Boot() {
+    m_Books.Listen();
+    m_Ear.Listen();
+    m_Eye.Watch();
+    SMainStart::Open().Forget();
 }
 
 void Month::AwaitTitle() {
@@ -92,24 +105,30 @@ void Month::ComeBack() {
 }
 
 void Month::Sit() {
-    for (PlayerBot::Manner left = m_Plan.manner; SitUntilKilled(left);) Kill();
+    for (PlayerBot::Manner left = m_Plan.manner; SitUntilKilled(left);) StartAfterKill();
 }
 
 bool Month::SitUntilKilled(PlayerBot::Manner& left) {
     PlayerBot player(left);
+    PlayerBot::Tally before;
     m_Diary.Watch(player);
-    bool killed = false;
-    while (!player.Done() && !Frame::Quits() && !killed) {
+    for (m_Sits = true; m_Sits && !player.Done() && !Frame::Quits();) {
+        before = player.Count();
         player.Step();
         m_Ear.Step();
+        m_Eye.Step();
         if (m_AfterFrame) m_AfterFrame();
         if (!m_Error.empty()) throw std::runtime_error("an error in the log: " + m_Error);
-        killed = m_Kills && m_Kills();
+        if (m_Sits && player.Count().levels > before.levels) m_Books.Check();
     }
+    const bool killed = !std::exchange(m_Sits, false);
     m_Diary.EndSitting(player);
-    m_Books.Check();
-    m_Wins += player.Count().wins;
-    if (int paid = m_Books.Bookings("level won"); paid != m_Wins) throw std::runtime_error(fmt::format("{} wins, {} paid", m_Wins, paid));
+    if (!killed) m_Books.Check();
+
+    const int paid = m_Books.Bookings("level won");
+    const bool cutShort = m_PutBack && paid == m_Wins + before.wins; // a win of that very frame was neither booked nor shown
+    m_Wins += cutShort ? before.wins : player.Count().wins;
+    if (paid != m_Wins) throw std::runtime_error(fmt::format("{} wins, {} paid", m_Wins, paid));
     left.levels -= player.Count().levels;
     return killed;
 }

@@ -3,6 +3,7 @@
 #include "guides/dev/player/Books.h"
 #include "guides/dev/player/Diary.h"
 #include "guides/dev/player/Ear.h"
+#include "guides/dev/player/Eye.h"
 
 #include <deque>
 
@@ -18,11 +19,15 @@ public:
     };
 
     std::function<void()> m_AfterFrame; // for whoever wants to disturb
-    std::function<bool()> m_Kills;      // asked after each frame; the player starts the game again and goes on
 
     explicit Month(Plan plan);
     ~Month();
     const Diary::Day& PlayDay(); // throws at a dead end, an error in the log, or books that don't balance
+
+    // Nothing counts from here on, in the middle of a frame too. After that frame `putBack` undoes what it still wrote,
+    // and the player starts the game again and goes on.
+    void Kill(std::function<void()> putBack = {});
+    bool CanBeKilled() const { return m_Sits; }
 
     static DateTime NextDay(const Files::Path& dataFolder); // on which the player of that save comes back
 
@@ -35,13 +40,18 @@ private:
     Books m_Books;
     Diary m_Diary;
     Ear m_Ear;
+    Eye m_Eye;
+    std::set<std::string> m_Bought; // for the player's manner
+    bool m_Sits = false, m_BeginsAnew = false;
+    std::function<void()> m_PutBack;
     int m_Listener, m_Wins = 0;
     std::deque<std::string> m_LastLines; // of the log
     std::string m_Error;
 
     void StartGame();
+    void StartAfterKill();
+    void Boot();
     static void AwaitTitle();
-    void Kill();
     void ComeBack();
     void Sit();
     bool SitUntilKilled(PlayerBot::Manner& left);

@@ -26,13 +26,14 @@ namespace {
 
 constexpr float BetweenLooks = 0.5f, ReadingSeconds = 0.5f, LongestStandstill = 90, LongestBetweenLevels = 1800; // seconds
 constexpr int LooksBeforeLeaving = 3, LooksBeforeBackKey = 6, LooksBeforeLeavingAScene = 16;
-constexpr int LossesUntilStuck = 2, PurchasesASitting = 1;
+constexpr int LossesUntilStuck = 2, PurchasesASitting = 2;
+constexpr float BuysAgain = 0.05f; // at each look
 
 // Buttons by the names that all screens give them.
 constexpr const char* Onwards[] = {"btn_play/btn_play", "SkipButton", "btn_continue", "btn_enter", "btn_single"};
 constexpr const char* Gifts[] = {"btn_get", "btn_start"};
 constexpr const char* Videos[] = {"btn_adDouble", "btn_video", "btn_ad", "btn_watch"};
-constexpr const char* Goods[] = {"btn_buy", "btn_price", "btn_purchase"};
+constexpr const char* Goods[] = {"btn_buy", "btn_price", "btn_purchase", "buttons/btn_cost"};
 constexpr const char* SideDoors[] = {"content/btn_shop", "pack/Btn"}; // looked behind once a sitting
 constexpr const char* WaysOut[] = {"btn_close", "btn_return"};
 
@@ -134,6 +135,14 @@ bool PlayerBot::Try(Node& node) {
     return true;
 }
 
+bool PlayerBot::Buy(std::string_view path) {
+    if (!Spends() || m_Tally.purchases >= PurchasesASitting) return false;
+    return std::ranges::any_of(m_Finger.FindAll(path), [&](Node* button) {
+        const bool isNew = m_Manner.bought && Finger::Reaches(*button) && m_Manner.bought->insert(button->Path()).second;
+        return (isNew || Random::Shared().Chance(BuysAgain)) && Try(*button);
+    });
+}
+
 // False when there was nothing to do.
 bool PlayerBot::Move() {
     auto* scenes = Service<SceneChange>::Get();
@@ -162,13 +171,12 @@ bool PlayerBot::Peek() {
                                [&](auto* path) { return !m_Peeked.contains(path) && Tap(path) && m_Peeked.emplace(path).second; });
 }
 
-// Every video, and now and then what an offer sells.
+// Every video, and what is for sale.
 bool PlayerBot::Spend() {
     if (Tap("sheet/btn_pay")) return ++m_Tally.purchases;
     if (std::ranges::any_of(Videos, [&](auto* path) { return Try(path); })) return true;
     if (Sees("btn_use")) return Try("btn_use");
-    const bool inTheMood = m_Tally.purchases < PurchasesASitting && Random::Shared().Chance(0.15f);
-    return inTheMood && std::ranges::any_of(Goods, [&](auto* path) { return Try(path); });
+    return std::ranges::any_of(Goods, [&](auto* path) { return Buy(path); });
 }
 
 bool PlayerBot::Upgrade() {

@@ -19,6 +19,7 @@ public:
         int sceneLevels = 2; // of them, in each event that has a scene
         bool curious = true; // opens the icons
         bool spender = false;
+        std::set<std::string>* bought = nullptr; // by which buttons, at earlier sittings: a spender tries each once
     };
     struct Tally {
         int levels = 0, wins = 0, lossesInARow = 0;
@@ -39,6 +40,7 @@ public:
     bool Tap(std::string_view path);
     bool Try(std::string_view path); // each such button once, and again after something was gained
     bool Try(Node& node);
+    bool Buy(std::string_view path); // a spender does, the first time and then now and again
     bool Spends() const { return m_Manner.spender; }
     bool WantsSceneLevel() const; // of the event whose icon it tapped last
     void GotOn();                 // it isn't stuck, although nothing was booked
