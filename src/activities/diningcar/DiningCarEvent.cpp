@@ -1,7 +1,6 @@
 #include "activities/diningcar/DiningCarDataManager.h"
 #include "activities/diningcar/Ym_DiningCarFightManager.h"
 #include "activities/scenes/SceneEvent.h"
-#include "economy/icons/RemotePackFloatItem.h"
 #include "engine/core/Format.h"
 #include "engine/layout/Image.h"
 #include "ui/dialogs/YmGameResManager.h"
@@ -82,13 +81,5 @@ private:
     }
 };
 const PopupEntry::Register<DiningCarEvent> diningCar;
-
-class DiningCarFloatItem final : public RemotePackFloatItem {
-    COMPONENT(DiningCarFloatItem)
-    void UpdateItem(PopupDataConfig& config) override {
-        Kitchen().StartAct();
-        RemotePackFloatItem::UpdateItem(config);
-    }
-};
 
 } // namespace

@@ -25,11 +25,17 @@ void AccountButtons::OnConnect() {
 
 void AccountButtons::HideConnect() {
     m_ButtonConnect->SetActive(false);
-    btnlikeus->SetActive(!YmGameConfigManager::Instance().IsIOSCN());
+    ShowLike();
 }
 
+void AccountButtons::CheckLoginInfo() {
+    if (auto* account = Service<AccountPages>::Get(); account && !account->UserId().empty()) ShowLike();
+}
+
+void AccountButtons::ShowLike() { btnlikeus->SetActive(!YmGameConfigManager::Instance().IsIOSCN()); }
+
 void AccountButtons::Update() {
-    if (auto* account = Service<AccountPages>::Get()) m_AccountId->SetText(account->UserId());
+    if (auto* account = Service<AccountPages>::Get()) m_AccountId->SetUserId(account->UserId());
 }
 
 void AccountButtons::OnLike() { YmBaseSDKManager::Instance().IntentToFacebookMainPage(); }

@@ -38,20 +38,24 @@ Task<> GameEntry::StartGame() {
     if (m_StartVideo) co_await Seconds(StartVideo::FadeSeconds); // the loading screen comes unseen behind it
     else YmKitchenSoundsManager::StopMusic();
 
-    auto& loader = SceneLoader::Instance();
-    auto loaded = co_await loader.LoadMainTemplate();
+    auto loaded = co_await SceneLoader::Instance().LoadMainTemplate();
     co_await GUserGuideData::Instance().Init();
     co_await CurrencyBar::Load();
+    co_await LoadComplete(std::move(loaded), std::move(m_StartVideo));
+}
+
+Task<> GameEntry::LoadComplete(SceneLoading::Loaded loaded, Ref<StartVideo> film) {
     PreLoad().Forget();
     YmDebug::Log("资源更新加载...完成");
 
-    if (m_StartVideo) {
+    if (film) {
         Completion<> over;
-        m_StartVideo->ShowSkip([over]() mutable { over.Set(); });
+        film->ShowSkip([over]() mutable { over.Set(); });
         co_await over;
-        m_StartVideo = nullptr;
+        film = nullptr;
     }
-    if (MapDataManager::Instance().GetLatestLevelString() != NeverPlayed || !co_await StartFirstLevel()) co_await loader.BuildMap(loaded);
+    if (MapDataManager::Instance().GetLatestLevelString() == NeverPlayed && co_await StartFirstLevel()) co_return;
+    co_await SceneLoader::Instance().BuildMap(loaded);
 }
 
 // False when there is none. A start that fails finds its own way to the map.

@@ -1,5 +1,7 @@
 #pragma once
-#include "engine/frame/Task.h"
+#include "app/loading/SceneLoading.h"
+
+class StartVideo;
 
 // The way from the Play button into the game: the film at the first start, then the first level or the map.
 class GameEntry {
@@ -10,6 +12,7 @@ public:
 private:
     static void ReportStart();
     static void InitLimitedPack();
+    static Task<> LoadComplete(SceneLoading::Loaded loaded, Ref<StartVideo> film);
     static Task<> PreLoad();
     static Task<bool> StartFirstLevel();
 };

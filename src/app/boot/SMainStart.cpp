@@ -86,14 +86,17 @@ Task<> SMainStart::StartLoad() {
     YmInputController::AddEscapeListener(*this);
     auto& remote = YmOnlineParam::Instance();
     remote.Init(std::string(YmGameConfigManager::PackageId), YmOnlineParamChannel::国内);
-    std::string parameters = (co_await remote.OnLoadConfig("upgrade")).value_or("");
+    co_await OnloadOnlineParam((co_await remote.OnLoadConfig("upgrade")).value_or(""));
+}
+
+Task<> SMainStart::OnloadOnlineParam(std::string configJsonString) {
     co_await YmLanguageManager::Instance().Init();
     if (!co_await OnLoadCfgData()) co_return;
     m_CNVersionInfo->SetActive(true); // the age rating is for all
     m_CNVersionInfo->Find("ICP")->SetActive(IsChineseStore() || YmGameConfigManager::Instance().IsIOSCN());
     m_AgeButton->SetActive(Service<AgeTips>::Get());
     co_await Until([this] { return !_companySplash; }); // no dialog opens over it
-    co_await OfferUpdate(parameters);
+    co_await OfferUpdate(configJsonString);
     co_await StartInit();
 }
 

@@ -47,6 +47,7 @@ private:
     Task<> ShowLaunchAnimation();
     void OnSplashComplete();
     Task<> StartLoad();
+    Task<> OnloadOnlineParam(std::string configJsonString);
     Task<bool> OnLoadCfgData();
     Task<> OfferUpdate(const std::string& configJsonString);
     Task<> StartInit();

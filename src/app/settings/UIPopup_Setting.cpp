@@ -83,7 +83,7 @@ void UIPopup_Setting::UpdateUI() {
 
     auto* account = Service<AccountPages>::Get();
     m_SigninText->OnSetLanCfgId(IsSignedIn() ? SignOutText : SignIn);
-    m_TextAccountId->SetText(account ? account->UserId() : "");
+    m_TextAccountId->SetUserId(account ? account->UserId() : "");
 
     const bool social = _displayType == Page::Social;
     _btnSetting->SetSelect(!social);

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/services/UITextAccountId.h"
 #include "engine/layout/Image.h"
 #include "ui/dialogs/YmUIDialog.h"
 #include "ui/touch/YmUISelectButton.h"
@@ -35,7 +36,8 @@ private:
 
     // ---- services; the template keeps app icon, help and sign-in hidden
     Child<Node> m_Button_Restore{this, "Bg/setting/content/btn_purchase"}, m_Button_Code{this, "Bg/setting/content/btn_code"};
-    Child<YmUILangText> m_SigninText{this, "Bg/setting/content/btn_signin/Text"}, m_TextAccountId{this, "Bg/setting/others/userid"};
+    Child<YmUILangText> m_SigninText{this, "Bg/setting/content/btn_signin/Text"};
+    Child<UITextAccountId> m_TextAccountId{this, "Bg/setting/others/userid"};
     Tap m_OnRestore{this, "Bg/setting/content/btn_purchase", &UIPopup_Setting::OnRestoreClicked};
     Tap m_OnCode{this, "Bg/setting/content/btn_code", &UIPopup_Setting::OnCodeClicked};
     Tap m_OnLanguage{this, "Bg/setting/content/btn_language", &UIPopup_Setting::OnLanguageSetting};

@@ -29,8 +29,12 @@ void FreeDiamondsPopup::OnStart() {
     _autoPlayToggle->SetActive(showAutoPlayToggle);
     Toggle& toggle = *_autoPlayToggle->Get<Toggle>();
     toggle.SetOnSilently(FreeDiamonds::AutoPlay());
-    Own(toggle.m_OnChanged.Add(FreeDiamonds::SetAutoPlay));
-    Own(toggle.m_OnChanged.Add([](bool) { YmKitchenSoundsManager::Play(Sound::Button); }));
+    Own(toggle.m_OnChanged.Add(OnAutoPlayToggleEvent));
+}
+
+void FreeDiamondsPopup::OnAutoPlayToggleEvent(bool isOn) {
+    FreeDiamonds::SetAutoPlay(isOn);
+    YmKitchenSoundsManager::Play(Sound::Button);
 }
 
 void FreeDiamondsPopup::OnPlayBtnClicked() {

@@ -14,6 +14,7 @@ private:
     Child<Node> _autoPlayToggle{this, "Bg/Toggle"};
     Tap m_OnPlay{this, "Bg/btn_video", &FreeDiamondsPopup::OnPlayBtnClicked};
 
+    static void OnAutoPlayToggleEvent(bool isOn);
     void OnPlayBtnClicked();
     void OnAdsRewarded();
     void OnBtn_Close() override;

@@ -33,7 +33,7 @@ const std::map<int, Statistic> Milestones = {
 };
 
 // What analytics call a place.
-std::string_view ZraEventPage(VideoPlace place) {
+std::string_view CurrentZraEventPage(VideoPlace place) {
     constexpr std::string_view pages[] = {
         "vadgem",   "vaddecotask", "vadcoin", "vadspeedup", "vaddeco", "vaddouble",          "vadlost",   "vadcontinue", "vadfronttool",
         "vadwheel", "vadgift",     "vadlife", "vadtask",    "",        "vadchallengedouble", "vadreplay", "resign_7_day"};
@@ -43,7 +43,7 @@ std::string_view ZraEventPage(VideoPlace place) {
 
 void Report(VideoPlace place, std::string_view status, const AdsEvent* event = nullptr) {
     ZRAParam record;
-    record.AddParam("event_page", ZraEventPage(place));
+    record.AddParam("event_page", CurrentZraEventPage(place));
     if (event) record.AddParam("ads_platform", event->adPlatform);
     ZRAPro_SGameEvent::Instance().SendEvent_VideoAd(record.AddParam("ads_status", status));
 }

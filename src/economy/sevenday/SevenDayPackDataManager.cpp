@@ -8,9 +8,10 @@
 namespace {
 
 constexpr std::string_view KEY_PACK_PURCHASE_TIME = "KEY_PACK_PURCHASE_TIME", DayPattern = "yyyyMMdd";
+constexpr std::string_view SevenDayPackRewardObtainPrefix = "SevenDayPackRewardObtainPrefix_";
 constexpr SevenDayPackRewardData Rewards[] = {{1, 180}, {2, 150}, {3, 150}, {4, 180}, {5, 150}, {6, 150}, {7, 240}};
 
-std::string ObtainKey(int day) { return fmt::format("SevenDayPackRewardObtainPrefix_{}", day); }
+std::string ObtainKey(int day) { return fmt::format("{}{}", SevenDayPackRewardObtainPrefix, day); }
 
 } // namespace
 

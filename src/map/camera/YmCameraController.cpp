@@ -104,7 +104,7 @@ void YmCameraController::SetCameraPosition(glm::vec2 position) {
     Node& camera = *CachedCamera()->GetNode();
     if (m_JumpKeepsY) position.y = camera.WorldPosition().y;
     camera.SetWorldPosition(position);
-    CameraDir = m_DirVelocity = glm::vec2(0); // what is left of a slide would carry it off again
+    CameraDir = CameraDirCurrentVelocity = glm::vec2(0); // what is left of a slide would carry it off again
 }
 
 void YmCameraController::MoveToLocation(glm::vec2 position, std::function<void()> arrived) {
@@ -178,7 +178,7 @@ void YmCameraController::UpdateCamera(Camera* camera) {
 void YmCameraController::Drag(Camera& camera) {
     glm::vec2 finger = Pointer();
     CameraDir = finger - CameraDirP;
-    CameraDirP = Smooth(CameraDirP, finger, m_DirVelocity, QuickSeconds);
+    CameraDirP = Smooth(CameraDirP, finger, CameraDirCurrentVelocity, QuickSeconds);
 
     glm::vec2 way = glm::abs(finger - mMousePositonDefault);
     if (mMouseMove) {
@@ -190,7 +190,7 @@ void YmCameraController::Drag(Camera& camera) {
         YmGameUtil::Instance().TouchMove();
         mCameraPositon = camera.ToWorld(finger);
     } else {
-        CameraDir = m_DirVelocity = glm::vec2(0); // a tap with a trembling finger leaves the map where it is
+        CameraDir = CameraDirCurrentVelocity = glm::vec2(0); // a tap with a trembling finger leaves the map where it is
     }
     if (m_DragEndsFollow) target = nullptr;
 }
@@ -200,7 +200,7 @@ void YmCameraController::Roam(Node& camera) {
     glm::vec2 place = camera.WorldPosition();
     if (target) {
         glm::vec2 goal = target->WorldPosition();
-        place = mCameraAni ? Clamp(Smooth(place, goal, m_MoveVelocity, TravelSeconds * scale)) : goal;
+        place = mCameraAni ? Clamp(Smooth(place, goal, currentVelocity, TravelSeconds * scale)) : goal;
     }
     camera.SetWorldPosition(Rebound(place - Slide(QuickSeconds * scale), QuickSeconds * scale));
 }
@@ -208,7 +208,7 @@ void YmCameraController::Roam(Node& camera) {
 void YmCameraController::Glide(Node& camera) {
     glm::vec2 place = camera.WorldPosition();
     mTargetPosition.y = place.y;
-    place = Clamp(Smooth(place, mTargetPosition, m_MoveVelocity, TravelSeconds)) - Slide(QuickSeconds);
+    place = Clamp(Smooth(place, mTargetPosition, currentVelocity, TravelSeconds)) - Slide(QuickSeconds);
     place.y = Clamp(place).y;
     place = Rebound(place, QuickSeconds);
     camera.SetWorldPosition(place);
@@ -217,7 +217,7 @@ void YmCameraController::Glide(Node& camera) {
     glm::vec2 left = glm::abs(place - glm::vec2(Clamp(mTargetPosition).x, mTargetPosition.y));
     if (!crossed && (left.x >= Arrived || (left.y >= Arrived && bottomBound <= topBound))) return;
     mMoveToTarget = false;
-    m_MoveVelocity = glm::vec2(0);
+    currentVelocity = glm::vec2(0);
     if (auto arrived = std::exchange(moveToLocationCallback, nullptr)) arrived(); // it may start the next glide
 }
 
@@ -230,7 +230,7 @@ glm::vec2 YmCameraController::Yield(glm::vec2 place) const {
 
 // How far the map slides in this frame; less in each.
 glm::vec2 YmCameraController::Slide(float seconds) {
-    CameraDir = Smooth(CameraDir, glm::vec2(0), m_DirVelocity, seconds);
+    CameraDir = Smooth(CameraDir, glm::vec2(0), CameraDirCurrentVelocity, seconds);
     return CameraDir * SlidePerPixel * (Time::Delta() / Time::FixedStep);
 }
 
@@ -240,6 +240,6 @@ glm::vec2 YmCameraController::Rebound(glm::vec2 place, float seconds) {
     if (m_Give > 0) place = glm::clamp(place, inside - m_Room, inside + m_Room);
     for (int axis : {0, 1})
         if (place[axis] != inside[axis])
-            place[axis] = SmoothDamp(place[axis], inside[axis], m_ReboundVelocity[axis], seconds, Time::Delta());
+            place[axis] = SmoothDamp(place[axis], inside[axis], currentVelocityT[axis], seconds, Time::Delta());
     return place;
 }

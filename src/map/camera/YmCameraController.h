@@ -72,7 +72,8 @@ private:
     glm::vec2 mTargetPosition{0};
     std::function<void()> moveToLocationCallback;
 
-    glm::vec2 m_MoveVelocity{0}, m_ReboundVelocity{0}, m_DirVelocity{0};
+    glm::vec2 currentVelocity{0}, currentVelocityT{0}; // of a glide or a pursuit; of the way back into the bounds
+    glm::vec2 CameraDirCurrentVelocity{0};
 
     void Release();
     void ShowMask(bool shown);

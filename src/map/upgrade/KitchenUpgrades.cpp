@@ -9,25 +9,25 @@ static int PlayerLevelIn(const Ym_FightConfig& kitchen) {
     return behind ? KitchenUpgrades::AllLevels : map.GetLatestLevel();
 }
 
-KitchenUpgrades::KitchenUpgrades(Ym_FightConfig& kitchen) : Kitchen(kitchen), Level(PlayerLevelIn(kitchen)) {
+KitchenUpgrades::KitchenUpgrades(Ym_FightConfig& kitchen) : KitchenData(kitchen), Level(PlayerLevelIn(kitchen)) {
     kitchen.CountDeviceUnlockData();
 }
 
 std::vector<const CF6*> KitchenUpgrades::Rows() const {
     std::vector<const CF6*> rows;
-    if (auto* table = Kitchen.GetUpgradeConfigList())
+    if (auto* table = KitchenData.GetUpgradeConfigList())
         for (const CF6& row : *table) rows.push_back(&row);
     std::ranges::stable_sort(rows, {}, [this](const CF6* row) { return std::pair(Star(*row) == 0, row->id); });
     return rows;
 }
 
 int KitchenUpgrades::StoredStar(int upgrade) const {
-    return GUserFightData::Instance().GetUpgradeStar(Kitchen.WorldId, Kitchen.KitchenId, upgrade);
+    return GUserFightData::Instance().GetUpgradeStar(KitchenData.WorldId, KitchenData.KitchenId, upgrade);
 }
 
 int KitchenUpgrades::Star(const CF6& row) const {
     if (int stored = StoredStar(row.id)) return std::min(stored, MostStars);
-    return Kitchen.IsDeviceUnlock(row.d, Kitchen.WorldId, Kitchen.KitchenId, Level) ? 1 : 0;
+    return KitchenData.IsDeviceUnlock(row.d, KitchenData.WorldId, KitchenData.KitchenId, Level) ? 1 : 0;
 }
 
 std::optional<int> KitchenUpgrades::Cost(const CF6& row) const {
@@ -39,8 +39,8 @@ std::optional<int> KitchenUpgrades::Cost(const CF6& row) const {
 }
 
 int KitchenUpgrades::GetRecommendId() const {
-    if (!Kitchen.m_CF2_1_Level) return 0;
-    for (auto& tip : Kitchen.m_CF2_1_Level->m_UpgradeTipOrderCfgList) {
+    if (!KitchenData.m_CF2_1_Level) return 0;
+    for (auto& tip : KitchenData.m_CF2_1_Level->m_UpgradeTipOrderCfgList) {
         if (tip.Lv > Level) break;
         if (tip.Star >= StoredStar(tip.Id)) return tip.Id;
     }
@@ -48,21 +48,21 @@ int KitchenUpgrades::GetRecommendId() const {
 }
 
 int KitchenUpgrades::UnlockLevel(const CF6& row) const {
-    int level = Kitchen.GetUpgradeUnlockLevel(row.d);
-    const MapLevel* onMap = MapDataManager::Instance().GetLevelCfg(Kitchen.WorldId, Kitchen.KitchenId, level);
+    int level = KitchenData.GetUpgradeUnlockLevel(row.d);
+    const MapLevel* onMap = MapDataManager::Instance().GetLevelCfg(KitchenData.WorldId, KitchenData.KitchenId, level);
     return onMap ? onMap->level : level;
 }
 
 void KitchenUpgrades::SetStar(const CF6& row, int star) const {
     auto& save = GUserFightData::Instance();
-    save.SetUpgradeStar(Kitchen.WorldId, Kitchen.KitchenId, row.id, star);
-    for (int target : row.UpgradeIdList) save.SetUpgradeTargetStar(Kitchen.WorldId, Kitchen.KitchenId, target, star, true);
+    save.SetUpgradeStar(KitchenData.WorldId, KitchenData.KitchenId, row.id, star);
+    for (int target : row.UpgradeIdList) save.SetUpgradeTargetStar(KitchenData.WorldId, KitchenData.KitchenId, target, star, true);
     CheckKitchenUpgrade();
 }
 
 void KitchenUpgrades::CheckKitchenUpgrade() const {
     auto& save = GUserFightData::Instance();
-    bool all = Kitchen.IsAllUpgrade();
-    if (all != save.GetKitchenUpgradeAll(Kitchen.WorldId, Kitchen.KitchenId))
-        save.SetKitchenUpgradeAll(Kitchen.WorldId, Kitchen.KitchenId, all);
+    bool all = KitchenData.IsAllUpgrade();
+    if (all != save.GetKitchenUpgradeAll(KitchenData.WorldId, KitchenData.KitchenId))
+        save.SetKitchenUpgradeAll(KitchenData.WorldId, KitchenData.KitchenId, all);
 }

@@ -7,7 +7,7 @@ public:
     static constexpr int MostStars = 3;
     static constexpr int AllLevels = 999; // of a kitchen that the player has left behind
 
-    Ym_FightConfig& Kitchen;
+    Ym_FightConfig& KitchenData;
     const int Level; // the player's, in this kitchen
 
     explicit KitchenUpgrades(Ym_FightConfig& kitchen);

@@ -38,7 +38,7 @@ void UpgradeDetail::Show(const KitchenUpgrades& upgrades, const CF6& row, const 
     if (!cost) return;
     m_UpgradeIconHide->SetPicture(UpgradeLook::Icon(sprites, row.id, star + 1));
     m_UpgradeBtnText->SetText(std::to_string(*cost));
-    UpgradeLook::ShowCoin(*m_BtnCost_Icon, upgrades.Kitchen.WorldId);
+    UpgradeLook::ShowCoin(*m_BtnCost_Icon, upgrades.KitchenData.WorldId);
 }
 
 Task<> UpgradeDetail::Celebrate(int upgrade, Ref<Picture> newLook) {

@@ -22,7 +22,7 @@ bool MapStageGiftBox::IsFull() const { return _currentStageObtainedCount >= _sta
 void MapStageGiftBox::UpdateView() {
     if (!_stageConfig) return;
     _text->m_Text = fmt::format("{}/{}", _currentStageObtainedCount, _stageConfig->key_count);
-    _iconAnimator->SetBool("Shake", IsFull());
+    _iconAnimator->SetBool(ID_ANI_SHAKE, IsFull());
     const bool first = _stageConfig->WorldId == 1 && _stageConfig->id == 1; // a lesson points at that one
     _handAnimationNode->SetActive(IsFull() && !first);
 }

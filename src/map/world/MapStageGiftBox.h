@@ -26,6 +26,8 @@ public:
     void Awake() override;
 
 private:
+    static constexpr AnimatorId ID_ANI_SHAKE = "Shake";
+
     MapStage* _stageConfig = nullptr;
     int _currentStageObtainedCount = 0;
     Unlock _unlockAction;

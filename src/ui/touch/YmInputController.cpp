@@ -4,9 +4,10 @@
 #include "engine/scene/Scene.h"
 
 struct YmInputController::State {
+    using OnCheckEvent = std::function<bool()>; // true: it swallows the key
     using List = std::vector<YmEscapeListener*>;
     std::shared_ptr<List> listeners = std::make_shared<List>(); // the last is asked first
-    std::function<bool()> swallows;
+    OnCheckEvent m_OnCheckEvent;
     bool enabled = true;
     std::shared_ptr<int> holds = std::make_shared<int>(0);
 };
@@ -28,11 +29,11 @@ void YmInputController::RemoveEscapeListener(YmEscapeListener& listener) { liste
 void YmInputController::ClearAllListener() {
     for (auto all = *The().listeners; auto* listener : all) listener->m_Listens.End();
 }
-void YmInputController::SetOnCheckEvent(std::function<bool()> swallows) { The().swallows = std::move(swallows); }
+void YmInputController::SetOnCheckEvent(std::function<bool()> swallows) { The().m_OnCheckEvent = std::move(swallows); }
 
 void YmInputController::DispatchEscapePressedEvent() {
     State& state = The();
-    if (!EscapeEventEnable() || (state.swallows && state.swallows()) || Scene::Find<EscapeBlocker>()) return;
+    if (!EscapeEventEnable() || (state.m_OnCheckEvent && state.m_OnCheckEvent()) || Scene::Find<EscapeBlocker>()) return;
     for (auto left = *state.listeners; !left.empty(); left.pop_back()) {
         YmEscapeListener* listener = left.back();
         if (!std::ranges::count(*state.listeners, listener)) continue; // it went while another was asked

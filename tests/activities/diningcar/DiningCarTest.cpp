@@ -1,7 +1,9 @@
 #include "activities/diningcar/DiningCarDataManager.h"
 #include "activities/diningcar/Ym_DiningCarFightManager.h"
 #include "activities/scenes/InAScene.h"
+#include "economy/icons/RemotePackFloatItem.h"
 #include "economy/services/TreasureHunts.h"
+#include "ui/dialogs/YmGameResManager.h"
 
 namespace {
 
@@ -46,6 +48,19 @@ TEST_F(DiningCarTest, ACountAboveFiveStillPaysAndAHuntChangesTheGift) {
     Service<TreasureHunts>::Set(&Instances::Of<Hunt>());
     EXPECT_EQ(data.GetRewardData().diamonds, 5);
     EXPECT_TRUE(std::ranges::any_of(data.GetRewardData().items, [](auto& item) { return item.first == Reward::Item::夺宝金券; }));
+}
+
+TEST_F(DiningCarTest, ItsIconCountsThePacksOfTheWorldsToo) {
+    PopupDataConfig& row = *Runs(LevelType::DiningCar).Row();
+    row.remotePackName = "car";
+    MapDataManager::Instance().GetWorld(2)->remotePackName = "ym_remote_pack_coast";
+    Node* node = Await(YmGameResManager::LoadPrefab(row.Entry().IconKey(row)))->Instantiate();
+    auto* icon = node->Get<RemotePackFloatItem>();
+    icon->UpdateItem(row);
+
+    icon->UpdateDownloadProgress("ym_remote_pack_car", 100);
+    icon->UpdateDownloadProgress("ym_remote_pack_coast", 31);
+    EXPECT_EQ(node->Find("bg/progress")->Get<Text>()->m_Text, "65%");
 }
 
 } // namespace

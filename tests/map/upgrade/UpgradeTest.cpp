@@ -41,7 +41,7 @@ protected:
 
 TEST_F(UpgradeTest, DevicesOpenAndAdviceMovesOnWithThePlayer) {
     Reach(1, 4);
-    const CF6& oven = *Pancakes().Kitchen.GetUpgradeConfigById(Oven);
+    const CF6& oven = *Pancakes().KitchenData.GetUpgradeConfigById(Oven);
     EXPECT_EQ(Pancakes().GetRecommendId(), 0);
     EXPECT_EQ(Pancakes().Cost(oven), std::nullopt);
     EXPECT_EQ(Pancakes().Rows().back()->d, oven.d); // locked ones come last
@@ -49,7 +49,7 @@ TEST_F(UpgradeTest, DevicesOpenAndAdviceMovesOnWithThePlayer) {
     Reach(1, 5);
     std::vector<int> advised;
     for (KitchenUpgrades upgrades = Pancakes(); int id = upgrades.GetRecommendId(); advised.push_back(id))
-        upgrades.SetStar(*upgrades.Kitchen.GetUpgradeConfigById(id), 2);
+        upgrades.SetStar(*upgrades.KitchenData.GetUpgradeConfigById(id), 2);
     EXPECT_EQ(advised, (std::vector{Griddle, Plates}));
 
     Reach(2, 1); // its first level says nothing about the kitchen before

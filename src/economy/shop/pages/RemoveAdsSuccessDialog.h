@@ -8,7 +8,7 @@ public:
     static void Show(std::function<void()> complete = {}); // `complete` comes once, however it closes
 
 private:
-    Tap m_OnGet{this, "Bg/btn_get", &RemoveAdsSuccessDialog::OnCloseBtnClicked};
+    Tap btnGet{this, "Bg/btn_get", &RemoveAdsSuccessDialog::OnCloseBtnClicked};
 
     void OnShow() override;
 };

@@ -16,6 +16,7 @@
 
 namespace {
 
+constexpr AnimatorId ID_RETURN_HIDE = "hide";
 const AssetKey largeCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopBigItem.prefab"),
     smallCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopSmallItem.prefab"),
     removeAdsCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopRemoveAdsItem.prefab"),
@@ -94,7 +95,7 @@ void Shop::OnShowed() {
 
 void Shop::OnClose(std::function<void()> completed) {
     for (auto& cell : products) cell->Dismiss();
-    m_Return->SetTrigger("hide");
+    m_Return->SetTrigger(ID_RETURN_HIDE);
     m_LeftWithoutBuying = Purchases() == enterPurchaseCount;
     YmUIDialog::OnClose(std::move(completed));
 }

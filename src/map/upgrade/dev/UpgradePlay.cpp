@@ -6,7 +6,7 @@
 namespace {
 
 void FollowAdvice(const KitchenUpgrades& upgrades) {
-    while (const CF6* row = upgrades.Kitchen.GetUpgradeConfigById(upgrades.GetRecommendId())) {
+    while (const CF6* row = upgrades.KitchenData.GetUpgradeConfigById(upgrades.GetRecommendId())) {
         if (!upgrades.Cost(*row)) return;
         upgrades.SetStar(*row, upgrades.Star(*row) + 1);
     }
