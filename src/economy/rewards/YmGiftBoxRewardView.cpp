@@ -7,6 +7,7 @@
 #include "engine/draw/Afterimage.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "ui/dialogs/YmGameResManager.h"
+#include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/looks/AnimationEventHandler.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
@@ -39,9 +40,12 @@ Task<> YmGiftBoxRewardView::Show(GiftBoxParam param, Receipt receipt, RewardOpti
     auto holds = RewardView::HoldBar(receipt);
     auto turn = RewardTurn::Take();
     ++Instances::Of<OpenBoxes>().count;
+    YmUIDialogManager::ShowLoading(); // or a quick second tap opens a popup below the box
     co_await RewardView::CacheResource(receipt);
+    Ref<Template> prefab = co_await YmGameResManager::LoadPrefab(viewTemplate);
+    YmUIDialogManager::HideLoading();
     co_await Until([&] { return turn->HasCome(); });
-    if (auto prefab = co_await YmGameResManager::LoadPrefab(viewTemplate)) {
+    if (prefab) {
         Ref<Node> node = prefab->Instantiate();
         Ref<YmGiftBoxRewardView> box = node->Get<YmGiftBoxRewardView>();
         box->Bind(*node);
