@@ -4,12 +4,14 @@
 #include "Bay.h"
 #include "economy/popups/PopupEntry.h"
 #include "economy/popups/PopupManager.h"
+#include "engine/draw/Window.h"
 #include "level/control/Ym_FightManager.h"
 #include "levelflow/PopupLevelFlow.h"
 #include "map/world/GameMapScene.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "userdata/dev/Restart.h"
 
+#include <malloc.h>
 #include <ctime>
 
 namespace {
@@ -118,29 +120,58 @@ void every_page(benchmark::State& state) {
 }
 BENCHMARK(every_page)->Unit(benchmark::kSecond)->Iterations(1);
 
-// A picture every ten seconds, drawn as a window would. Under 350 MB at any time, and no more at the end than on day 2.
+// The most that the process has held since the last call, as the system counts it: no moment escapes.
+double PeakMegabytes() {
+    std::ifstream status("/proc/self/status");
+    for (std::string word; status >> word && word != "VmHWM:";) {}
+    double kilobytes = 0;
+    status >> kilobytes;
+    std::ofstream("/proc/self/clear_refs") << 5; // it counts anew
+    return kilobytes / 1024;
+}
+
+// With the pages and letters of the whole screen, though only a corner is rasterised.
+void DrawAsAWindow() {
+    Window::Read({64, 64}, {}, [] {
+        Draw();
+        DrawList::Shared().Result().Submit();
+    });
+}
+
+double HeldMegabytes() { // what was allocated and not freed
+    const auto heap = mallinfo2();
+    return double(heap.uordblks + heap.hblkhd) / (1 << 20);
+}
+
+// Under 350 MB at any time, and no more at the end than on day 2. Two days' peaks differ by what is played on them; what
+// a day leaves behind shows at the title screen, which is the same each morning.
 void month_memory(benchmark::State& state) {
+    constexpr double Most = 350, MostBetweenPeaks = 8, MostBetweenTitles = 0.5;
     ResetEngine();
     Time::UseFixedStart();
     Files::UseEmptyDataFolder();
     Screen::SetSize({1280, 720});
-    {
+    std::map<int, double> peak, title; // by day
+    PeakMegabytes();                   // not that of other benchmarks
+    for (auto _ : state) {
         Month month({.seed = 7});
-        double most = 0;
-        month.m_AfterFrame = [&, frames = 0]() mutable {
-            if (++frames % 600) return;
-            Screen::Shoot(0.25f);
-            most = std::max(most, Megabytes());
-        };
-        for (auto _ : state)
-            for (int day = 1; day <= Days; ++day) {
-                month.PlayDay();
-                state.counters["most MB"] = std::max(state.counters["most MB"].value, most);
-                if (day == 2 || day == Days / 2 || day == Days) state.counters[fmt::format("day {:02}", day)] = most;
-                most = 0;
-            }
+        for (int day = 1; day <= Days; ++day) {
+            month.m_AfterFrame = [&, frames = 0]() mutable {
+                if (frames++ % 60 == 0) DrawAsAWindow();
+                if (frames == 1) title[day] = HeldMegabytes();
+            };
+            month.PlayDay();
+            peak[day] = PeakMegabytes();
+            fmt::print(stderr, "memory on day {}: {:.1f} MB at most, {:.2f} MB held at the title\n", day, peak[day], title[day]);
+        }
     }
     ResetEngine();
+    const double most = std::ranges::max_element(peak, {}, [](auto& day) { return day.second; })->second;
+    const std::string figures = fmt::format("most {:.0f} MB; day 2 {:.0f}, day 30 {:.0f}; held at the title {:.1f} and {:.1f}", most,
+                                            peak[2], peak[Days], title[2], title[Days]);
+    state.SetLabel(figures);
+    if (most >= Most || peak[Days] > peak[2] + MostBetweenPeaks || title[Days] > title[2] + MostBetweenTitles)
+        state.SkipWithError(("too much memory: " + figures).c_str());
 }
 BENCHMARK(month_memory)->Unit(benchmark::kSecond)->Iterations(1);
 

@@ -95,7 +95,7 @@ TEST_F(Baker, WritesOnlyWhatChanged) {
     auto second = Written();
     size_t same = 0;
     for (auto& [file, time] : first) same += second.contains(file) && second[file] == time && fs::is_regular_file(file);
-    EXPECT_EQ(same, 13u); // both old pages, the sound, nine tables and the lock; not the index
+    EXPECT_EQ(same, 14u); // the three old pages, the sound, nine tables and the lock; not the index
 }
 
 TEST_F(Baker, NamesFileAndLineOfFaults) {

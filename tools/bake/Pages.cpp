@@ -10,8 +10,8 @@
 #include <stb/stb_rect_pack.h>
 
 // One picture on the screen keeps its whole page in memory, so pages are small and hold neighbours.
-constexpr int PageSize = 1024;
-constexpr int LargestSharedArea = 400 * 400; // larger pictures stay alone
+constexpr int PageSize = 512;
+constexpr int LargestSharedArea = 256 * 256; // larger pictures stay alone
 constexpr int LargestTexture = 4096;
 constexpr int SmallFrom = 96, SmallTo = 200; // pixels: foods and icons, which are also shown tiny, get a smaller sister
 
@@ -28,14 +28,6 @@ void DrawnPicture::Draw(const fs::path& cache) const {
     Pixels pixels = Rasterize(drawing, width, height, cache);
     SpreadEdges(pixels);
     WriteFile(file, PackPixels(pixels.rgba));
-}
-
-// Pages are released when their kitchen, world or activity is left.
-static std::string GroupOf(const std::string& key) {
-    std::string folder = key.substr(0, key.rfind('/'));
-    size_t end = 0;
-    for (int depth = folder.find("/GameMap/") != folder.npos ? 4 : 3; depth && end != folder.npos; --depth) end = folder.find('/', end + 1);
-    return folder.substr(0, end);
 }
 
 // Copies a picture onto its page, its rim once more around it: scaling mixes neighbours in.
@@ -55,8 +47,8 @@ void ArrangePages(const std::vector<DrawnPicture>& pictures, const fs::path& bak
         bool small;
         int x, y, width, height;
     };
-    std::vector<std::vector<Piece>> pages; // like index.pages
-    std::map<std::string, std::vector<stbrp_rect>> groups;
+    std::vector<std::vector<Piece>> pages;                                  // like index.pages
+    std::map<std::pair<std::string, bool>, std::vector<stbrp_rect>> groups; // a folder's pictures, and apart from them their sisters
 
     // id: twice the picture's place in the index, one more for its smaller sister
     for (size_t i = 0; i < pictures.size(); ++i) {
@@ -68,11 +60,11 @@ void ArrangePages(const std::vector<DrawnPicture>& pictures, const fs::path& bak
             pages.push_back({{&p, false, 0, 0, p.width, p.height}});
             continue;
         }
-        auto& group = groups[GroupOf(p.key)];
-        group.push_back({int(i) * 2, p.width + 2, p.height + 2, 0, 0, 0});
+        const std::string folder = p.key.substr(0, p.key.rfind('/'));
+        groups[{folder, false}].push_back({int(i) * 2, p.width + 2, p.height + 2, 0, 0, 0});
         if (std::min(p.width, p.height) >= SmallFrom && std::max(p.width, p.height) <= SmallTo &&
             p.drawing.slices == std::array<float, 4>{})
-            group.push_back({int(i) * 2 + 1, (p.width + 1) / 2 + 2, (p.height + 1) / 2 + 2, 0, 0, 0});
+            groups[{folder, true}].push_back({int(i) * 2 + 1, (p.width + 1) / 2 + 2, (p.height + 1) / 2 + 2, 0, 0, 0});
     }
     for (auto& [name, open] : groups)
         while (!open.empty()) {

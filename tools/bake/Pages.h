@@ -13,6 +13,6 @@ struct DrawnPicture {
     void Draw(const fs::path& cache) const; // unless it was drawn before
 };
 
-// Puts the pictures of each folder together on pages, and large ones on pages of their own.
+// Puts the pictures of each folder together on pages, their smaller sisters on others, and large ones on pages of their own.
 // Pages are named after their content, so that only changed ones are written.
 void ArrangePages(const std::vector<DrawnPicture>& pictures, const fs::path& baked, BakedIndex& index, std::vector<std::string>& errors);

@@ -99,6 +99,9 @@ void Batches::Submit() {
     SDL_Renderer* renderer = Window::GetRenderer();
     SDL_RendererInfo info{};
     SDL_GetRendererInfo(renderer, &info);
+    for (const Batch& batch : std::span(m_Batches).first(m_Count))
+        if (batch.look.texture) batch.look.texture->Want(batch.look.grey);
+    Texture::MakeRoom();
     int area = -1;
     for (int i = 0; i < m_Count; ++i) {
         Batch& batch = m_Batches[i];

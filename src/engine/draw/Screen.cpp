@@ -5,7 +5,6 @@
 #include "engine/draw/Window.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
-#include "engine/pictures/Texture.h"
 
 #include <glm/common.hpp>
 
@@ -59,15 +58,13 @@ Ref<Picture> Screen::Blurred() {
 
 Pixels Screen::Shoot(float scale) {
     glm::ivec2 size = glm::max(glm::ivec2(glm::vec2(Size()) * scale + 0.5f), 1);
-    Pixels pixels = Window::Read(size, {0, 0, 0, 1}, [&] {
+    return Window::Read(size, {0, 0, 0, 1}, [&] {
         DrawList& list = DrawList::Shared();
         list.Collect();
         list.Begin(size);
         list.DrawCameras(scale);
         list.Result().Submit();
     });
-    Texture::DropOldest();
-    return pixels;
 }
 
 void Screen::ShootAt(float seconds, std::filesystem::path file) {

@@ -8,7 +8,6 @@
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "engine/input/Input.h"
-#include "engine/pictures/Texture.h"
 
 #include <malloc.h>
 #include <SDL.h>
@@ -49,7 +48,7 @@ struct Steps { // in the frame
 };
 
 void Hints() {
-    mallopt(M_MMAP_THRESHOLD, 1 << 20);         // pages of pictures go back to the system when they are freed
+    mallopt(M_MMAP_THRESHOLD, 32 << 10);        // software GL's textures stay out of the heap, which they would leave full of holes
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // or naming a driver turns it off
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -183,7 +182,6 @@ void Window::Draw() {
     list.DrawCameras();
     list.Result().Submit();
     SDL_RenderPresent(The().renderer);
-    Texture::DropOldest();
 }
 
 Pixels Window::Read(glm::ivec2 size, Colour background, const std::function<void()>& draw) {

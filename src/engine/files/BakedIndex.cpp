@@ -60,17 +60,25 @@ std::string PackPixels(const std::vector<uint8_t>& rgba) {
     return packed;
 }
 
+std::string ReadPacked(const std::filesystem::path& bakedFolder, const BakedPage& page) {
+    std::error_code missing;
+    const auto size = std::filesystem::file_size(bakedFolder / page.file, missing);
+    std::string packed(missing ? 0 : size, '\0');
+    if (!std::ifstream(bakedFolder / page.file, std::ios::binary).read(packed.data(), std::ssize(packed))) packed.clear();
+    return packed;
+}
+
+bool UnpackPixels(std::string_view packed, std::span<uint8_t> rgba) {
+    return LZ4_decompress_safe(packed.data(), reinterpret_cast<char*>(rgba.data()), int(packed.size()), int(rgba.size())) ==
+           std::ssize(rgba);
+}
+
 std::vector<uint8_t> UnpackPixels(std::string_view packed, int width, int height) {
     std::vector<uint8_t> rgba(size_t(width) * size_t(height) * 4);
-    int size = LZ4_decompress_safe(packed.data(), reinterpret_cast<char*>(rgba.data()), int(packed.size()), int(rgba.size()));
-    if (size != int(rgba.size())) rgba.clear();
+    if (!UnpackPixels(packed, rgba)) rgba.clear();
     return rgba;
 }
 
 std::vector<uint8_t> LoadPage(const std::filesystem::path& bakedFolder, const BakedPage& page) {
-    std::ifstream in(bakedFolder / page.file, std::ios::binary);
-    std::ostringstream whole;
-    whole << in.rdbuf();
-    std::string packed = std::move(whole).str();
-    return packed.empty() ? std::vector<uint8_t>() : UnpackPixels(packed, page.width, page.height);
+    return UnpackPixels(ReadPacked(bakedFolder, page), page.width, page.height);
 }

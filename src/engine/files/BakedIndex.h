@@ -2,6 +2,7 @@
 #include <array>
 #include <cstdint>
 #include <filesystem>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -29,7 +30,7 @@ struct BakedPicture {
 
 struct BakedPage {
     std::string file;          // below the baked folder
-    int width = 0, height = 0; // at most 1024 × 1024, unless a large picture has it alone
+    int width = 0, height = 0; // at most 512 × 512, unless a large picture has it alone
 };
 
 struct BakedSound {
@@ -54,5 +55,7 @@ struct BakedIndex {
 // A page's pixels: RGBA, 4 bytes each, row by row from the top, straight alpha. Transparent pixels carry the colour of
 // the nearest edge, so that scaled pictures get no dark rims. May run beside the main thread.
 std::string PackPixels(const std::vector<uint8_t>& rgba);
+std::string ReadPacked(const std::filesystem::path& bakedFolder, const BakedPage& page);        // empty when missing
+bool UnpackPixels(std::string_view packed, std::span<uint8_t> rgba);                            // false when damaged
 std::vector<uint8_t> UnpackPixels(std::string_view packed, int width, int height);              // empty when damaged
 std::vector<uint8_t> LoadPage(const std::filesystem::path& bakedFolder, const BakedPage& page); // empty when missing or damaged

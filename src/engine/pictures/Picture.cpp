@@ -17,7 +17,7 @@ Ref<Picture> Picture::Read(const std::string& key) {
 Task<> Picture::Prepare() {
     m_Piece = Find(m_Baked->piece);
     m_Small = Find(m_Baked->small);
-    if (m_Piece.texture) co_await m_Piece.texture->Load();
+    co_return;
 }
 
 // Where its design area lies on the page; its shadow is around that.

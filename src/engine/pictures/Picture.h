@@ -14,7 +14,7 @@ class Picture final : public Asset {
 public:
     static constexpr std::string_view ClassName = "Picture", Ending = ".svg";
     static Ref<Picture> Read(const std::string& key);
-    Task<> Prepare() override; // its page's pixels
+    Task<> Prepare() override; // finds its pages
     ~Picture() override;
 
     glm::vec2 Size() const { return m_Size; }                       // design pixels

@@ -3,9 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/draw/Window.h"
 #include "engine/files/Baked.h"
-#include "engine/frame/Frame.h"
+#include "engine/frame/Task.h"
 #include "engine/frame/Time.h"
-#include "engine/pictures/Colour.h"
 
 #include <SDL.h>
 #include <algorithm>
@@ -13,30 +12,24 @@
 namespace {
 
 constexpr std::int64_t MostBytes = 100 << 20;
+constexpr std::size_t UsualBytes = 8 << 20; // of a page; only a few are larger
+
+std::int64_t turn = 0; // counts what is drawn: frames and shots
 
 std::vector<Texture*>& All() {
     static std::vector<Texture*> all;
     return all;
 }
 
-Pixels ReadPage(int number) { // from any thread
-    const BakedPage& page = Baked::Index().pages[number];
-    Pixels pixels;
-    pixels.size = {page.width, page.height};
-    pixels.rgba = LoadPage(Baked::Folder(), page);
-    return pixels;
-}
-
-Pixels Grey(Pixels pixels) {
-    for (std::size_t i = 0; i < pixels.rgba.size(); i += 4) {
-        std::uint8_t* p = &pixels.rgba[i];
+void MakeGrey(std::span<std::uint8_t> rgba) {
+    for (std::size_t i = 0; i < rgba.size(); i += 4) {
+        std::uint8_t* p = &rgba[i];
         int light = 77 * p[0] + 107 * p[1] + 26 * p[2]; // as Colour::Grey does it
         int red = light + 41 * 255, green = light - 5 * p[0] + 38 * 255, blue = light + 10 * p[2] + 43 * 255;
         p[0] = std::uint8_t(std::min(red >> 8, 255));
         p[1] = std::uint8_t(std::min(green >> 8, 255));
         p[2] = std::uint8_t(std::min(blue >> 8, 255));
     }
-    return pixels;
 }
 
 } // namespace
@@ -54,7 +47,10 @@ Ref<Texture> Texture::Page(int number) {
         if (texture->m_Page == number) return Ref<Texture>(texture);
     Ref<Texture> texture(new Texture);
     texture->m_Page = number;
-    texture->m_Size = {Baked::Index().pages[number].width, Baked::Index().pages[number].height};
+    const BakedPage& page = Baked::Index().pages[number];
+    texture->m_Size = {page.width, page.height};
+    // Read once ahead, the system has it at hand when it is drawn, and we needn't hold what may never be.
+    if (Window::Shown() && !Time::Stepped()) InBackground([&page] { ReadPacked(Baked::Folder(), page); }).Forget();
     return texture;
 }
 
@@ -74,79 +70,74 @@ void Texture::SetPixels(Pixels pixels) {
 }
 
 void Texture::SetPart(const Pixels& part, glm::ivec2 corner) {
-    for (int y = 0; y < part.size.y; ++y) std::copy_n(part.At(0, y), part.size.x * 4, m_Pixels.At(corner.x, corner.y + y));
-    Drop(m_Grey);
+    m_InParts = true;
     SDL_Rect rect{corner.x, corner.y, part.size.x, part.size.y};
     if (m_Plain.texture) SDL_UpdateTexture(m_Plain.texture, &rect, part.rgba.data(), part.size.x * 4);
+    if (m_Pixels.rgba.empty()) return;
+    for (int y = 0; y < part.size.y; ++y) std::copy_n(part.At(0, y), part.size.x * 4, m_Pixels.At(corner.x, corner.y + y));
 }
 
-Task<> Texture::Load() {
-    if (m_Page < 0 || m_Plain.texture || !m_Pixels.rgba.empty() || !Window::GetRenderer()) co_return;
-    if (Time::Stepped()) co_return; // no frame is waited for, and few are drawn: a page is read when it is used
-    if (!std::exchange(m_Loading, true)) {
-        m_Loaded = {};
-        Pixels pixels = co_await InBackground([page = m_Page] { return ReadPage(page); });
-        m_Loading = false;
-        if (!m_Plain.texture) m_Pixels = std::move(pixels), m_Plain.frame = Frame::Number();
-        m_Loaded.Set();
-    } else {
-        co_await m_Loaded;
+void Texture::Want(bool grey) { (grey ? m_Grey : m_Plain).turn = turn; }
+
+void Texture::MakeRoom() {
+    std::vector<std::pair<Texture*, Sent*>> spare;
+    std::int64_t total = 0;
+    for (Texture* texture : All())
+        for (Sent* sent : {&texture->m_Plain, &texture->m_Grey}) {
+            if (sent->texture || sent->turn == turn) total += texture->Bytes();
+            if (sent->texture && sent->turn != turn && !texture->m_InParts) spare.emplace_back(texture, sent);
+        }
+    ++turn;
+    if (total <= MostBytes) return;
+    std::ranges::sort(spare, {}, [](auto& one) { return one.second->turn; });
+    for (auto [texture, sent] : spare) {
+        if (total <= MostBytes) break;
+        texture->Drop(*sent);
+        total -= texture->Bytes();
     }
 }
 
 SDL_Texture* Texture::Use(bool grey) {
     Sent& sent = grey ? m_Grey : m_Plain;
-    sent.frame = Frame::Number();
     if (sent.texture || m_Damaged) return sent.texture;
-    if (m_Page >= 0 && m_Pixels.rgba.empty()) m_Pixels = ReadPage(m_Page);
-    if (m_Pixels.rgba.empty()) {
-        m_Damaged = true;
-        if (m_Page >= 0) Log::Error("the baked page {} is missing or damaged", Baked::Index().pages[m_Page].file);
-        return nullptr;
-    }
-    if (grey) Send(sent, Grey(m_Pixels));
-    else Send(sent, m_Pixels);
-    if (m_Page >= 0) m_Pixels = {};
+    Pixels own = m_InParts ? std::exchange(m_Pixels, {}) : m_Pixels;
+    if (m_Page >= 0) SendPage(grey);
+    else Send(own.rgba, grey);
     return sent.texture;
 }
 
-void Texture::Send(Sent& sent, const Pixels& pixels) {
-    SDL_Renderer* renderer = Window::GetRenderer();
-    sent.texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, m_Size.x, m_Size.y);
-    if (!sent.texture) {
+std::int64_t Texture::BytesSent() {
+    std::int64_t bytes = 0;
+    for (Texture* texture : All()) bytes += texture->Bytes() * (bool(texture->m_Plain.texture) + bool(texture->m_Grey.texture));
+    return bytes;
+}
+
+void Texture::SendPage(bool grey) {
+    static std::vector<std::uint8_t> usual(UsualBytes); // kept: fresh memory costs many times what unpacking does
+    const std::size_t bytes = Bytes();
+    std::vector<std::uint8_t> larger(bytes > UsualBytes ? bytes : 0);
+    const std::span rgba(bytes > UsualBytes ? larger.data() : usual.data(), bytes);
+    const BakedPage& page = Baked::Index().pages[m_Page];
+    m_Damaged = !UnpackPixels(ReadPacked(Baked::Folder(), page), rgba);
+    if (m_Damaged) Log::Error("the baked page {} is missing or damaged", page.file);
+    else Send(rgba, grey);
+}
+
+void Texture::Send(std::span<std::uint8_t> rgba, bool grey) {
+    if (rgba.empty()) return;
+    SDL_Texture*& texture = (grey ? m_Grey : m_Plain).texture;
+    texture = SDL_CreateTexture(Window::GetRenderer(), SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, m_Size.x, m_Size.y);
+    if (!texture) {
         m_Damaged = true;
         Log::Error("no texture of {} x {}: {}", m_Size.x, m_Size.y, SDL_GetError());
         return;
     }
-    SDL_SetTextureScaleMode(sent.texture, SDL_ScaleModeLinear);
-    SDL_UpdateTexture(sent.texture, nullptr, pixels.rgba.data(), m_Size.x * 4);
+    if (grey) MakeGrey(rgba);
+    SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+    SDL_UpdateTexture(texture, nullptr, rgba.data(), m_Size.x * 4);
 }
 
 void Texture::Drop(Sent& sent) {
     SDL_Texture* texture = std::exchange(sent.texture, nullptr);
     if (texture && Window::GetRenderer()) SDL_DestroyTexture(texture);
-}
-
-void Texture::DropOldest() {
-    struct Old {
-        Texture* texture;
-        Sent* sent;
-        std::int64_t bytes;
-    };
-    std::vector<Old> list;
-    std::int64_t total = 0;
-    for (Texture* texture : All())
-        for (Sent* sent : {&texture->m_Plain, &texture->m_Grey})
-            if (sent->texture || (sent == &texture->m_Plain && texture->m_Page >= 0 && !texture->m_Pixels.rgba.empty())) { // or read ahead
-                list.push_back({texture, sent, std::int64_t(texture->m_Size.x) * texture->m_Size.y * 4});
-                total += list.back().bytes;
-            }
-    if (total <= MostBytes) return;
-    std::ranges::sort(list, {}, [](auto& old) { return old.sent->frame; });
-    for (auto& old : list) {
-        if (total <= MostBytes || old.sent->frame >= Frame::Number()) break;
-        old.texture->Drop(*old.sent);
-        if (old.texture->m_Page >= 0) old.texture->m_Pixels = {};
-        total -= old.bytes;
-    }
 }

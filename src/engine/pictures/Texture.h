@@ -1,13 +1,14 @@
 #pragma once
-#include "engine/frame/Task.h"
+#include "engine/core/Object.h"
 #include "engine/pictures/Pixels.h"
 
 #include <cstdint>
+#include <span>
 
 struct SDL_Texture;
 
-// Pixels as the renderer has them: a baked page, or what code drew. They are sent when first drawn. When too much is
-// there at once, those that weren't drawn for the longest time go, and come back by themselves.
+// Pixels as the renderer has them: a baked page, or what code drew. They are sent when first drawn. When too much would be
+// there at once, those that weren't drawn for the longest time go first, and come back by themselves.
 class Texture final : public Object {
 public:
     static Ref<Texture> Page(int number); // of the baked content, one for all pictures on it
@@ -16,25 +17,30 @@ public:
 
     glm::ivec2 Size() const { return m_Size; }
     void SetPixels(Pixels pixels);
-    void SetPart(const Pixels& part, glm::ivec2 corner); // from its upper left corner on
-    Task<> Load();                                       // a page's pixels, beside the main thread
-    SDL_Texture* Use(bool grey);                         // none when it can't be had
+    void SetPart(const Pixels& part, glm::ivec2 corner); // from its upper left corner on; such a one is never drawn grey
 
-    static void DropOldest(); // once a frame: what is too much
+    // A frame's steps, in this order: the old ones must have gone before the new ones come.
+    void Want(bool grey);
+    static void MakeRoom();
+    SDL_Texture* Use(bool grey); // none when it can't be had
+
+    static std::int64_t BytesSent(); // by all of them
 
 private:
     struct Sent {
         SDL_Texture* texture = nullptr;
-        std::int64_t frame = 0; // when it was last drawn
+        std::int64_t turn = -1; // in which it was last wanted
     };
     int m_Page = -1;
     glm::ivec2 m_Size{0};
-    Pixels m_Pixels; // of a page: only until they are sent
+    Pixels m_Pixels; // that code drew
     Sent m_Plain, m_Grey;
-    bool m_Damaged = false, m_Loading = false;
-    Completion<> m_Loaded;
+    bool m_Damaged = false;
+    bool m_InParts = false; // once it is sent, the renderer has the only copy
 
     Texture();
+    std::int64_t Bytes() const { return std::int64_t(m_Size.x) * m_Size.y * 4; }
     void Drop(Sent& sent);
-    void Send(Sent& sent, const Pixels& pixels);
+    void SendPage(bool grey);
+    void Send(std::span<std::uint8_t> rgba, bool grey);
 };

@@ -5,6 +5,7 @@
 #include "engine/core/Utf8.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/Window.h"
 #include "engine/files/Json.h"
 #include "engine/frame/Frame.h"
@@ -16,9 +17,12 @@
 #include FT_GLYPH_H
 #include FT_STROKER_H
 
+#include <set>
+
 namespace {
 
-constexpr int PageSize = 1024, MostPages = 8;
+constexpr int PageSize = 1024;
+constexpr float StepsToDouble = 4; // between the sizes that moving letters borrow
 constexpr const char* FontPackages = "node_modules/@fontsource/";
 constexpr const char* Cjk = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
 constexpr const char* LastResort = "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf";
@@ -52,7 +56,7 @@ struct Glyphs {
     std::vector<Ref<Picture>> pages;
     glm::ivec2 pen{1}; // free place on the last page
     int rowHeight = 0;
-    std::map<int, std::int64_t> sizes; // in eighths of a pixel, and the frame that last asked for each
+    std::set<int> asked, askedBefore; // sizes in eighths of a pixel: in this frame, and in the one before
     std::int64_t frame = 0;
 
     Glyphs() {
@@ -151,25 +155,18 @@ Glyph Glyphs::Place(const FT_Bitmap& bitmap) {
     return glyph;
 }
 
-// Letters that grow or shrink take a size that was drawn before, or each frame would draw them all anew. What keeps its
-// size for two frames gets its own.
+// Letters that grow or shrink borrow the next of a few sizes, or each frame would draw them all anew. What keeps its size
+// for two frames gets its own.
 std::pair<float, bool> Glyphs::SizeFor(float wanted) {
-    std::int64_t now = Frame::Number();
-    if (frame != now && int(pages.size()) > MostPages) { // nothing that is still to be shown uses them
-        pages.clear();
-        drawn.clear();
-        sizes.clear();
+    if (std::exchange(frame, Frame::Number()) != Frame::Number()) {
+        askedBefore = std::exchange(asked, {});
+        const int mostPages = 3 + Screen::Size().x * Screen::Size().y / (PageSize * PageSize);
+        if (std::ssize(pages) > mostPages) pages.clear(), drawn.clear(); // nothing that is still to be shown uses them
     }
-    frame = now;
-    int eighths = int(wanted * 8 + 0.5f);
-    auto [found, fresh] = sizes.try_emplace(eighths, now);
-    bool still = !Window::Shown() || (!fresh && found->second >= now - 1);
-    found->second = now;
-    if (still) return {eighths / 8.f, true};
-    int best = 0, nearest = eighths / 4;
-    for (auto [size, last] : sizes)
-        if (int away = std::abs(size - eighths); away > 0 && away < nearest) best = size, nearest = away;
-    return {(best ? best : eighths) / 8.f, false};
+    const int eighths = int(wanted * 8 + 0.5f);
+    asked.insert(eighths);
+    if (!Window::Shown() || askedBefore.contains(eighths)) return {eighths / 8.f, true};
+    return {std::exp2(std::ceil(std::log2(wanted) * StepsToDouble) / StepsToDouble), false};
 }
 
 struct FontText {

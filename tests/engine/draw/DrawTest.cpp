@@ -3,8 +3,10 @@
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/files/Baked.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
+#include "engine/pictures/Texture.h"
 #include "engine/scene/Node.h"
 
 #include <gtest/gtest.h>
@@ -154,6 +156,33 @@ TEST_F(DrawTest, LargeTurnedPicturesAreWhole) {
             ASSERT_EQ(At(x, y), "#ff0000") << x << " " << y;
             ASSERT_EQ(At(x, -y), "#0000ff") << x << " " << -y;
         }
+}
+
+TEST_F(DrawTest, OldPagesMakeRoomAndComeBackAndLettersStay) {
+    SpriteRenderer *shown = Square({0, 0, 0}, {}), *letters = Square({4, 0, 0}, {});
+    auto show = [&](const BakedPicture& baked) {
+        auto loading = Assets::Load<Picture>(baked.key);
+        while (!loading.Done()) Frame::Step();
+        shown->m_Picture = Assets::Loaded<Picture>(baked.key);
+        return Screen::Shoot().rgba;
+    };
+    Pixels red(glm::ivec2(2));
+    for (int i = 0; i < 4; ++i) red.rgba[i * 4] = red.rgba[i * 4 + 3] = 255;
+    letters->m_Picture->SetPart(red, {0, 0});
+    auto& pictures = Baked::Index().pictures;
+    const auto first = show(pictures[0]);
+
+    letters->GetNode()->SetActive(false);
+    std::int64_t bytes = 0;
+    for (auto baked = pictures.begin(); bytes < 120 << 20; ++baked) {
+        if (baked->piece.width < 1000) continue;
+        show(*baked);
+        bytes += baked->piece.width * baked->piece.height * 4;
+        ASSERT_LE(Texture::BytesSent(), 100 << 20);
+    }
+    letters->GetNode()->SetActive(true);
+    EXPECT_TRUE(show(pictures[0]) == first);
+    EXPECT_EQ(At(3.2f, 0.8f), "#ff0000");
 }
 
 TEST_F(DrawTest, CamerasChooseLayersAndShareTheScreen) {
