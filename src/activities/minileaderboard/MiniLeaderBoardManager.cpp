@@ -46,6 +46,8 @@ int MiniLeaderBoardManager::GetCurrentPhase() { return std::clamp(MainSave().Rea
 void MiniLeaderBoardManager::SetCurrentPhase(int phase) { MainSave().WriteInt(Key(PhaseKey), phase); }
 int MiniLeaderBoardManager::GetCurrentRankId() { return MainSave().ReadInt(Key(IdKey)) ? Kind.board + GetCurrentPhase() : 0; }
 
+void MiniLeaderBoardManager::ClearRankId() { MainSave().Delete(Key(IdKey)); }
+
 bool MiniLeaderBoardManager::Opened() {
     ResetOldData();
     return CompetitionManager::Opened();
@@ -72,7 +74,7 @@ void MiniLeaderBoardManager::StartLocalRank() {
 void MiniLeaderBoardManager::ResetData() {
     AllOrNothing::Write([this] {
         CompetitionManager::ResetData();
-        MainSave().Delete(Key(IdKey));
+        ClearRankId();
         MainSave().Delete(Key(PhaseKey));
     });
 }

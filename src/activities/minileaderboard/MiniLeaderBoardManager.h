@@ -29,5 +29,6 @@ private:
     std::optional<DateTime> GetMiniLeaderBoardOpenTime(); // since 1970
     void UpdateMiniLeaderBoardOpenTime(DateTime time);
     void SetCurrentPhase(int phase);
+    void ClearRankId();
     void ResetOldData();
 };

@@ -10,12 +10,13 @@ namespace {
 constexpr auto KEY_OPENED = "KEY_OPENED";
 
 YmKVDataBase& Local() { return *GUserLocalData::Instance().GetDataBase(); }
+auto TypeConfigs() { return TableRows<TreasureHuntTypeConfig>("TreasureHuntTypeConfig"); }
 std::string OpenedKey(const HuntTheme& theme) { return std::string(theme.name) + KEY_OPENED; }
 
 } // namespace
 
 const TreasureHuntTypeConfig* TreasureHuntManager::TypeConfig(const HuntCard& card) {
-    auto rows = TableRows<TreasureHuntTypeConfig>("TreasureHuntTypeConfig");
+    auto rows = TypeConfigs();
     auto row = std::ranges::find(rows, card.type, &TreasureHuntTypeConfig::CardType_enum);
     return row == rows.end() ? nullptr : &*row;
 }

@@ -42,7 +42,7 @@ Task<> GoldenTicketPage::OnOpen() {
     if (ScreenLessons::Due(FirstCardLesson)) co_await Teach();
     else co_await EventRules::ShowOnce(Rules());
     for (LightControl* light : GetNode()->FindAllIn<LightControl>()) light->StartLighting();
-    EndIfComplete(); // the game ended after the last box
+    OnAwardCollected(); // the game ended after the last box
 }
 
 void GoldenTicketPage::InitDialogView() {
@@ -110,7 +110,7 @@ Task<> GoldenTicketPage::Claim(Ref<GoldenTicketRewardItem> item) {
         YmKitchenSoundsManager::Play(Sound::Reward);
         co_await item->ShowCollectionAnimation(*m_Above);
     }
-    EndIfComplete();
+    OnAwardCollected();
 }
 
 void GoldenTicketPage::OnFinalBoxClicked() {
@@ -129,7 +129,7 @@ Task<> GoldenTicketPage::OpenBox() {
     _rewardGiftBox->GetNode()->SetActive(true);
     UpdateView();
     co_await m_Counter->CatchUp();
-    EndIfComplete();
+    OnAwardCollected();
 }
 
 Task<> GoldenTicketPage::Sell() {
@@ -146,7 +146,7 @@ void GoldenTicketPage::OnBack() {
     Close();
 }
 
-void GoldenTicketPage::EndIfComplete() {
+void GoldenTicketPage::OnAwardCollected() {
     if (!Pass().IsActAvailable() || !Pass().IsComplete()) return;
     Pass().SetActivityFinished();
     LeadsTo(GoldenTicketFinishedPopup::Show);

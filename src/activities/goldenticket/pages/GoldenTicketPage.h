@@ -58,5 +58,5 @@ private:
     void OnPurchaseBtnClicked() { StartRoutine(Sell()); }
     Task<> Sell();
     Task<> OnHelpBtnClicked() { return EventRules::ShowTips(Rules()); }
-    void EndIfComplete();
+    void OnAwardCollected(); // the last one ends the pass
 };

@@ -57,6 +57,10 @@ void GoldenTicketRewardItem::UpdateView(State state, bool passed) {
 
 void GoldenTicketRewardItem::ShowDotAnimation() {
     if (_dotAnimator) _dotAnimator->Play("dot");
+    ShowGetBtnAnimation();
+}
+
+void GoldenTicketRewardItem::ShowGetBtnAnimation() {
     if (m_State == State::Ready) _animator->Play("golden_item_btnIn");
 }
 

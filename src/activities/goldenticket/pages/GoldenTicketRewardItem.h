@@ -35,5 +35,6 @@ private:
 
     void SetData(const GoldenTicketRewardConfig& card);
     void FillCell(PropsItem& cell) const;
+    void ShowGetBtnAnimation();
     void OnItemBtnClicked();
 };
