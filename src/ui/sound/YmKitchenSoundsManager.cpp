@@ -1,5 +1,6 @@
 #include "ui/sound/YmKitchenSoundsManager.h"
 
+#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "engine/scene/Node.h"
 #include "foundation/core/YmDebug.h"
@@ -77,9 +78,11 @@ void YmKitchenSoundsManager::PlayNow(AudioClip& clip) {
 }
 
 Task<> YmKitchenSoundsManager::PlaySoundById(int soundId) {
-    double asked = Time::RealSeconds();
+    const double asked = Time::RealSeconds();
+    const std::int64_t frame = Frame::Number();
     Ref<AudioClip> clip = co_await LoadAudioClip(m_BaseSoundAddress, soundId);
-    if (clip && Time::RealSeconds() - asked < 0.2) PlayNow(*clip); // later it would be out of step with what caused it
+    // Later it would be out of step with what caused it. Where frames are slow, that is as late itself.
+    if (clip && (Time::RealSeconds() - asked < 0.2 || Frame::Number() - frame <= 2)) PlayNow(*clip);
 }
 
 Task<> YmKitchenSoundsManager::PlaySoundDelay(int soundId, float seconds) {

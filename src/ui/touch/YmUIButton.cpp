@@ -100,9 +100,9 @@ void YmUIButton::OnPointerDown(PointerEvent& event) {
     Run(All().global);
     Run(All().sound);
     if (m_EnableTouchScaleAni) Grow(1 + 0.1f * m_ButtonTouchScale);
-    double now = Time::RealSeconds();
-    if (m_OnLongTouchCallBack) m_LongTouchCurrentTick = now + m_LongTouchTick;
+    if (m_OnLongTouchCallBack) m_LongTouchCurrentTick = Time::RealSeconds() + m_LongTouchTick;
     if (m_OnDoubleTouchCallBack) {
+        const double now = Time::Now(); // its presses arrive two frames apart, however slow those are
         if (m_DoubleTouchCount == 1 && m_LastDoubleTouchTick >= now) {
             m_DoubleTouchCount = 0, m_LastDoubleTouchTick = 0;
             Run(m_OnDoubleTouchCallBack);

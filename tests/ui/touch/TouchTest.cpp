@@ -118,6 +118,15 @@ TEST_F(TouchTest, WhoHoldsAButtonHearsOfIt) {
         Frame::Steps(4);
     }
     EXPECT_EQ(doubles, 1);
+
+    Frame::For(1);
+    for (int i = 0; i < 2; ++i) {
+        Down(0, {0, 0});
+        Time::Pass(0.25);
+        Up(0, {0, 0});
+        Time::Pass(0.25);
+    }
+    EXPECT_EQ(doubles, 2) << "at four frames a second";
 }
 
 // Each row switches something on or off while the button is pressed; none may end as a tap or keep the button held.
