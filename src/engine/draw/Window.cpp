@@ -67,6 +67,15 @@ const std::pair<SDL_Keycode, Key> keys[] = {{SDLK_ESCAPE, Key::Back},    {SDLK_A
 constexpr int buttons[] = {-1, 0, 2, 1}; // by the library's numbers: left, middle, right
 constexpr glm::ivec2 SmallestWindow(480, 270);
 
+// The screen within the window's pixels. Scenes are drawn for these shapes; beyond them it gets black bars.
+SDL_Rect ScreenInWindow() {
+    constexpr glm::ivec2 Tallest(4, 3), Widest(20, 9);
+    glm::ivec2 pixels(1);
+    SDL_GetRendererOutputSize(The().renderer, &pixels.x, &pixels.y);
+    const glm::ivec2 size = glm::min(pixels, {pixels.y * Widest.x / Widest.y, pixels.x * Tallest.y / Tallest.x});
+    return {(pixels.x - size.x) / 2, (pixels.y - size.y) / 2, size.x, size.y};
+}
+
 bool AsksForFullScreen(const SDL_KeyboardEvent& key) {
     return key.keysym.sym == SDLK_F11 || (key.keysym.sym == SDLK_RETURN && key.keysym.mod & KMOD_ALT);
 }
@@ -176,6 +185,8 @@ void Window::Draw() {
     if (!The().shown || (SDL_GetWindowFlags(The().window) & SDL_WINDOW_MINIMIZED)) return;
     SDL_SetRenderDrawColor(The().renderer, 0, 0, 0, 255);
     SDL_RenderClear(The().renderer);
+    const SDL_Rect screen = ScreenInWindow();
+    SDL_RenderSetViewport(The().renderer, &screen);
     DrawList& list = DrawList::Shared();
     list.Collect();
     list.Begin(Screen::Size());
@@ -229,13 +240,14 @@ void Window::PollEvents() {
     SDL_GetWindowSize(The().window, &window.x, &window.y);
     SDL_GetRendererOutputSize(The().renderer, &pixels.x, &pixels.y);
     bool minimised = SDL_GetWindowFlags(The().window) & SDL_WINDOW_MINIMIZED;
-    if (!minimised) Screen::Take(pixels);
+    const SDL_Rect screen = ScreenInWindow();
+    if (!minimised) Screen::Take({screen.w, screen.h});
     auto at = [&](float x, float y) { // from window points to the screen's
         glm::vec2 scale = glm::vec2(pixels) / glm::vec2(glm::max(window, 1));
-        return glm::vec2(x * scale.x, pixels.y - y * scale.y);
+        return glm::vec2(x * scale.x - screen.x, screen.y + screen.h - y * scale.y);
     };
     auto touch = [&](const SDL_TouchFingerEvent& finger, Touch::Phase phase) {
-        Input::SendTouch(int(finger.fingerId), phase, {finger.x * pixels.x, pixels.y - finger.y * pixels.y});
+        Input::SendTouch(int(finger.fingerId), phase, at(finger.x * window.x, finger.y * window.y));
     };
     SDL_Event event;
     while (SDL_PollEvent(&event)) switch (event.type) {

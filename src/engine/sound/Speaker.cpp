@@ -53,6 +53,7 @@ struct Device {
     }
     void Open() {
         LogSoundSystem();
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // or Ctrl+C becomes an event that nobody reads without a window
         open = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0;
         if (!open) {
             Log::Warning("the game stays silent: {}", SDL_GetError());
