@@ -156,7 +156,7 @@ Task<> Ym_Popup_Win::OnBtn_Continue() {
     for (Node* node : {m_ComboObject.Get(), m_DoubleCoinAnimator->GetNode(), m_ButtonGroup.Get()}) Afterimage::SetActive(*node, false);
     Adverts::Interstitial();
     for (auto& cell : m_AwardItems) {
-        cell->GetNode()->Find("ani")->SetActive(false);
+        Afterimage::SetActive(*cell->GetNode()->Find("ani"), false);
         if (cell->ShowRewardType() == Ym_RewardType::钻石)
             m_Flights->Fly(CurrencyType::DIAMOND, cell->Icon(), cell->RewardCount, m_Win.before.diamonds).Forget();
     }

@@ -4,6 +4,7 @@
 #include "activities/scenes/sorting/MapRendererSortManager.h"
 #include "activities/season/SeasonTheme.h"
 #include "engine/core/Log.h"
+#include "engine/draw/Afterimage.h"
 #include "engine/motion/Animator.h"
 #include "foundation/scene/YmAnimatorExt.h"
 #include "foundation/scene/YmGameUtil.h"
@@ -74,7 +75,7 @@ const Node& KitchenDecorationItem::Sign() const {
 }
 
 void KitchenDecorationItem::HideFixNode() {
-    if (Node* sign = GetNode()->Find("fix_node")) sign->SetActive(false);
+    if (Node* sign = GetNode()->Find("fix_node")) Afterimage::SetActive(*sign, false);
 }
 
 void KitchenDecorationItem::UpdateFixNode(const DecorationManager::Fixes& fixDatas, int unseenStars) {
