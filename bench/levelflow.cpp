@@ -58,7 +58,7 @@ void OpenTwoTags(benchmark::State& state) {
     Node& column = *Node::New("column");
     column.Add<Canvas>();
     for (auto _ : state) {
-        Service<LevelActivities>::Get()->ShowTags(column, LevelActivities::Popup::Level, {.params = {.isBlueLevel = true}});
+        Service<LevelActivities>::Get()->ShowTags(column, Ym_ActFightDropEntryType::PopLevel, {.params = {.isBlueLevel = true}});
         for (int frames = 0; column.ChildCount() < 2 || !column.Child(1)->ActiveSelf(); Frame::Step())
             if (++frames == 600) return state.SkipWithError("they didn't come");
         Frame::Step();

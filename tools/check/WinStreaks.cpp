@@ -29,7 +29,7 @@ void CheckGifts(Check& check, const StreakKind& kind) {
         if (row.level < wanted[i].least || row.level > wanted[i].most)
             say("level", fmt::format("it takes from {} to {} wins", wanted[i].least, wanted[i].most));
         if (i > 0 && row.level <= rows[i - 1].level) say("level", "it would count as reached with the row before");
-        auto money = [](const RewardRow::Columns& set) { return set.coin || set.diamond || set.goldenTicketScore; };
+        auto money = [](const ActivityRewardRow::Columns& set) { return set.coin || set.diamond || set.goldenTicketScore; };
         if (kind.type == StreakType::冰激凌挑战) {
             if (money(row.normal) || money(row.treasurehunt)) say("", "its card shows items only");
         } else if (!Assets::Exists(GiftBar::BoxPicture(row.Box()))) {

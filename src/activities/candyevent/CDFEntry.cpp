@@ -48,7 +48,8 @@ class CDFEntry final : public PopupEntry, public LevelActivities {
         const Ym_FightActData found = Collected(Candies);
         if (found.RealCount < 1) return {};
         Candy().IncreaseCandy(found.WinDouble ? 2 * found.RealCount : found.RealCount);
-        return {{.type = Ym_RewardType::糖果_糖果数, .count = found.RealCount, .icon = sweets, .doubled = found.WinDouble}};
+        return {
+            {.rewardType = Ym_RewardType::糖果_糖果数, .count = found.RealCount, .rewardIcon = sweets, .ShowDoubleAni = found.WinDouble}};
     }
     std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) override {
         const int candies = Collected(Candies).RealCount;

@@ -43,7 +43,7 @@ class CookingCompetitionEntry final : public CompetitionEntry {
         const int dishes = Collected(Plates).RealCount;
         if (dishes < 1 || !Runs()) return {};
         Manager().IncreaseUserDishes(dishes);
-        return {{.type = Ym_RewardType::厨艺比拼_盘子数, .count = dishes, .icon = dish}};
+        return {{.rewardType = Ym_RewardType::厨艺比拼_盘子数, .count = dishes, .rewardIcon = dish}};
     }
     std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) override {
         const int dishes = Collected(Plates).RealCount;

@@ -15,7 +15,7 @@ public:
                               .keys = "KEY_COOKING_COMPETITION_",
                               .soundKey = "KEY_COOKING_COMPETITION_GIFTBOX_SOUND_PLAYED_PREFIX",
                               .activity = "kitchen_battle",
-                              .source = RewardRow::Source::厨艺比拼活动获得,
+                              .source = ActivityRewardRow::Source::厨艺比拼活动获得,
                               .rankStage = 4}) {}
 
     void Meet() {

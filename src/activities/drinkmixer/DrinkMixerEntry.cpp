@@ -50,7 +50,7 @@ class DrinkMixerEntry final : public PopupEntry, public LevelActivities {
         const int bottles = AtStake();
         Mixer().IncreaseUserScore(bottles);
         Mixer().SetFailedFlag(false);
-        return {{.type = Ym_RewardType::摇一摇活动_分数, .count = bottles, .icon = bottleIcon}};
+        return {{.rewardType = Ym_RewardType::摇一摇活动_分数, .count = bottles, .rewardIcon = bottleIcon}};
     }
     void OnLose(const LevelStart& start) override {
         if (Counts(start)) Mixer().SetFailedFlag(true);

@@ -121,7 +121,7 @@ private:
         const Stake won = std::exchange(m_Stake, {});
         if (!won.tickets || !Pays(start)) return {};
         Pass().IncreaseScore(won.doubled ? 2 * won.tickets : won.tickets, won.hard);
-        return {{.type = Ym_RewardType::黄金券积分, .count = won.tickets, .doubled = won.doubled}};
+        return {{.rewardType = Ym_RewardType::黄金券积分, .count = won.tickets, .ShowDoubleAni = won.doubled}};
     }
     std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) override {
         if (!m_Stake.tickets || !Pays(start)) return {};

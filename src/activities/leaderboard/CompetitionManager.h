@@ -23,7 +23,7 @@ struct CompetitionKind {
 
     // ---- for analytics; without a name nothing is told
     const char* activity = nullptr;
-    RewardRow::Source source{};
+    ActivityRewardRow::Source source{};
     const char* rankAction = "get_resource";
     int rankStage = 0; // that of the final reward; 0: the phases reached
 };

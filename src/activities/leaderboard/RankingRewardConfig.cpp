@@ -6,7 +6,7 @@
 #include <sstream>
 
 void RankingRewardConfig::Describe(Fields& f) {
-    RewardRow::Describe(f);
+    ActivityRewardRow::Describe(f);
     f("rankID", &rankID), f("rankName", &rankName), f("rankScope", &rankScope), f("target", &target), f("RewardType", &RewardType_enum);
 }
 

@@ -1,11 +1,11 @@
 #pragma once
-#include "activities/frame/rewards/RewardRow.h"
+#include "activities/frame/rewards/ActivityRewardRow.h"
 
 #define RANKING_REWARD_TYPES(X) X(排名奖励, 1001) /* for a final place */ X(阶段奖励, 1002) /* for a score on the way */
 NAMED_ENUM(Enum_RankingRewardConfig_RewardType, RANKING_REWARD_TYPES)
 
 // A gift of a competition.
-struct RankingRewardConfig : RewardRow {
+struct RankingRewardConfig : ActivityRewardRow {
     static constexpr auto RankingRewardObtainPrefix = "RankingRewardObtainPrefix_";
 
     int rankID = 0;        // its board
@@ -16,7 +16,7 @@ struct RankingRewardConfig : RewardRow {
 
     int RankHigh = 0, RankLow = 0; // rankScope: the best and the worst
 
-    RankingRewardConfig() : RewardRow(RankingRewardObtainPrefix) {}
+    RankingRewardConfig() : ActivityRewardRow(RankingRewardObtainPrefix) {}
     void Describe(Fields& f);
     void Derive();
 

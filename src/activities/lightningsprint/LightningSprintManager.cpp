@@ -11,7 +11,7 @@ constexpr CompetitionKind Sprint{.name = "LightningSprint",
                                  .clock = CompetitionKind::Clock::FromItsStart,
                                  .keys = "KEY_LIGHTNING_SPRINT_",
                                  .activity = "lightning_dash",
-                                 .source = RewardRow::Source::闪电冲刺获得,
+                                 .source = ActivityRewardRow::Source::闪电冲刺获得,
                                  .rankStage = 1};
 constexpr std::string_view FailedKey = "FAILED_COUNT";
 constexpr std::array LightningAfterFailures{10, 5, 1};

@@ -17,7 +17,7 @@ constexpr CompetitionKind Delivery{.name = "MiniLeaderBoard",
                                    .clock = CompetitionKind::Clock::FromItsStart,
                                    .keys = "KEY_MINI_LEADER_BOARD_",
                                    .activity = "fast_food",
-                                   .source = RewardRow::Source::急速外卖获得};
+                                   .source = ActivityRewardRow::Source::急速外卖获得};
 constexpr std::string_view PhaseKey = "PHASE", IdKey = "ID", FirstDayKey = "OPEN_TIME", GenerationKey = "RESET_FLAG";
 constexpr std::string_view DayPattern = "yyyyMMdd";
 constexpr int DataResetFlag = 1; // saves of a lower generation begin anew

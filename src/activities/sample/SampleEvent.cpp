@@ -68,7 +68,7 @@ std::vector<LevelAward> SampleEvent::OnWin(const LevelStart&) {
     const Ym_FightActData found = Collected(Berries);
     const int berries = SampleSave::BerriesForAWin + found.RealCount;
     Pick(found.WinDouble ? 2 * berries : berries);
-    return {{.type = Ym_RewardType::糖果_糖果数, .count = berries, .icon = berry, .doubled = found.WinDouble}};
+    return {{.rewardType = Ym_RewardType::糖果_糖果数, .count = berries, .rewardIcon = berry, .ShowDoubleAni = found.WinDouble}};
 }
 
 std::string SampleEvent::SidePanel(const LevelStart&) { return sidePanel; }

@@ -202,7 +202,7 @@ int Manager::GetNotObtainedDiamondCount(const PopupDataConfig& row) {
     return diamonds;
 }
 
-bool Manager::IsAllAwardObtained() { return std::ranges::all_of(GetRewardConfigs(), &RewardRow::IsAwardObtained); }
+bool Manager::IsAllAwardObtained() { return std::ranges::all_of(GetRewardConfigs(), &ActivityRewardRow::IsAwardObtained); }
 
 bool Manager::ExsitNotObtainedAward() { return std::ranges::any_of(GetRewardConfigs(), &SeasonActivityRewardConfig::IsDue); }
 

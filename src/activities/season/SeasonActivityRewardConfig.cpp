@@ -4,7 +4,7 @@
 #include "engine/scene/Fields.h"
 
 void SeasonActivityRewardConfig::Describe(Fields& f) {
-    RewardRow::Describe(f);
+    ActivityRewardRow::Describe(f);
     f("index", &index), f("phase", &phase), f("score", &score), f("activityName", &activityName), f("avatars", &avatarId).To("avatar");
 }
 

@@ -127,9 +127,9 @@ private:
     std::vector<LevelAward> OnSaveWin() override {
         std::vector<LevelAward> awards;
         Data().IncreaseCurrentUserStar(1);
-        if (Data().NeedAddStar()) awards.push_back({.type = Ym_RewardType::季节活动积分, .count = 1, .icon = starIcon});
+        if (Data().NeedAddStar()) awards.push_back({.rewardType = Ym_RewardType::季节活动积分, .count = 1, .rewardIcon = starIcon});
         if (const int coins = SeasonCoins(); coins > 0) {
-            awards.push_back({.type = Ym_RewardType::季节活动金币, .count = coins, .icon = coinIcon});
+            awards.push_back({.rewardType = Ym_RewardType::季节活动金币, .count = coins, .rewardIcon = coinIcon});
             if (auto* ranking = Service<SeasonRanking>::Get()) Safely("the season's ranking", [&] { ranking->IncreaseUserCoins(coins); });
         }
         return awards;

@@ -42,7 +42,7 @@ class TennisMatchEntry final : public CompetitionEntry {
         if (!Counts(start)) return {};
         const int balls = Tennis().GetUserLevel();
         Tennis().IncreaseUserScore();
-        return {{.type = Ym_RewardType::网球大作战_分数, .count = balls, .icon = ball}};
+        return {{.rewardType = Ym_RewardType::网球大作战_分数, .count = balls, .rewardIcon = ball}};
     }
     void OnLose(const LevelStart& start) override {
         if (Counts(start)) Tennis().ResetUserLevel();

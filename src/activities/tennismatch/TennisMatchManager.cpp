@@ -22,7 +22,7 @@ TennisMatchManager::TennisMatchManager()
                           .keys = "KEY_TENNIS_",
                           .soundKey = "KEY_TENNIS_SOUND_PLAYED",
                           .activity = "tennis_battle",
-                          .source = RewardRow::Source::网球大作战活动获得,
+                          .source = ActivityRewardRow::Source::网球大作战活动获得,
                           .rankAction = "get_rank_resource"}) {}
 
 bool TennisMatchManager::IsUserStartTennisMatch() { return MainSave().ReadBool(KEY_TENNIS_STARTED); }

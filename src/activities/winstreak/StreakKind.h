@@ -7,7 +7,7 @@ struct StreakKind {
     StreakType type;
     std::string_view name; // of its row in the popup table, and of its folder
     Enum_CD0_GEnum_stats phase, wins, entriesByStage;
-    RewardRow::Source source{};
+    ActivityRewardRow::Source source{};
     const char *rules, *rulesKey; // the template, and the save's key for "not seen yet"
 
     // ---- what giving up costs: a warning with its panel, or an icon among the things at stake

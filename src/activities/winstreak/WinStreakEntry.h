@@ -30,7 +30,9 @@ private:
     IconDot RedDot(PopupDataConfig&) override { return {HasGifts() && m_Streak.ExsitNotObtainedAward()}; }
     bool AddScore(PopupDataConfig&, int wins) override;
 
-    bool HasTag(Popup popup, const LevelStart&) override { return popup != Popup::Win || m_BeforeResult; }
+    bool HasTag(Ym_ActFightDropEntryType popup, const LevelStart&) override {
+        return popup != Ym_ActFightDropEntryType::Win || m_BeforeResult;
+    }
     std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) override;
 
     bool HasGifts() const { return m_Streak.Kind().type != StreakType::冰激凌挑战; } // to fetch; the ice cream pays with the win

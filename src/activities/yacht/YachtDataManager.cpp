@@ -122,7 +122,7 @@ const YachtRewardConfig* YachtDataManager::GetNextReward() const {
 const YachtRewardConfig* YachtDataManager::GetRewardCfg(int level) const {
     return FirstGift([level](auto& gift) { return gift.lv == level; });
 }
-bool YachtDataManager::IsAllRewardObtained() const { return std::ranges::all_of(RewardConfigs(), &RewardRow::IsAwardObtained); }
+bool YachtDataManager::IsAllRewardObtained() const { return std::ranges::all_of(RewardConfigs(), &ActivityRewardRow::IsAwardObtained); }
 
 // ---------------------------------------------------------------- what the player has seen
 

@@ -3,5 +3,5 @@
 #include "activities/yacht/YachtDataManager.h"
 #include "engine/scene/Fields.h"
 
-void YachtRewardConfig::Describe(Fields& f) { RewardRow::Describe(f), f("lv", &lv); }
+void YachtRewardConfig::Describe(Fields& f) { ActivityRewardRow::Describe(f), f("lv", &lv); }
 bool YachtRewardConfig::isAwardAvailable() const { return lv < YachtDataManager::Instance().GetCurrentUserLevel(); }

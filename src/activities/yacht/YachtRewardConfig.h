@@ -1,13 +1,13 @@
 #pragma once
-#include "activities/frame/rewards/RewardRow.h"
+#include "activities/frame/rewards/ActivityRewardRow.h"
 
 // The gift that waits behind a level of the cruise.
-struct YachtRewardConfig : RewardRow {
+struct YachtRewardConfig : ActivityRewardRow {
     static constexpr const char* YachtAwardObtainPrefix = "YachtAwardObtainPrefix_";
 
     int lv = 0;
 
-    YachtRewardConfig() : RewardRow(YachtAwardObtainPrefix) {}
+    YachtRewardConfig() : ActivityRewardRow(YachtAwardObtainPrefix) {}
     void Describe(Fields& f);
     bool isAwardAvailable() const; // its level is won
 };

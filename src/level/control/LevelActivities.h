@@ -29,12 +29,13 @@ NAMED_ENUM(Ym_RewardType, REWARD_TYPES)
 
 // A cell of the win popup: something that the win has paid.
 struct LevelAward {
-    Ym_RewardType type{};
+    Ym_RewardType rewardType{};
     int count = 0;
-    std::string icon;     // a picture's key; none: the one of its type
-    bool doubled = false; // twice the count was paid, and the cell counts up to that
+    std::string rewardIcon;     // a picture's key; none: the one of its type
+    bool ShowDoubleAni = false; // twice the count was paid, and the cell counts up to that
 };
 
+enum class Ym_ActFightDropEntryType { PopLevel, Win, Lose }; // the popup beside which tags hang
 enum class Ym_ActFightConfirmType { Pause = 0, End = 1, Condition垃圾 = 11, Condition烤糊 = 12, Condition生气 = 13 }; // when one is warned
 enum class Ym_ActFightConfirmItemType { Item, Thew };
 
@@ -70,7 +71,6 @@ struct LevelKind {
 // Levels ask Service<LevelActivities>, which stands for all events. Without it nothing counts, and their places close up.
 class LevelActivities {
 public:
-    enum class Popup { Level, Win, Lose };
     struct Title { // a text with one number
         int text, number;
     };
@@ -87,7 +87,7 @@ public:
     virtual void OnLeave(const LevelStart&, Ym_FightResultState) {}
 
     // ---- what they show. Their rows name tag and left icon, and say where these belong.
-    virtual bool HasTag(Popup, const LevelStart&) { return true; }
+    virtual bool HasTag(Ym_ActFightDropEntryType, const LevelStart&) { return true; }
     virtual bool HasLeftIcon(const LevelStart&) { return true; }
     virtual std::string SidePanel(const LevelStart&) { return {}; } // a template of 260 × 440, beside the offers
     virtual std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) { return {}; }
@@ -100,7 +100,7 @@ public:
     virtual Task<bool> ShowResult(bool /*won*/, std::vector<LevelAward>) { co_return false; }
 
     // ---- for the popups around a level; no single event answers these
-    virtual void ShowTags(Node& /*column*/, Popup, const LevelStart&) {}
+    virtual void ShowTags(Node& /*column*/, Ym_ActFightDropEntryType, const LevelStart&) {}
     virtual void ShowLeftIcons(Node& /*column*/, YmUIDialog& /*popup*/, const LevelStart&) {}
     virtual Task<> AddSideOffer(Node& /*pages*/) { co_return; }
 };

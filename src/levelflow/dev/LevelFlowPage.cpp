@@ -50,8 +50,8 @@ const Sight sights[] = {
     {"win", [] { Win(180); }, 7},
     {"rich",
      [] {
-         FakeEvents::Install().awards = {{.type = Ym_RewardType::钥匙, .count = 1},
-                                         {.type = Ym_RewardType::黄金券积分, .count = 15, .doubled = true}};
+         FakeEvents::Install().awards = {{.rewardType = Ym_RewardType::钥匙, .count = 1},
+                                         {.rewardType = Ym_RewardType::黄金券积分, .count = 15, .ShowDoubleAni = true}};
          Win(180);
      },
      7,

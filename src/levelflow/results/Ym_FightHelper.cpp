@@ -68,8 +68,8 @@ LevelWin Ym_FightHelper::OnFightWin() {
                  .before = Balances::Now(start.id.world)};
     StarReward star = start.mapLevel && start.params.type == LevelType::MainLine ? RewardOf(*start.mapLevel, win.stars) : StarReward{};
     if (star.keys > 0)
-        win.awards.push_back({.type = Ym_RewardType::钥匙, .count = star.keys}); // only shown: the map counts them from the stars
-    if (star.diamonds > 0) win.awards.push_back({.type = Ym_RewardType::钻石, .count = star.diamonds});
+        win.awards.push_back({.rewardType = Ym_RewardType::钥匙, .count = star.keys}); // only shown: the map counts them from the stars
+    if (star.diamonds > 0) win.awards.push_back({.rewardType = Ym_RewardType::钻石, .count = star.diamonds});
 
     const auto kind = LevelKind::Of(start.params.type);
     const int coins = !kind || kind->paysCoins ? win.Coins() : 0;

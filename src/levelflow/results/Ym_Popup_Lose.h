@@ -8,7 +8,7 @@ class Ym_Popup_Lose : public LevelEntryPopup {
 public:
     static Task<Ref<Ym_Popup_Lose>> Show(); // for the level that has just ended
 
-    Ym_Popup_Lose() : LevelEntryPopup(LevelActivities::Popup::Lose) {}
+    Ym_Popup_Lose() : LevelEntryPopup(Ym_ActFightDropEntryType::Lose) {}
     void OnShow() override;
     void OnShowed() override;
     bool OnEscapePressed() override;

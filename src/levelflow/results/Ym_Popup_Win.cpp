@@ -65,8 +65,9 @@ Task<> Ym_Popup_Win::OnPlayAnimation() {
         StampStar(star);
     }
     if (auto* activities = Service<LevelActivities>::Get())
-        Safely(*this,
-               [&] { activities->ShowTags(*m_ActFightDropContainer, LevelActivities::Popup::Win, Ym_FightManager::Instance().Current()); });
+        Safely(*this, [&] {
+            activities->ShowTags(*m_ActFightDropContainer, Ym_ActFightDropEntryType::Win, Ym_FightManager::Instance().Current());
+        });
     PlayComboItemAnimationAsync().Forget();
     co_await Seconds(StarFalls);
     co_await cells;

@@ -60,8 +60,8 @@ Task<Ym_Popup_Win_Award::Cells> Ym_Popup_Win_Award::Create(std::vector<LevelAwar
 }
 
 Task<> Ym_Popup_Win_Award::OnLoadIcon() {
-    if (m_Award.icon.empty()) icon->m_Picture = co_await GetSprite(m_Award.type);
-    else icon->m_Picture = co_await YmGameResManager::LoadAssetAsync<Picture>(m_Award.icon);
+    if (m_Award.rewardIcon.empty()) icon->m_Picture = co_await GetSprite(m_Award.rewardType);
+    else icon->m_Picture = co_await YmGameResManager::LoadAssetAsync<Picture>(m_Award.rewardIcon);
 }
 
 Task<> Ym_Popup_Win_Award::ShowAwardAnimation(Cells cells) {
@@ -71,7 +71,7 @@ Task<> Ym_Popup_Win_Award::ShowAwardAnimation(Cells cells) {
         co_await Milliseconds(WinRewardDelayMS);
     }
     for (auto& cell : cells) {
-        if (!cell->m_Award.doubled) continue;
+        if (!cell->m_Award.ShowDoubleAni) continue;
         co_await Milliseconds(WinRewardItemAnimationDelayMS);
         if (cell) cell->OnPlayAnimationDouble();
     }

@@ -17,7 +17,7 @@ public:
     static Task<> ShowAwardAnimation(Cells cells);                             // one after the other, then the doublings
     static Task<Ref<Picture>> GetSprite(Ym_RewardType type, int id = 0);       // of an item or an avatar; none for what events count
 
-    Ym_RewardType ShowRewardType() const { return m_Award.type; }
+    Ym_RewardType ShowRewardType() const { return m_Award.rewardType; }
     Node& Icon() const { return *icon->GetNode(); }
     void OnSetNumber(int count);
     void OnSetAniNumberTarget(int target);

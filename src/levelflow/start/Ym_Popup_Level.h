@@ -12,7 +12,7 @@ public:
     // None for a level that isn't reached, or has no row. One that is open takes the new level.
     static Task<Ref<Ym_Popup_Level>> Show(const MapLevel& cfg, Ym_FightLevelParams levelParams = {});
 
-    Ym_Popup_Level() : LevelEntryPopup(LevelActivities::Popup::Level) {}
+    Ym_Popup_Level() : LevelEntryPopup(Ym_ActFightDropEntryType::PopLevel) {}
     void OnStart() override;
     void OnShow() override;
     void OnShowed() override;

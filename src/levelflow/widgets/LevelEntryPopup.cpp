@@ -47,7 +47,7 @@ bool LevelEntryPopup::LacksUpgrades(const CF2_1& row) const {
 
 void LevelEntryPopup::OnShowUpgrade() {
     if (auto* upgrades = Service<UpgradeEntry>::Get())
-        upgrades->ShowUpgrade(m_Start.id, m_Start.params.type, m_Kind == LevelActivities::Popup::Lose);
+        upgrades->ShowUpgrade(m_Start.id, m_Start.params.type, m_Kind == Ym_ActFightDropEntryType::Lose);
 }
 
 void LevelEntryPopup::ShowTags() {

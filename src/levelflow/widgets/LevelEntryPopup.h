@@ -25,14 +25,14 @@ protected:
     Child<Popup_LevelTips> m_LevelPopTip{this, "Bg/Tips/props_tip"};
     Child<Node> m_hint_upgrade{this, "Bg/BtnGroup/btn_upgrade/hint_upgrade"};
 
-    explicit LevelEntryPopup(LevelActivities::Popup kind) : m_Kind(kind) {}
+    explicit LevelEntryPopup(Ym_ActFightDropEntryType kind) : m_Kind(kind) {}
     virtual Node& PlayButton() = 0;
     void ShowUpgradeButton(bool shown, bool advised);
     bool LacksUpgrades(const CF2_1& row) const; // that it advises
     void ShowTags();
 
 private:
-    LevelActivities::Popup m_Kind;
+    Ym_ActFightDropEntryType m_Kind;
     Child<Ym_Com_PopupBackground> m_PopupBackground{this, "Bg/bg_image"};
     Child<Ym_Level_VideoBufItemBtn> m_btn_itemads{this, "Bg/btn_itemads"};
     Child<Ym_Popup_VideoBufItem> m_popup_itemads{this, "popup_itemads"};

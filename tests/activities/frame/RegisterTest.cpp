@@ -1,8 +1,8 @@
 #include "activities/frame/CurvedFlight.h"
 #include "activities/frame/EventEntryPopup.h"
 #include "activities/frame/NamedAssets.h"
+#include "activities/frame/rewards/ActivityRewardRow.h"
 #include "activities/frame/rewards/GiftBar.h"
-#include "activities/frame/rewards/RewardRow.h"
 #include "economy/popups/PopupEntry.h"
 #include "economy/popups/PopupManager.h"
 #include "economy/services/TreasureHunts.h"
@@ -26,7 +26,7 @@ struct MadeUp : PopupEntry, LevelActivities {
         if (throws) throw std::runtime_error("out of order");
         heard += what;
     }
-    bool HasTag(Popup, const LevelStart&) override { return Hear(""), true; }
+    bool HasTag(Ym_ActFightDropEntryType, const LevelStart&) override { return Hear(""), true; }
     std::vector<LevelAward> OnWin(const LevelStart&) override { return Hear("win "), std::vector<LevelAward>{{.count = order}}; }
     std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) override {
         Hear("");
@@ -139,14 +139,14 @@ TEST_F(RegisterTest, ARowPaysTheColumnsOfTheMomentOnce) {
     struct Hunt : TreasureHunts {
         bool IsTreasureHuntActivityAvailable() override { return true; }
     };
-    RewardRow row("Test_");
+    ActivityRewardRow row("Test_");
     row.normal = {.diamond = 1, .coin = 100, .goldenTicketScore = 5};
     row.treasurehunt = {.diamond = 2, .props = "109160_1"};
     EXPECT_EQ(row.Gift().coins, 100);
     EXPECT_EQ(row.Gift().passScore, 0);
     Service<TreasureHunts>::Set(&Instances::Of<Hunt>());
-    EXPECT_TRUE(row.Claim(RewardRow::Source::连胜活动获得));
-    EXPECT_FALSE(row.Claim(RewardRow::Source::连胜活动获得));
+    EXPECT_TRUE(row.Claim(ActivityRewardRow::Source::连胜活动获得));
+    EXPECT_FALSE(row.Claim(ActivityRewardRow::Source::连胜活动获得));
     EXPECT_EQ(Diamonds(), 52);
     EXPECT_EQ(Reported("resget"), 1);
 }

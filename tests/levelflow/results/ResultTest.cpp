@@ -45,7 +45,7 @@ TEST_F(ResultTest, WhatAWinPaysIsThereBeforeItsPopup) {
 
 TEST_F(ResultTest, TheJarAndTheEventsShareAWin) {
     FakeEvents& events = FakeEvents::Install();
-    events.awards = {{.type = Ym_RewardType::黄金券积分, .count = 15, .doubled = true}};
+    events.awards = {{.rewardType = Ym_RewardType::黄金券积分, .count = 15, .ShowDoubleAni = true}};
     for (auto [level, before, after] : {std::array{5, 299, 329}, {6, 300, 314}, {7, 445, 450}, {8, 450, 450}}) {
         FakeJar::Install().diamonds = before;
         Open(level);
@@ -60,7 +60,7 @@ TEST_F(ResultTest, TheJarAndTheEventsShareAWin) {
 }
 
 TEST_F(ResultTest, TheCellsOfManyEventsStayOnThePanel) {
-    FakeEvents::Install().awards.assign(6, {.type = Ym_RewardType::黄金券积分, .count = 15, .doubled = true});
+    FakeEvents::Install().awards.assign(6, {.rewardType = Ym_RewardType::黄金券积分, .count = 15, .ShowDoubleAni = true});
     Open(7);
     Win(100, 0);
     Frame::For(3);

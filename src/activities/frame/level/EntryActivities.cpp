@@ -74,7 +74,7 @@ class EntryActivities final : public LevelActivities {
         co_return co_await owner->ShowResult(won, std::move(awards));
     }
 
-    void ShowTags(Node& column, Popup popup, const LevelStart& start) override {
+    void ShowTags(Node& column, Ym_ActFightDropEntryType popup, const LevelStart& start) override {
         column.GetOrAdd<Ym_ActFightDropContainer>()->Show(popup, start);
     }
     void ShowLeftIcons(Node& column, YmUIDialog& popup, const LevelStart& start) override {

@@ -20,7 +20,7 @@ void Ym_ActFightDrop::OnUpdate(float) {
 }
 
 void Ym_ActFightDrop::OnTap() {
-    if (m_EntryType == Ym_ActFightDropEntryType::Level && m_ActConfig->IsAvailable()) OnBtn_bg();
+    if (m_EntryType == Ym_ActFightDropEntryType::PopLevel && m_ActConfig->IsAvailable()) OnBtn_bg();
 }
 
 void Ym_ActFightDrop::OnBtn_bg() { m_ActConfig->Entry().Open(*m_ActConfig, false).Forget(); }

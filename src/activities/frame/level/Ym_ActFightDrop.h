@@ -4,8 +4,6 @@
 #include "level/control/LevelActivities.h"
 #include "ui/dialogs/Bound.h"
 
-using Ym_ActFightDropEntryType = LevelActivities::Popup;
-
 // An event's tag beside the popups of the blue level. Its template is <level-tag art="…"> <MyTag/> … </level-tag>.
 // It only shows: what a result changed is saved by then, and the same popup may ask for a new tag.
 class Ym_ActFightDrop : public Component, public Bound {

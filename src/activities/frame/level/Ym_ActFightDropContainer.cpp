@@ -15,7 +15,7 @@ void Ym_ActFightDropContainer::Show(Ym_ActFightDropEntryType entryType, const Le
     YmGameObjectExtensions::RemoveChildren(*GetNode());
     if (!start.params.isBlueLevel) return;
     auto hasTag = [&](PopupDataConfig& row, LevelActivities& event) {
-        bool here = entryType == Level ? row.ShowPopup_level() : entryType == Win ? row.ShowDialogWin() : row.ShowDialogLose();
+        bool here = entryType == PopLevel ? row.ShowPopup_level() : entryType == Win ? row.ShowDialogWin() : row.ShowDialogLose();
         return here && row.pn.size() > 1 && event.HasTag(entryType, start);
     };
     Fill(entryType, RowsAtLevel(&PopupColumns::pw, hasTag)).Forget();

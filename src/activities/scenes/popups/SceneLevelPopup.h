@@ -13,7 +13,7 @@ public:
     static Task<Ref<SceneLevelPopup>> Show(SceneEvent& event, std::string fromlocation);
     Task<> OnUpdateUIGM(); // a developer has changed kitchen or level
 
-    SceneLevelPopup() : LevelEntryPopup(LevelActivities::Popup::Level) {}
+    SceneLevelPopup() : LevelEntryPopup(Ym_ActFightDropEntryType::PopLevel) {}
     void OnStart() override;
     Task<> OnLoadRes(bool resume) override;
     void OnShow() override;

@@ -51,8 +51,9 @@ Task<> SceneWinPopup::OnPlayAnimation() {
     co_await Milliseconds(50);
     if (!Alive()) co_return;
     if (auto* activities = Service<LevelActivities>::Get())
-        Safely(*this,
-               [&] { activities->ShowTags(*m_ActFightDropContainer, LevelActivities::Popup::Win, Ym_FightManager::Instance().Current()); });
+        Safely(*this, [&] {
+            activities->ShowTags(*m_ActFightDropContainer, Ym_ActFightDropEntryType::Win, Ym_FightManager::Instance().Current());
+        });
     co_await Ym_Popup_Win_Award::ShowAwardAnimation(m_AwardItems);
     co_await Milliseconds(100);
     if (!Alive()) co_return;

@@ -39,7 +39,7 @@ void SeasonProgress::ShowScore(int score) {
 
 Task<> SeasonProgress::Collect() {
     const auto gifts = Data().GetRewardConfigs();
-    const auto next = std::ranges::find_if_not(gifts, &RewardRow::IsAwardObtained);
+    const auto next = std::ranges::find_if_not(gifts, &ActivityRewardRow::IsAwardObtained);
     const bool drops = Data().NeedCollectAnimation() && next != gifts.end();
     Data().CompleteCollectAnimation();
     if (drops) {

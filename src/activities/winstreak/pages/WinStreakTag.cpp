@@ -61,7 +61,7 @@ private:
     Task<> OnInit() override {
         const Standing now = Entry().m_Streak.Now();
         m_After = FaceAt(now);
-        m_Before = FaceAt(m_EntryType == Ym_ActFightDropEntryType::Level ? now : Entry().m_BeforeResult.value_or(now));
+        m_Before = FaceAt(m_EntryType == Ym_ActFightDropEntryType::PopLevel ? now : Entry().m_BeforeResult.value_or(now));
         co_return Draw(m_Before);
     }
     void OnShow() override {

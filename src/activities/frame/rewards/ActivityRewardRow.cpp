@@ -1,4 +1,4 @@
-#include "activities/frame/rewards/RewardRow.h"
+#include "activities/frame/rewards/ActivityRewardRow.h"
 
 #include "economy/rewards/RewardReport.h"
 #include "economy/services/PassScore.h"
@@ -8,7 +8,7 @@
 #include "foundation/core/YmStringExtensions.h"
 #include "userdata/player/MainSave.h"
 
-void RewardRow::Describe(Fields& f) {
+void ActivityRewardRow::Describe(Fields& f) {
     f("id", &id), f("avatarId", &avatarId).To("avatar");
     f("diamond_normal", &normal.diamond), f("diamond_treasurehunt", &treasurehunt.diamond);
     f("coin_normal", &normal.coin), f("coin_treasurehunt", &treasurehunt.coin);
@@ -17,9 +17,9 @@ void RewardRow::Describe(Fields& f) {
     f("description_normal", &normal.description), f("description_treasurehunt", &treasurehunt.description);
 }
 
-const RewardRow::Columns& RewardRow::Current() const { return TreasureHunts::Runs() ? treasurehunt : normal; }
+const ActivityRewardRow::Columns& ActivityRewardRow::Current() const { return TreasureHunts::Runs() ? treasurehunt : normal; }
 
-Reward RewardRow::Gift() const {
+Reward ActivityRewardRow::Gift() const {
     const Columns& columns = Current();
     const int points = PassScore::Runs() ? columns.goldenTicketScore : 0;
     return {.diamonds = columns.diamond,
@@ -29,11 +29,11 @@ Reward RewardRow::Gift() const {
             .avatars = SplitToIntList(avatarId)};
 }
 
-bool RewardRow::IsAwardObtained() const { return MainSave().ReadBool(Key()); }
-void RewardRow::SetAwardObtained() const { MainSave().WriteBool(Key(), true); }
-void RewardRow::ResetAwardStatus() const { MainSave().WriteBool(Key(), false); }
+bool ActivityRewardRow::IsAwardObtained() const { return MainSave().ReadBool(Key()); }
+void ActivityRewardRow::SetAwardObtained() const { MainSave().WriteBool(Key(), true); }
+void ActivityRewardRow::ResetAwardStatus() const { MainSave().WriteBool(Key(), false); }
 
-std::optional<Receipt> RewardRow::Claim(Source source, const Booking::Marks& marks) const {
+std::optional<Receipt> ActivityRewardRow::Claim(Source source, const Booking::Marks& marks) const {
     if (IsAwardObtained()) return std::nullopt;
     return Pay(source, [&] {
         SetAwardObtained();
@@ -41,7 +41,7 @@ std::optional<Receipt> RewardRow::Claim(Source source, const Booking::Marks& mar
     });
 }
 
-std::optional<Receipt> RewardRow::Pay(Source source, const Booking::Marks& marks) const {
+std::optional<Receipt> ActivityRewardRow::Pay(Source source, const Booking::Marks& marks) const {
     auto receipt = Booking::Give(Key(), Gift(), marks);
     if (receipt) ReportReward(source, receipt->given);
     return receipt;

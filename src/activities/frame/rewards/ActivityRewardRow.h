@@ -5,12 +5,12 @@
 class Fields;
 
 // A row of an event's table that pays once. Its second set of columns holds while a hunt runs.
-//     struct CakeRow : RewardRow {
+//     struct CakeRow : ActivityRewardRow {
 //         int level = 0;
-//         CakeRow() : RewardRow("CakeObtained_") {}
-//         void Describe(Fields& f) { RewardRow::Describe(f), f("level", &level); }
+//         CakeRow() : ActivityRewardRow("CakeObtained_") {}
+//         void Describe(Fields& f) { ActivityRewardRow::Describe(f), f("level", &level); }
 //     };
-struct RewardRow {
+struct ActivityRewardRow {
     using Source = Enum_ZraProConfig_ResSourceGet;
     struct Columns { // in the table with "_normal" or "_treasurehunt" behind them
         int diamond = 0, coin = 0, goldenTicketScore = 0;
@@ -21,7 +21,7 @@ struct RewardRow {
     Columns normal, treasurehunt;
     std::string avatarId; // "8011,9003"
 
-    explicit RewardRow(const char* claimedPrefix) : m_ClaimedPrefix(claimedPrefix) {} // with the id, its key in the main save
+    explicit ActivityRewardRow(const char* claimedPrefix) : m_ClaimedPrefix(claimedPrefix) {} // with the id, its key in the main save
     void Describe(Fields& f);
 
     const Columns& Current() const;
