@@ -34,13 +34,16 @@ void CDFDataManager::Report(const char* action, int stage) { ReportActivity("can
 void CDFDataManager::IncreaseCandy(int count) {
     if (count < 1) return;
     AllOrNothing::Write([&] {
-        MainSave().WriteInt(KEY_CDF_COLLECT_COUNT, GetActivityCollectCount() + count);
+        IncreaseActivityCollectCount(count);
         MainSave().WriteInt(KEY_USER_CANDY_COUNT, GetUserCurrentCandy() + count);
     });
 }
 
 int CDFDataManager::GetUserCurrentCandy() { return MainSave().ReadInt(KEY_USER_CANDY_COUNT); }
 int CDFDataManager::GetActivityCollectCount() { return MainSave().ReadInt(KEY_CDF_COLLECT_COUNT); }
+void CDFDataManager::IncreaseActivityCollectCount(int count) {
+    MainSave().WriteInt(KEY_CDF_COLLECT_COUNT, GetActivityCollectCount() + count);
+}
 void CDFDataManager::ClearActivityCollectCount() { MainSave().WriteInt(KEY_CDF_COLLECT_COUNT, 0); }
 int CDFDataManager::GetLastAnimatedCandyCount() { return MainSave().ReadInt(KEY_CDF_LAST_ANIMATED_COUNT); }
 void CDFDataManager::UpdateLastAnimatedCandyCount(int count) { MainSave().WriteInt(KEY_CDF_LAST_ANIMATED_COUNT, count); }

@@ -22,6 +22,7 @@ public:
     void IncreaseCandy(int count);
     int GetUserCurrentCandy();
     int GetActivityCollectCount(); // which the icon hasn't shown yet
+    void IncreaseActivityCollectCount(int count);
     void ClearActivityCollectCount();
     int GetLastAnimatedCandyCount(); // where the bar stands
     void UpdateLastAnimatedCandyCount(int count);

@@ -39,15 +39,20 @@ Task<> CDFProgress::UpdateProgress() {
         }
         flights.push_back(Fly(*receipt));
         _particle->SetActive(true);
-        if (!co_await Tween::Scale(*_propsItem->GetNode(), 0.f, PrizeChanges, Ease::InQuad)) break;
-        UpdateView();
-        if (!Candy().IsAllAwardObtained()) Tween::Scale(*_propsItem->GetNode(), 1.f, PrizeChanges, Ease::OutBack);
+        if (!co_await UpdateTargetReward()) break;
     }
     for (Task<>& flight : flights) co_await flight;
     _particle->SetActive(false);
     if (!Alive() || !Candy().IsAllAwardObtained()) co_return;
     Candy().Finish();
     PopupEntry::RebuildIcons();
+}
+
+Task<bool> CDFProgress::UpdateTargetReward() {
+    if (!co_await Tween::Scale(*_propsItem->GetNode(), 0.f, PrizeChanges, Ease::InQuad)) co_return false;
+    UpdateView();
+    if (!Candy().IsAllAwardObtained()) Tween::Scale(*_propsItem->GetNode(), 1.f, PrizeChanges, Ease::OutBack);
+    co_return true;
 }
 
 Task<> CDFProgress::Fly(Receipt receipt) {

@@ -17,5 +17,6 @@ private:
     Child<Node> _particle{this, "particle"};
 
     void ShowCount(const CDFRewardConfig& step, float candies);
+    Task<bool> UpdateTargetReward(); // the one that was paid shrinks, and the next grows in its place
     Task<> Fly(Receipt receipt);
 };

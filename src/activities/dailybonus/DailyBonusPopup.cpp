@@ -3,6 +3,7 @@
 #include "activities/dailybonus/DailyBonusSave.h"
 #include "activities/dailybonus/DailyRewardDialog.h"
 #include "activities/frame/rewards/RewardCells.h"
+#include "engine/core/Log.h"
 #include "engine/layout/CanvasGroup.h"
 #include "foundation/scene/YmAnimatorExt.h"
 #include "platform/clock/YmTimeSystem.h"
@@ -68,6 +69,7 @@ Task<> DailyBonusPopup::ShowCollectionAnimation(Receipt receipt) {
     YmKitchenSoundsManager::Play(Sound::CheckIn);
     ShowCollected(_currentDayIndex);
     _openAnimator->GetNode()->SetWorldPosition(card);
+    Log::Info("ShowCollectionAnimation----->({}, {})", card.x, card.y);
     co_await YmAnimatorExt::PlayAsync(*_openAnimator, "light_flash");
     if (!Alive()) co_return;
     OnClose();

@@ -10,6 +10,8 @@
 
 static constexpr std::string_view KEY_DAILY_AWARD_DAY = "KEY_DAILY_AWARD", KEY_LAST_GET_AWARD_TIMESTAMP = "KEY_LAST_GET_AWARD_TIMESTAMP";
 
+static auto DailyAwardConfigs() { return TableRows<DailyAwardConfig>("DailyAwardConfig"); }
+
 int DailyBonusSave::CurrentDay() { return std::clamp(MainSave().ReadInt(KEY_DAILY_AWARD_DAY, 1), 1, Days); }
 std::int64_t DailyBonusSave::GetLastGetAwardTimestamp() { return MainSave().ReadLong(KEY_LAST_GET_AWARD_TIMESTAMP); }
 
@@ -19,7 +21,7 @@ bool DailyBonusSave::IsDue() {
 }
 
 Reward DailyBonusSave::GiftOf(int day) {
-    for (const DailyAwardConfig& row : TableRows<DailyAwardConfig>("DailyAwardConfig"))
+    for (const DailyAwardConfig& row : DailyAwardConfigs())
         if (row.dayIndex == day) return {.diamonds = row.diamond, .items = row.PropsDictionary};
     return {};
 }

@@ -18,9 +18,7 @@ class DailyPassEntry final : public PopupEntry, public LevelActivities {
     bool PopsUp(PopupDataConfig& row) override {
         return PopupEntry::PopsUp(row) && Pass().IsActivityValid() && (Pass().IsAwardOwed() || row.IsDailyDisplayCountAvailable());
     }
-    Task<> Open(PopupDataConfig& row, bool automatic) override {
-        if (Pass().IsActivityValid()) co_await PopupBase::Show<DailyPassPopup>(row, automatic);
-    }
+    Task<> Open(PopupDataConfig& row, bool automatic) override { return DailyPassPopup::ShowDailyPass(row, automatic); }
 
     std::vector<LevelAward> OnWin(const LevelStart& start) override {
         if (start.params.type == LevelType::MainLine || start.params.type == LevelType::Pink) Pass().IncreasePassCount(1);

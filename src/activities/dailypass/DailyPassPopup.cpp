@@ -12,6 +12,10 @@ static constexpr float BarSeconds = 1;
 static DailyPassDataManager& Pass() { return DailyPassDataManager::Instance(); }
 static float Percent() { return 100.f * float(Pass().CurrentPassCount()) / DailyPassDataManager::DailyTargetCount; }
 
+Task<> DailyPassPopup::ShowDailyPass(PopupDataConfig& row, bool automatic) {
+    if (Pass().IsActivityValid()) co_await PopupBase::Show<DailyPassPopup>(row, automatic);
+}
+
 void DailyPassPopup::Init(Node* node) {
     EventPage::Init(node);
     testBtn->SetActive(GUserData::CanShowDebugView());

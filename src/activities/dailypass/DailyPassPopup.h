@@ -9,6 +9,8 @@
 class DailyPassPopup final : public EventPage {
     DIALOG(DailyPassPopup, "Assets/Kitchen/Act_DailyPass/map/Prefab/DailyPass.prefab")
 public:
+    static Task<> ShowDailyPass(PopupDataConfig& row, bool automatic); // within its three days; ends when it is closed
+
     void Init(Node* node) override;
     void OnShow() override;
     void OnShowed() override;

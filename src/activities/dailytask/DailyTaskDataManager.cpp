@@ -146,6 +146,13 @@ Item* Manager::GetTaskNotaHinted() { return First(RecordData(), std::not_fn(&Ite
 bool Manager::ExistNotViewedTask() { return First(RecordData(), std::not_fn(&Item::TaskViewed)); }
 int Manager::GetCurrentTaskCompleteCount() { return GetDataBase()->ReadInt(ClaimsKey); }
 int Manager::GetCompleteCountAtIndex(int index) { return GetDataBase()->ReadInt(SlotClaimsKey(index)); }
+void Manager::IncreaseCurrentTaskCompleteCount(int count) { GetDataBase()->WriteInt(ClaimsKey, GetCurrentTaskCompleteCount() + count); }
+void Manager::UpdateCompleteCountAtIndex(int index, int count) { GetDataBase()->WriteInt(SlotClaimsKey(index), count); }
+
+void Manager::SetTaskRewadObtainedAtIndex(int index) {
+    SetFlag(index, &Item::RewardObtained);
+    Tell(index, false);
+}
 
 void Manager::SetFlag(int index, bool Item::*flag) {
     if (Item* task = At(index); task && !std::exchange(task->*flag, true)) SaveData();
@@ -175,11 +182,10 @@ std::optional<Receipt> Manager::ClaimTask(int index) {
     const DailyTaskConfig& row = *task->ReferenceDailyTaskConfig;
     const int boxesBefore = GetAvailablePhaseAwardCount();
     auto receipt = Booking::Give("daily task", RewardOf(row), [&] {
-        SetFlag(index, &Item::RewardObtained);
-        GetDataBase()->WriteInt(ClaimsKey, GetCurrentTaskCompleteCount() + 1);
-        GetDataBase()->WriteInt(SlotClaimsKey(index), GetCompleteCountAtIndex(index) + 1);
+        SetTaskRewadObtainedAtIndex(index);
+        IncreaseCurrentTaskCompleteCount(1);
+        UpdateCompleteCountAtIndex(index, GetCompleteCountAtIndex(index) + 1);
         IncreaseUserScore(row.score);
-        Tell(index, false);
         if (NeedReGenerateDailyTasks()) GenerateDailyTasks(); // the new day has waited for it
         else RefreshTaskAtIndex(index, false);
     });

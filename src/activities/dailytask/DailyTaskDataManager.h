@@ -13,10 +13,11 @@ class PopupDataConfig;
 class DailyTaskDataManager final : public SaveStore, public PlayerDailyTasks, public YmSingleton<DailyTaskDataManager> {
 public:
     using TaskType = Enum_DailyTaskConfig_TaskType;
+    using DailyTaskStatusChangeDelegate = Listeners<int, bool>; // a slot has changed; true: it has a new task
     using Rows = std::vector<const DailyTaskConfig*>;
     static constexpr int TaskNumPerDay = 4, MaxTaskPerSlot = 2, MaxTaskPerDay = TaskNumPerDay * MaxTaskPerSlot;
 
-    Listeners<int, bool> Delegate;   // a slot has changed; true: it has a new task
+    DailyTaskStatusChangeDelegate Delegate;
     Listeners<> OnSaved;             // any change of the tasks
     bool IsCheckAwardAction = false; // the week is over, and the dialog only hands out its boxes
 
@@ -70,6 +71,9 @@ private:
     void GenerateDailyTasks();
     void SaveData();
     DailyTaskRecordItem* At(int index);
+    void SetTaskRewadObtainedAtIndex(int index);
+    void IncreaseCurrentTaskCompleteCount(int count);
+    void UpdateCompleteCountAtIndex(int index, int count);
     void SetFlag(int index, bool DailyTaskRecordItem::*flag);
     void Tell(int index, bool isRefresh);
 };

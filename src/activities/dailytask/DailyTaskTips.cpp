@@ -56,8 +56,7 @@ void DailyTaskTips::LateUpdate() {
 }
 
 Task<bool> DailyTaskTips::ShowTips(DailyTaskRecordItem task) {
-    Ref<Node> tip = GetNode();
-    Bind(*tip);
+    Bind(*GetNode());
     ShowTask(*task.ReferenceDailyTaskConfig);
     _tick->SetActive(task.IsOwed());
     m_New->SetActive(!task.IsOwed());
@@ -65,8 +64,12 @@ Task<bool> DailyTaskTips::ShowTips(DailyTaskRecordItem task) {
     Tasks().SetTaskHintedAtIndex(task.Index);
     co_await YmAnimatorExt::PlayAsync(*_animator, "tips_in");
     co_await Seconds(Stays);
-    if (!tip) co_return false; // the map is gone; the next one pays
+    if (!Alive()) co_return false; // the map is gone; the next one pays
+    co_return co_await HideTips(task);
+}
 
+Task<bool> DailyTaskTips::HideTips(DailyTaskRecordItem task) {
+    Ref<Node> tip = GetNode();
     // Its coins would bring the bar in over whatever has opened meanwhile: then it comes again afterwards.
     auto receipt = task.IsOwed() && !MustWait() ? Tasks().ClaimTask(task.Index) : std::nullopt;
     if (receipt) Pay(*receipt).Forget();

@@ -23,5 +23,6 @@ private:
     Child<Node> _tick{this, "ani/tick"}, m_New{this, "ani/new"};
 
     Task<bool> ShowTips(DailyTaskRecordItem task); // false: it is still owed
+    Task<bool> HideTips(DailyTaskRecordItem task); // and pays it
     Task<> Pay(Receipt receipt);
 };

@@ -15,6 +15,11 @@ public:
     void ChangeNextKitchen();
     bool ChangeKitchen(int world, int kitchen);
 
+    // What the main save says of a pick; 0 where it says nothing. The date alone decides.
+    static std::int64_t LoadTime();
+    static int LoadFightWorld();
+    static int LoadFightKitchen();
+
 private:
     void Init() override;
     bool Pick(int index); // round and round the list, also backwards

@@ -25,12 +25,14 @@ void DeleteRounds() {
     MainSave().DeleteAll(KEY_DM_STEP_RECORD);
 }
 
+void ProcessZraEvent(const DrinkMixerConfig& row) {
+    ReportReward(Enum_ZraProConfig_ResSourceGet::猜颜色活动获得, row.Gift());
+    ReportActivity(Activity, "get_resource", row.level);
+}
+
 std::optional<Receipt> Pay(const DrinkMixerConfig& row) {
     auto receipt = Booking::Give("drink mixer", row.Gift());
-    AllOrNothing::Afterwards([&row] {
-        ReportReward(Enum_ZraProConfig_ResSourceGet::猜颜色活动获得, row.Gift());
-        ReportActivity(Activity, "get_resource", row.level);
-    });
+    AllOrNothing::Afterwards([&row] { ProcessZraEvent(row); });
     return receipt;
 }
 
@@ -143,11 +145,7 @@ std::optional<int> DrinkMixerManager::Place(int color) {
     if (!std::ranges::count(GetCurrentColorTarget(), color)) return std::nullopt; // the lesson's red, when it comes again later
     auto stage = std::ranges::find(round.entries, MixerRound::Empty);
     *stage = color + MixerRound::Placed;
-    const bool saved = AllOrNothing::Write([&] {
-        IncreaseUserScore(-1);
-        SaveUserRoundRecord(round);
-    });
-    if (!saved) return std::nullopt;
+    if (!SaveMove(round, -1)) return std::nullopt;
     return int(stage - round.entries.begin());
 }
 
@@ -156,8 +154,13 @@ bool DrinkMixerManager::TakeBack(int color) {
     auto stage = std::ranges::find(round.entries, color + MixerRound::Placed);
     if (stage == round.entries.end()) return false;
     *stage = MixerRound::Empty;
+    return SaveMove(round, 1);
+}
+
+bool DrinkMixerManager::SaveMove(const MixerRound& round, int bottles) {
+    Log::Info("currentRecordString:{}", round.Record());
     return AllOrNothing::Write([&] {
-        IncreaseUserScore(1);
+        IncreaseUserScore(bottles);
         SaveUserRoundRecord(round);
     });
 }

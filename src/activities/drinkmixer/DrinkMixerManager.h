@@ -55,6 +55,7 @@ private:
     void SaveUserRoundRecord(const MixerRound& round);
     void AddUserRoundRecord(const MixerRound& round);
     void ClearUserRoundRecord();
+    bool SaveMove(const MixerRound& round, int bottles);
     bool MakeSense(const std::vector<MixerRound>& rounds, const std::vector<int>& colors);
     void PassLevel(Verdict& verdict, bool runs);
 };

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr std::string_view KEY_ENDLESS_FW = "KEY_ENDLESS_FW", KEY_ENDLESS_FK = "KEY_ENDLESS_FK";
+constexpr std::string_view KEY_ENDLESS_FW = "KEY_ENDLESS_FW", KEY_ENDLESS_FK = "KEY_ENDLESS_FK", KEY_ENDLESS_FL = "KEY_ENDLESS_FL";
 constexpr BorrowedKitchen First{1, 2};
 
 std::vector<BorrowedKitchen> Listed() { return BorrowedKitchen::Listed(CD0_GConfig_Helper::Instance().GetConfigEndlessChallengeList()); }
@@ -26,6 +26,8 @@ BorrowedKitchen Ym_FightManager_EndlessChallenge::Kitchen() const {
     const BorrowedKitchen stored{MainSave().ReadInt(KEY_ENDLESS_FW), MainSave().ReadInt(KEY_ENDLESS_FK)};
     return std::ranges::count(Listed(), stored) ? stored : First;
 }
+
+int Ym_FightManager_EndlessChallenge::FightKitchenLv() { return std::max(1, MainSave().ReadInt(KEY_ENDLESS_FL)); }
 
 int Ym_FightManager_EndlessChallenge::GetUserLevel() {
     return std::max(0, EndlessChallengeDataManager::Instance().GetCurrentPassLevelCount()) % EndlessChallengeDataManager::SegmentLevels + 1;

@@ -10,6 +10,7 @@ class Ym_FightManager_EndlessChallenge final : public YmSingleton<Ym_FightManage
 public:
     BorrowedKitchen Kitchen() const; // 1-2 until one that is listed has been drawn
     static int GetUserLevel();       // 1 to 10
+    static int FightKitchenLv();     // as the save has it; the count of passed levels decides
 
     bool StartAct(bool refresh = false); // false without a list; it always has a kitchen
     void ChangeRandomKitchen();          // another one, if it can

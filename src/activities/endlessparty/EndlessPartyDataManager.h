@@ -32,5 +32,6 @@ public:
 
 private:
     const Step* Next() { return GetRewardCfgByLevel(GetCurrentUserLevel() + 1); }
-    void Advance();
+    void UpdateCurrentUserLevel(int level); // the last step ends the run
+    void SetUserPaidFlag(bool paid);
 };

@@ -6,10 +6,8 @@
 #include "engine/motion/Tween.h"
 #include "map/world/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
-#include "ui/words/TextId.h"
 #include "userdata/saves/AllOrNothing.h"
 
-static const TextId Rewards{9100045};
 static constexpr float Shrinks = 0.4f, Slides = 0.5f, OneAfterAnother = 0.1f; // seconds
 
 static EndlessPartyDataManager& Trail() { return EndlessPartyDataManager::Instance(); }
@@ -19,8 +17,8 @@ void EndlessPartyPopup::OnDataAssigned() {
     for (View* view : _content->FindAllIn<View>(Search::All)) {
         _items.emplace_back(view);
         m_Places.emplace_back(view->GetNode()->Position());
-        view->m_OnTake = [this, view] { OnItemGetBtnClicked(*view); };
-        view->m_OnGiftBox = [this, view] { ShowGiftTips(*view->Box().GetNode(), Trail().RewardOf(*view->Cfg)); };
+        view->_onGetBtnClickCallback = [this, view] { OnItemGetBtnClicked(*view); };
+        view->_onGiftBoxClickCallback = [this, view] { OnItemGiftBoxClicked(*view); };
     }
     UpdateView();
 }
@@ -77,10 +75,7 @@ Task<> EndlessPartyPopup::ShowTaken(Receipt receipt) {
     View& view = *_items.front();
     view.ShowGetAnimation();
     if (view.Cfg->boxLevel > 0) {
-        const YmGiftBoxRewardView::GiftBoxParam box = view.Box().Param();
-        view.Box().GetNode()->SetActive(false);
-        co_await Answer("the trail's box",
-                        [&](auto done) { YmGiftBoxRewardView::ShowRewardAnimation(box, receipt, {.complete = done, .title = Rewards()}); });
+        co_await view.ShowGiftBoxCollectAnimation(receipt);
     } else if (view.Cfg->GetRefShopDataConfig()) {
         co_await Answer("the trail's goods", [&](auto done) {
             CommonRewardDialog::ShowRewardAnimation(receipt, {.complete = done, .autoCollection = true, .keepsPrevious = true});
@@ -89,11 +84,11 @@ Task<> EndlessPartyPopup::ShowTaken(Receipt receipt) {
         const TouchBlock block;
         co_await view.ShowCollectAnimation();
     }
-    if (Alive() && !Config->IsMarkedFinished() && Trail().GetCurrentUserLevel() == m_Shown + 1) co_await Slide();
+    if (Alive() && !Config->IsMarkedFinished() && Trail().GetCurrentUserLevel() == m_Shown + 1) co_await OnItemRewardAnimationComplete();
     m_Taking = false;
 }
 
-Task<> EndlessPartyPopup::Slide() {
+Task<> EndlessPartyPopup::OnItemRewardAnimationComplete() {
     const TouchBlock block;
     ++m_Shown;
     std::ranges::rotate(_items, _items.begin() + 1);

@@ -27,6 +27,7 @@ private:
     void OnClearDataClick();
 
     void OnItemGetBtnClicked(const View& view);
+    void OnItemGiftBoxClicked(const View& view) { ShowGiftTips(*view.Box().GetNode(), EndlessPartyDataManager::RewardOf(*view.Cfg)); }
     Task<> ShowTaken(Receipt receipt);
-    Task<> Slide();
+    Task<> OnItemRewardAnimationComplete(); // the others slide up
 };

@@ -3,19 +3,20 @@
 #include "activities/frame/rewards/GiftBar.h"
 #include "economy/services/PassScore.h"
 #include "economy/shop/ShopDataConfig.h"
+#include "engine/frame/Answer.h"
 #include "engine/layout/CanvasGroup.h"
 #include "engine/motion/Tween.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
+#include "ui/words/TextId.h"
+
+static const TextId Rewards{9100045};
 
 void EndlessPartyRewardItemView::UpdateView(const EndlessPartyRewardConfig& cfg, bool next) {
-    using enum RewardObject::Kind;
     if (!Cfg) Bind(*GetNode());
     Cfg = &cfg;
     const bool boxed = cfg.boxLevel > 0;
-    Reward shown = boxed ? Reward() : EndlessPartyDataManager::RewardOf(cfg);
-    if (!PassScore::Runs()) shown.passScore = 0;
-    _rewardItems = RewardCells::Lay(*_itemPrefab, *_content, shown, {Coins, Diamonds, Score, Items});
+    UpdateRewardItems();
     _giftBoxButton->GetNode()->SetActive(boxed);
     if (boxed) YmGameResManager::SetSprite(*_giftBoxButton->GetNode()->Get<Image>(), GiftBar::BoxPicture(cfg.boxLevel));
 
@@ -31,6 +32,13 @@ void EndlessPartyRewardItemView::EnableButtons(bool enable) {
     for (Node* button : {_btnGet.Get(), _btnPrice.Get()}) button->Get<YmUIButton>()->SetEnable(enable);
 }
 
+void EndlessPartyRewardItemView::UpdateRewardItems() {
+    using enum RewardObject::Kind;
+    Reward shown = Cfg->boxLevel > 0 ? Reward() : EndlessPartyDataManager::RewardOf(*Cfg);
+    if (!PassScore::Runs()) shown.passScore = 0;
+    _rewardItems = RewardCells::Lay(*_itemPrefab, *_content, shown, {Coins, Diamonds, Score, Items});
+}
+
 Task<> EndlessPartyRewardItemView::ShowCollectAnimation() {
     constexpr float Rise = 80, Moves = 0.4f;
     YmKitchenSoundsManager::Play(Sound::FreeGift);
@@ -41,6 +49,13 @@ Task<> EndlessPartyRewardItemView::ShowCollectAnimation() {
     for (auto& cell : std::exchange(_rewardItems, {})) cell->GetNode()->Destroy();
     _content->SetPosition(place);
     _content->Get<CanvasGroup>()->m_Alpha = 1;
+}
+
+Task<> EndlessPartyRewardItemView::ShowGiftBoxCollectAnimation(Receipt receipt) {
+    const YmGiftBoxRewardView::GiftBoxParam box = Box().Param();
+    Box().GetNode()->SetActive(false);
+    co_await Answer("the trail's box",
+                    [&](auto done) { YmGiftBoxRewardView::ShowRewardAnimation(box, receipt, {.complete = done, .title = Rewards()}); });
 }
 
 Task<> EndlessPartyRewardItemView::DoUnlockAnimation() {

@@ -8,12 +8,13 @@ class EndlessPartyRewardItemView final : public Component, public Bound {
     COMPONENT(EndlessPartyRewardItemView)
 public:
     const EndlessPartyRewardConfig* Cfg = nullptr;
-    std::function<void()> m_OnTake, m_OnGiftBox;
+    std::function<void()> _onGetBtnClickCallback, _onGiftBoxClickCallback;
 
     void UpdateView(const EndlessPartyRewardConfig& cfg, bool next);
     YmRewardGift& Box() const { return *_giftBoxButton; }
     void ShowGetAnimation() { _animator->Play("EndlessParty_get"); }
-    Task<> ShowCollectAnimation(); // its cells rise and fade
+    Task<> ShowCollectAnimation();                       // its cells rise and fade
+    Task<> ShowGiftBoxCollectAnimation(Receipt receipt); // its box opens
     Task<> DoUnlockAnimation();
 
 private:
@@ -27,6 +28,7 @@ private:
     Tap m_OnBox{this, "box", &EndlessPartyRewardItemView::OnGiftBoxClick};
 
     void EnableButtons(bool enable);
-    void OnGetButtonClick() { m_OnTake(); }
-    void OnGiftBoxClick() { m_OnGiftBox(); }
+    void UpdateRewardItems();
+    void OnGetButtonClick() { _onGetBtnClickCallback(); }
+    void OnGiftBoxClick() { _onGiftBoxClickCallback(); }
 };

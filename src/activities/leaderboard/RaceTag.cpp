@@ -13,8 +13,11 @@ class RaceTag final : public Ym_ActFightDrop {
     Child<Node> m_Place{this, "board/place"}, m_Prize{this, "board/prize"};
     Child<Text> m_txt{this, "board/place/Text"};
 
+    CompetitionManager& Race() const { return m_ActConfig->Entry().As<RaceEntry>()->Manager(); }
+    bool Enable() override { return Race().IsActAvailable() && Race().Opened(); }
+
     void OnUpdate(float elapsed) override {
-        CompetitionManager& race = m_ActConfig->Entry().As<RaceEntry>()->Manager();
+        CompetitionManager& race = Race();
         const int place = race.Opened() ? race.GetCurrentUserRanking() : 0;
         m_Place->SetActive(place > 0);
         m_Prize->SetActive(place == 0);

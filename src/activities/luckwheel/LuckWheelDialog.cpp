@@ -95,12 +95,14 @@ void LuckWheelDialog::OnCostBtnClicked() {
 }
 
 void LuckWheelDialog::OnAdsBtnClicked() {
-    auto rewarded = [this] {
-        StatisticsManager::Send(StatisticsManager::Event::免费转盘视频按钮点击数);
-        if (auto spin = Wheel().SpinForVideo(); spin && Alive()) DoWheelRotation(*spin).Forget();
-    };
     enableAd = false;
-    m_Video = Service<Adverts>::Get()->ShowRewardAds(VideoPlace::LuckyWheel, rewarded, [this] { enableAd = true; });
+    m_Video = Service<Adverts>::Get()->ShowRewardAds(
+        VideoPlace::LuckyWheel, [this] { OnAdsRewarded(); }, [this] { OnRewardAdsClosed(); });
+}
+
+void LuckWheelDialog::OnAdsRewarded() {
+    StatisticsManager::Send(StatisticsManager::Event::免费转盘视频按钮点击数);
+    if (auto spin = Wheel().SpinForVideo(); spin && Alive()) DoWheelRotation(*spin).Forget();
 }
 
 void LuckWheelDialog::OnBtnQ() { LuckWheelProbabilityDialog::Show(); }

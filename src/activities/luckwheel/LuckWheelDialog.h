@@ -43,6 +43,8 @@ private:
     void UpdateAdButton();
     void OnCostBtnClicked();
     void OnAdsBtnClicked();
+    void OnAdsRewarded();
+    void OnRewardAdsClosed() { enableAd = true; }
     void OnBtnQ();
     void OnTestBtnClicked();
     Task<> DoWheelRotation(Spin spin);

@@ -7,9 +7,9 @@
 using Manager = NoviceAwardManager;
 
 static constexpr std::string_view LastDisplayAwardKey = "LastDisplayAwardKey", DisplayedKey = "KEY_NoviceAward_Displayed",
-                                  ProgressKey = "Key_NoviceAward_Last_Progress";
+                                  ProgressKey = "Key_NoviceAward_Last_Progress", AwardObtainPrefix = "AwardObtainPrefix_";
 
-static std::string ObtainedKey(const Manager::Row& row) { return fmt::format("AwardObtainPrefix_{}", row.id); }
+static std::string ObtainedKey(const Manager::Row& row) { return fmt::format("{}{}", AwardObtainPrefix, row.id); }
 
 std::vector<const Manager::Row*> Manager::GetAwardDatas() { return TableRowsById<Row>("NoviceAwardConfig"); }
 

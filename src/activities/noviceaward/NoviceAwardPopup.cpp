@@ -66,7 +66,7 @@ void NoviceAwardPopup::ShowHead(bool shown) {
 Task<> NoviceAwardPopup::OnGetBtnClicked(int step) {
     const NoviceAwardConfig& row = *m_Rows[size_t(step)];
     // Single rewards may fly together, but a box needs the bar to itself.
-    auto free = [&] { return !Alive() || (!m_BoxIsOpen && (!row.IsMultiAward() || !collectAnimationCount)); };
+    auto free = [&] { return !Alive() || (!m_BoxIsOpen && (!row.IsMultiAward() || !IsAnimationStatus())); };
     if (!free()) co_await Until(free);
     if (!Alive() || !Awards().IsOwed(row)) co_return;
 
@@ -74,8 +74,10 @@ Task<> NoviceAwardPopup::OnGetBtnClicked(int step) {
     ShowHead(false);
     if (row.IsMultiAward()) co_await CollectBox(m_Track->Cell(step), row);
     else co_await CollectSingle(m_Track->Cell(step), row);
-    if (--collectAnimationCount || !Alive()) co_return;
+    if (--collectAnimationCount == 0 && Alive()) OnAwardCollected();
+}
 
+void NoviceAwardPopup::OnAwardCollected() {
     BalanceBar::ShowNothing();
     ShowHead(true);
     if (m_TimeIsUp || Awards().IsAllAwardObtained()) EventPage::OnTimeUp();
@@ -116,11 +118,11 @@ void NoviceAwardPopup::OnBoxBtnClicked() {
 // ---------------------------------------------------------------- leaving
 
 void NoviceAwardPopup::OnClose(std::function<void()> completed) {
-    if (!collectAnimationCount) EventPage::OnClose(std::move(completed));
+    if (!IsAnimationStatus()) EventPage::OnClose(std::move(completed));
 }
 
 void NoviceAwardPopup::OnGoBtnClicked() {
-    if (!collectAnimationCount) OpenActivityLevelPopup();
+    if (!IsAnimationStatus()) OpenActivityLevelPopup();
 }
 
 void NoviceAwardPopup::OnTimeUp() {

@@ -30,6 +30,8 @@ private:
     Task<> CollectSingle(RewardTrackCell& cell, const NoviceAwardConfig& row);
     Task<> CollectBox(RewardTrackCell& cell, const NoviceAwardConfig& row);
     void OnBooked(const Receipt& receipt);
+    void OnAwardCollected(); // the last that was on its way
+    bool IsAnimationStatus() const { return collectAnimationCount > 0; }
     void OnGoBtnClicked();
     void OnBoxBtnClicked();
 };

@@ -10,14 +10,14 @@ static bool Listed(int kitchen) { return CD0_GConfig_Helper::Instance().IsSesson
 
 int Ym_SeasonFightManager::FightKitchen() const {
     constexpr int LastToBorrow = 10;
-    if (m_ForcedKitchen) return m_ForcedKitchen;
+    if (FightKitchenDebug) return FightKitchenDebug;
     int kitchen = Data().Theme().kitchen;
     while (!Listed(kitchen))
         if (++kitchen > LastToBorrow) return 1;
     return kitchen;
 }
 
-void Ym_SeasonFightManager::SetUserKitchen(int kitchen) { m_ForcedKitchen = Listed(kitchen) ? kitchen : FightKitchen(); }
+void Ym_SeasonFightManager::SetUserKitchen(int kitchen) { FightKitchenDebug = Listed(kitchen) ? kitchen : FightKitchen(); }
 
 const CF2_1* Ym_SeasonFightManager::GetLevelConfig(Ym_FightConfig& tables) {
     const CF2_1* normal = Data().IsEndlessMode() ? nullptr : tables.GetLevelConfigByLevelStar(Data().GetUserFightLevel(), 1);

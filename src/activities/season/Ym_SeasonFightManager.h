@@ -16,7 +16,7 @@ public:
     static const CF2_1* GetLevelConfig(Ym_FightConfig& tables);
 
 private:
-    int m_ForcedKitchen = 0;
+    int FightKitchenDebug = 0; // none
 
     static const CF2_1* RandomLevelConfig(Ym_FightConfig& tables);
 };

@@ -15,7 +15,9 @@ struct WinStreakConfig : ActivityRewardRow {
     int level = 0; // wins in a row, from the start of its phase
 
     WinStreakConfig() : ActivityRewardRow(WinStreakAwardObtainPrefix) {}
-    void Describe(Fields& f) { ActivityRewardRow::Describe(f), f("ActivityType", &ActivityType_enum), f("phase", &phase), f("level", &level); }
+    void Describe(Fields& f) {
+        ActivityRewardRow::Describe(f), f("ActivityType", &ActivityType_enum), f("phase", &phase), f("level", &level);
+    }
 
     int Box() const { return id % 1000; } // its picture on a GiftBar
 };

@@ -38,21 +38,25 @@ void GuideMarks::ClearHighlight() {
 void GuideMarks::ShowTarget(const std::vector<YmGuideCfg>& targets, bool doubleTouch) {
     ClearHighlight();
     if (targets.empty()) return;
-    const auto kind = std::size_t(targets[0].m_TargetType);
-    const Marking& marking = markings[kind < std::size(markings) ? kind : 0];
     m_Targets = targets;
     for (const YmGuideCfg& target : m_Targets) m_YmGuideMaskBg->AddHighlight(GetNode(), target.m_HighlightType, false, 0, 0);
+    SetFirst(targets[0], doubleTouch);
+    LateUpdate();
+}
+
+void GuideMarks::SetFirst(const YmGuideCfg& cfg, bool doubleTouch) {
+    const auto kind = std::size_t(cfg.m_TargetType);
+    const Marking& marking = markings[kind < std::size(markings) ? kind : 0];
     m_YmGuideMaskBg->GetNode()->Child(0)->SetActive(marking.hole);
     if (!marking.mask) SetBackgroundAlpha(0);
 
     m_BtnTarget->SetActive(marking.button);
-    m_Ring->SetActive(IsRound(targets[0]));
-    m_Frame->SetActive(!IsRound(targets[0]));
+    m_Ring->SetActive(IsRound(cfg));
+    m_Frame->SetActive(!IsRound(cfg));
     m_CircleAni->GetNode()->SetActive(marking.circle);
     m_HandTarget->SetActive(marking.hand);
     if (marking.hand) m_HandAnimator->Play(doubleTouch ? "guide_hand_d" : "guide_hand");
     if (marking.circle) YmKitchenSoundsManager::Play(Sound::Chalk);
-    LateUpdate();
 }
 
 void GuideMarks::Hide() {
@@ -81,11 +85,11 @@ void GuideMarks::LateUpdate() {
         hole.SetSize(size);
         if (IsRound(m_Targets[i])) size = glm::vec2(std::max(size.x, size.y));
         m_Covered.push_back({*at - size / 2.f, *at + size / 2.f});
-        if (i == 0) PlaceOnFirst(*at, size);
+        if (i == 0) UpdateBtnTarget(*at, size);
     }
 }
 
-void GuideMarks::PlaceOnFirst(glm::vec2 at, glm::vec2 hole) {
+void GuideMarks::UpdateBtnTarget(glm::vec2 at, glm::vec2 hole) {
     for (Node* mark : {m_BtnTarget.Get(), m_CircleAni->GetNode()}) {
         mark->SetPosition(at);
         mark->SetSize(glm::max(hole, SmallestButton));

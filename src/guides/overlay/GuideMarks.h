@@ -31,5 +31,6 @@ private:
     Child<Node> m_Ring{this, "guide/circle/ring"}, m_Frame{this, "guide/circle/frame"};
     Child<Animator> m_CircleAni{this, "guide/circle"}, m_HandAnimator{this, "guide/htarget/hand"};
 
-    void PlaceOnFirst(glm::vec2 at, glm::vec2 hole);
+    void SetFirst(const YmGuideCfg& cfg, bool doubleTouch);
+    void UpdateBtnTarget(glm::vec2 at, glm::vec2 hole); // and circle and hand with it
 };

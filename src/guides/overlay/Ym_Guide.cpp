@@ -96,7 +96,7 @@ Task<> Ym_Guide::Prepare(Ym_GuideCore& step) {
 
     const CD2_1_Guide& row = *step.m_GuideData;
     m_Marks->ShowTarget(step.m_GuideCfgs, step.m_Wanted == GuideTouch::Double);
-    if (row.text > 0) m_CharacterObj->Show(row.text, row.fa_enum, PlaceOfCook(step));
+    if (row.text > 0) m_CharacterObj->ShowCharacter(row.text, row.fa_enum, PlaceOfCook(step));
     m_Background->SetActive(true);
     m_EnableTouchTick = 0;
     m_Reaction = Reaction::None;

@@ -12,7 +12,7 @@ constexpr float Margin = 12, SearchStep = 20;
 Box RestingArea(const Node& part) { return {part.Area().min + glm::vec2(part.Position()), part.Area().max + glm::vec2(part.Position())}; }
 } // namespace
 
-void Ym_GuideCharacter::Show(int textLanId, Enum_CD2_1_Guide_fa pose, glm::vec2 place) {
+void Ym_GuideCharacter::ShowCharacter(int textLanId, Enum_CD2_1_Guide_fa pose, glm::vec2 place) {
     using enum Enum_CD2_1_Guide_fa;
     m_Place = place;
     m_ScreenSize = {};

@@ -13,7 +13,7 @@ class Ym_GuideCharacter final : public Component, public Bound {
 public:
     static constexpr int Order = -10; // after the marks
 
-    void Show(int textLanId, Enum_CD2_1_Guide_fa pose, glm::vec2 place);
+    void ShowCharacter(int textLanId, Enum_CD2_1_Guide_fa pose, glm::vec2 place);
     bool IsEntering() const;
     Task<> Leave();
     void Hide() { m_CharacterAni->GetNode()->SetActive(false); }

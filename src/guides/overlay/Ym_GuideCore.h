@@ -43,5 +43,8 @@ public:
     static const CD2_1_Guide* RowOf(int guideType);
 
 protected:
+    void AddTarget(Enum_CD2_1_Guide_ht ht, Node& targetObj, Ym_GuideTargetType hlt, glm::vec2 size, bool autosize) {
+        m_GuideCfgs.push_back({&targetObj, ht, hlt, size, autosize});
+    }
     [[noreturn]] static void ErrorStop(const std::string& reason) { throw std::runtime_error(reason); }
 };

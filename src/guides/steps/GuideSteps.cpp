@@ -25,21 +25,25 @@ constexpr Trigger Upgrading(int level, int upgrade, bool once = false) { return 
 
 constexpr Target Device(int id) { return {.aim = Aim::Device, .id = id, .autoSize = true}; }
 constexpr Target Food(int id) { return {.aim = Aim::Food, .id = id, .autoSize = true}; }
-constexpr Target Path(std::string_view path, float size = 180) { return {.aim = Aim::Path, .size = size, .path = path}; }
+constexpr Target Path(std::string_view path, float size = 180) {
+    return {.aim = Aim::Path, .size = size, .path = path, .missing = "找不到引导配置数据target_icon:{0}"};
+}
 constexpr Target Sized(Aim aim, float size, int id = 0) { return {aim, id, size}; }
 constexpr Target Plain(Target target) { return target.plain = true, target; }
 constexpr Target IfThere(Target target) { return target.mayMiss = true, target; }
+constexpr Target Missed(Target target, std::string_view text) { return target.missing = text, target; }
 
 constexpr Target Goal = Path("fight_ui/topbar/ani/ProgressBarG/iconAni/target_icon");
 constexpr Target GoalCount = Path("fight_ui/topbar/ani/ProgressBarG/num_text");
-constexpr Target DayLeft = Path("fight_ui/topbar/ani/mode/text");
+constexpr Target DayLeft = Missed(Path("fight_ui/topbar/ani/mode/text"), "找不到人数组件");
 constexpr Target Forbidden = Path("fight_ui/topbar/ani/condition_icon");
-constexpr Target Countdown = Path("fight_ui/topbar/ani/commbo/proobj/time_bg", 120);
-constexpr Target Like = Path("fight_ui/OrderList/Order02/order/PatienceBar/heart_icon");
-constexpr Target Patience2 = Path("fight_ui/OrderList/Order02/order/PatienceBar", 220);
-constexpr Target Patience3 = Path("fight_ui/OrderList/Order03/order/PatienceBar", 220);
+constexpr Target Countdown = Missed(Path("fight_ui/topbar/ani/commbo/proobj/time_bg", 120), "找不到time_bg");
+constexpr Target Like = Missed(Path("fight_ui/OrderList/Order02/order/PatienceBar/heart_icon"), "找不到引导配置数据heart_icon:{0}");
+constexpr Target Patience2 = Missed(Path("fight_ui/OrderList/Order02/order/PatienceBar", 220), "找不到引导配置数据PatienceBar:{0}");
+constexpr Target Patience3 = Missed(Path("fight_ui/OrderList/Order03/order/PatienceBar", 220), Patience2.missing);
 constexpr Target Detail = {.aim = Aim::UpgradeDetail, .autoSize = true, .rounded = true};
 constexpr Target Given = Sized(Aim::Given, 180), OfferItem = Sized(Aim::OfferItem, 260), OfferButton = Sized(Aim::OfferButton, 260);
+constexpr Target GivenFood = Missed(Given, "找不到Ym_Food"), GivenCustomer = Missed(Sized(Aim::Given, 220), "找不到Ym_Customer");
 
 } // namespace
 
@@ -53,7 +57,7 @@ const std::vector<GuideStep>& GuideStep::All() {
         {.id = 30, .targets = {Food(4030)}, .after = {{TapSlot}, {ResumeLevel}}, .next = 40},
         {.id = 40, .wait = 100, .targets = {Food(4050)}, .after = {{TapSlot}}, .next = 50},
         {.id = 50, .targets = {Food(4010)}, .after = {{TapSlot}}, .next = 60},
-        {.id = 60, .targets = {Goal}},
+        {.id = 60, .targets = {Missed(Goal, "找不到targeticon")}},
         // cream
         {.id = 62, .when = Before(1, 2, 1, Once), .targets = {Sized(Aim::PlayButton, 260)}, .after = {{PressPlay}}},
         {.id = 70, .when = Start(1, 2), .targets = {Device(3040)}, .after = {{TapSlot}}, .next = 80},
@@ -115,15 +119,15 @@ const std::vector<GuideStep>& GuideStep::All() {
         {.id = 660, .when = Before(2, 23), .before = {{GrantBooster, AutoServe}}, .targets = {Sized(Aim::Booster, 180, AutoServe)}, .after = {{SelectBooster, AutoServe}}},
 
         // ---- the first mistake: thrown away, burnt, an angry customer; and its free continue
-        {.id = 700, .targets = {Given}, .next = 710},
+        {.id = 700, .targets = {GivenFood}, .next = 710},
         {.id = 710, .targets = {Forbidden}},
         {.id = 720, .before = {{FreeContinue}}, .targets = {OfferItem}, .next = 722},
         {.id = 722, .before = {{FreeContinue}}, .targets = {OfferButton}, .after = {{PressUse}}},
-        {.id = 730, .targets = {Given}, .next = 740},
+        {.id = 730, .targets = {GivenFood}, .next = 740},
         {.id = 740, .targets = {Forbidden}},
         {.id = 750, .before = {{FreeContinue}}, .targets = {OfferItem}, .next = 752},
         {.id = 752, .before = {{FreeContinue}}, .targets = {OfferButton}, .after = {{PressUse}}},
-        {.id = 760, .targets = {Sized(Aim::Given, 220), Path(Forbidden.path, 80)}, .next = 770},
+        {.id = 760, .targets = {GivenCustomer, Path(Forbidden.path, 80)}, .next = 770},
         {.id = 770, .targets = {Forbidden}},
         {.id = 780, .before = {{FreeContinue}}, .targets = {OfferItem}, .next = 782},
         {.id = 782, .before = {{FreeContinue}}, .targets = {OfferButton}, .after = {{PressUse}}},
@@ -135,7 +139,7 @@ const std::vector<GuideStep>& GuideStep::All() {
         {.id = 820, .before = {{FreeContinue}}, .targets = {OfferItem}, .next = 822},
         {.id = 822, .before = {{FreeContinue}}, .targets = {OfferButton}, .after = {{PressUse}}},
         // the first burnt food
-        {.id = 830, .targets = {Given}, .doubleTap = true, .after = {{Discard}}},
+        {.id = 830, .targets = {GivenFood}, .doubleTap = true, .after = {{Discard}}},
         // tips after a loss
         {.id = 832, .targets = {Sized(Aim::Given, 220)}, .after = {{PressGiven}}},
         {.id = 840, .targets = {Given}, .after = {{PressGiven}}},
@@ -143,9 +147,9 @@ const std::vector<GuideStep>& GuideStep::All() {
         {.id = 860, .targets = {Given}, .after = {{PressGiven}}},
         {.id = 862, .targets = {Given}, .after = {{PressGiven}}},
         // later mistakes
-        {.id = 880, .targets = {Given}},
-        {.id = 890, .targets = {Given}},
-        {.id = 900, .targets = {Sized(Aim::Given, 220)}},
+        {.id = 880, .targets = {GivenFood}},
+        {.id = 890, .targets = {GivenFood}},
+        {.id = 900, .targets = {GivenCustomer}},
     };
     // clang-format on
     return steps;

@@ -43,6 +43,7 @@ struct GuideStep {
         bool autoSize = false, rounded = false;
         bool plain = false; // only a hole, whatever the step's row says
         bool mayMiss = false;
+        std::string_view missing = "找不到目标"; // for the log; {0} is the step
     };
 
     enum class Act {

@@ -43,10 +43,9 @@ Task<> Ym_GuideFight::OnShow() {
     for (const GuideStep::Target& target : m_Step.targets) {
         Node* node = Find(target);
         if (!node && target.mayMiss) continue;
-        if (!node) ErrorStop(fmt::format("找不到目标{}", target.path));
-        m_GuideCfgs.push_back({node, target.plain ? Enum_CD2_1_Guide_ht::高亮 : m_GuideData->ht_enum,
-                               target.rounded ? Ym_GuideTargetType::圆角矩形 : Ym_GuideTargetType::圆, glm::vec2(target.size),
-                               target.autoSize});
+        if (!node) ErrorStop(fmt::format(fmt::runtime(target.missing), Name()));
+        AddTarget(target.plain ? Enum_CD2_1_Guide_ht::高亮 : m_GuideData->ht_enum, *node,
+                  target.rounded ? Ym_GuideTargetType::圆角矩形 : Ym_GuideTargetType::圆, glm::vec2(target.size), target.autoSize);
     }
     for (const auto& deed : m_Step.before)
         if (NeedsTarget(deed)) Do(deed);

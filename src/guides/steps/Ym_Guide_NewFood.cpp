@@ -46,7 +46,7 @@ Task<> Ym_Guide_NewFood::OnShow() {
     }
     if (!Waits()) Controller().OnGuideTriggerPause();
 
-    if (target) m_GuideCfgs.push_back({target, m_Row.ht_enum, Ym_GuideTargetType::圆, glm::vec2(180), true});
+    if (target) AddTarget(m_Row.ht_enum, *target, Ym_GuideTargetType::圆, glm::vec2(180), true);
     else if (row.p4 > 0) m_Row.c_enum = Waits() ? m_Row.c_enum : Mode::点击任意位置继续引导; // words alone
     else if (Completed()) DoNext = true;
     else ErrorStop(fmt::format("食物强引导:[{}]找不到设备{},菜品{},语言ID为:{}", row.id, row.p2, row.p3, row.p4));

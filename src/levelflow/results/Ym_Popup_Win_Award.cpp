@@ -83,7 +83,7 @@ void Ym_Popup_Win_Award::OnPlayAnimation() {
 }
 
 void Ym_Popup_Win_Award::OnPlayAnimationDouble() {
-    m_Bursts->EventDelegate = [this] { m_eff_icon->SetActive(true); };
+    m_Bursts->EventDelegate = [this] { ShowBoomEffect(); };
     m_Doubles->EventDelegate = [this] { OnSetAniNumberTarget(2 * m_Award.count); };
     m_eff_db->SetActive(true);
     ani->Play("popup_win_icondb");

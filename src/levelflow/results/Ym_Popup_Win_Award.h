@@ -36,4 +36,5 @@ private:
     Task<> OnLoadIcon();
     void OnPlayAnimation();
     void OnPlayAnimationDouble();
+    void ShowBoomEffect() { m_eff_icon->SetActive(true); }
 };

@@ -71,6 +71,10 @@ PropsItem& KitchenUnlockDialog::AddCell() {
 
 void KitchenUnlockDialog::OnShowed() {
     KeysDialog::OnShowed();
+    CheckWorld2CoinGuide();
+}
+
+void KitchenUnlockDialog::CheckWorld2CoinGuide() {
     if (m_CoinCell && _btnEnter->ActiveSelf() && _kitchenConfig->world == 2 && _kitchenConfig->kitchen == 1)
         ScreenLessons::PointAt(NewCoinLesson, {m_CoinCell});
 }

@@ -32,6 +32,7 @@ private:
 
     void UpdateView();
     void LayoutAward();
+    void CheckWorld2CoinGuide();
     PropsItem& AddCell();
     std::optional<Receipt> BookAward() const; // none: it was taken before
     Task<> ShowCollecting(Receipt receipt, std::function<void()> completed);

@@ -3,31 +3,13 @@
 #include "activities/drinkmixer/board/MixerSounds.h"
 #include "activities/frame/CurvedFlight.h"
 
-namespace {
-
-constexpr float MostApart = 132;                            // pixels between neighbours
-constexpr float OneAfterAnother = 0.1f, PouredApart = 0.3f; // seconds
-
-float PlaceInRow(size_t index, size_t count, const Node& row) {
-    return (float(index) - float(count - 1) / 2) * std::min(MostApart, row.Size().x / float(count));
-}
-
-Task<> All(std::vector<Task<>> tasks) {
-    for (Task<>& task : tasks) co_await task;
-}
-
-} // namespace
+static constexpr float HopsApart = 0.1f, PouredApart = 0.3f; // seconds
 
 void DrinkMixerBoard::Show(const std::vector<MixerRound>& rounds, const std::vector<int>& colors) {
     Bind(*GetNode());
-    for (BottleItem* bottle : _tableContainer->FindAllIn<BottleItem>(Search::All))
-        bottle->m_Touched = [this, color = bottle->Color] { m_OnTableBottle(color); };
+    _tableContainer->SetBottleTouchedCallback(m_OnTableBottle);
     for (const MixerRound& round : rounds) AddRoundItem(round, m_RoundPattern->Size().y);
-    LayTable(rounds.back(), colors);
-}
-
-BottleItem& DrinkMixerBoard::GetBottleItemByColor(int color) const {
-    return *_tableContainer->Find(std::to_string(color))->Get<BottleItem>();
+    _tableContainer->UpdateView(rounds.back(), colors);
 }
 
 void DrinkMixerBoard::AddRoundItem(const MixerRound& round, float rise) {
@@ -35,25 +17,8 @@ void DrinkMixerBoard::AddRoundItem(const MixerRound& round, float rise) {
     Node* row = Copy(*m_RoundPattern, _roundContainer);
     row->SetActive(true);
     FitRounds();
-
-    m_Stages.clear();
-    for (int entry : round.entries) {
-        Node* node = Copy(*m_StagePattern, row);
-        node->SetName(fmt::format("stage_{}", m_Stages.size() + 1));
-        node->SetPosition(glm::vec2(PlaceInRow(m_Stages.size(), round.entries.size(), *row), node->Position().y));
-        node->SetActive(true);
-        DrinkMixerStage& stage = *m_Stages.emplace_back(node->Get<DrinkMixerStage>());
-        stage.Bind(*node);
-
-        const int color = MixerRound::ColorOf(entry), mark = MixerRound::MarkOf(entry);
-        if (entry == MixerRound::Empty) continue;
-        if (mark == MixerRound::Wrong) stage.PlaceErrorIcon(color);
-        else if (mark == MixerRound::Placed) Stand(GetBottleItemByColor(color).CopyInto(*m_Air), stage);
-        else {
-            stage.PlaceBottle(GetBottleItemByColor(color).CopyInto(*m_Air));
-            stage.ShowCorrect();
-        }
-    }
+    _currentRoundItem = row->Get<RoundItem>();
+    _currentRoundItem->SetRecord(round, *_tableContainer, m_OnPlacedBottle);
 }
 
 void DrinkMixerBoard::FitRounds() {
@@ -61,25 +26,7 @@ void DrinkMixerBoard::FitRounds() {
     _roundContainer->SetSize({_roundContainer->Size().x, std::max(top, _scrollRect->GetNode()->Size().y)});
 }
 
-// A bottle that was only placed keeps its gap.
-std::vector<BottleItem*> DrinkMixerBoard::LayTable(const MixerRound& round, const std::vector<int>& colors) {
-    std::vector<BottleItem*> open;
-    for (BottleItem* bottle : _tableContainer->FindAllIn<BottleItem>(Search::All)) {
-        const bool isOpen = std::ranges::count(colors, bottle->Color) && !std::ranges::count(round.entries, bottle->Color);
-        bottle->GetNode()->SetActive(isOpen && !round.Holds(bottle->Color));
-        if (isOpen) open.push_back(bottle);
-    }
-    for (size_t i = 0; i < open.size(); ++i)
-        open[i]->GetNode()->SetPosition(glm::vec2(PlaceInRow(i, open.size(), *_tableContainer), open[i]->GetNode()->Position().y));
-    return open;
-}
-
 // ---------------------------------------------------------------- the player's moves
-
-void DrinkMixerBoard::Stand(BottleItem& bottle, DrinkMixerStage& stage) {
-    stage.PlaceBottle(bottle);
-    bottle.m_Touched = [this, color = bottle.Color] { m_OnPlacedBottle(color); };
-}
 
 Task<bool> DrinkMixerBoard::Fly(Ref<BottleItem> bottle, glm::vec2 to, float scale, bool isUp) {
     const glm::vec2 lean(to.x > bottle->GetNode()->WorldPosition().x ? -0.5f : 0.5f, isUp ? 1 : -0.5f);
@@ -94,18 +41,15 @@ Task<bool> DrinkMixerBoard::Fly(Ref<BottleItem> bottle, glm::vec2 to, float scal
 Task<> DrinkMixerBoard::Place(int color, int index) {
     _scrollRect->StopMovement();
     _scrollRect->SetOffset({0, 0});
-    const Ref<DrinkMixerStage> stage = m_Stages.at(size_t(index));
-    const Ref<BottleItem> bottle(&GetBottleItemByColor(color).CopyInto(*m_Air));
-    GetBottleItemByColor(color).GetNode()->SetActive(false);
-    if (!co_await Fly(bottle, stage->GetBottlePosition(), DrinkMixerStage::BottleScale, true)) co_return;
-    Stand(*bottle, *stage);
-    bottle->PlayAnimation("bottle_shake");
+    const Ref<DrinkMixerStage> stage(&CurrentRound().Stage(index));
+    BottleItem& home = _tableContainer->GetBottleItemByColor(color);
+    const Ref<BottleItem> bottle(&home.CopyInto(*m_Air));
+    home.GetNode()->SetActive(false);
+    if (co_await Fly(bottle, stage->GetBottlePosition(), DrinkMixerStage::BottleScale, true)) stage->PlaceBottleManual(*bottle);
 }
 
 Task<> DrinkMixerBoard::TakeBack(int color) {
-    auto stage = std::ranges::find_if(m_Stages, [&](auto& one) { return one->Bottle && one->Bottle->Color == color; });
-    const Ref<BottleItem> bottle = (*stage)->GiveBack(), home(&GetBottleItemByColor(color));
-    bottle->m_Touched = nullptr;
+    const Ref<BottleItem> bottle = CurrentRound().StageOf(color).GiveBack(), home(&_tableContainer->GetBottleItemByColor(color));
     bottle->GetNode()->SetParent(m_Air);
     if (!co_await Fly(bottle, home->GetNode()->WorldPosition(), 1, false)) co_return;
     bottle->GetNode()->Destroy();
@@ -115,22 +59,6 @@ Task<> DrinkMixerBoard::TakeBack(int color) {
 
 // ---------------------------------------------------------------- after a check
 
-Task<> DrinkMixerBoard::ShowResult(MixerRound judged) {
-    std::vector<Task<>> stages;
-    for (size_t i = 0; i < m_Stages.size(); ++i) {
-        if (m_Stages[i]->Bottle) m_Stages[i]->Bottle->m_Touched = nullptr;
-        stages.push_back(m_Stages[i]->ShowResult(MixerRound::MarkOf(judged.entries[i]) == MixerRound::Right, float(i) * OneAfterAnother));
-    }
-    return All(std::move(stages));
-}
-
-std::vector<Ref<Node>> DrinkMixerBoard::GuideNodes(const MixerRound& judged, MixerRound::Mark mark) const {
-    std::vector<Ref<Node>> nodes;
-    for (size_t i = 0; i < m_Stages.size(); ++i)
-        if (MixerRound::MarkOf(judged.entries[i]) == mark) nodes.emplace_back(m_Stages[i]->GuideNode());
-    return nodes;
-}
-
 Task<> DrinkMixerBoard::SlideIn(MixerRound round, float rise, float seconds) {
     AddRoundItem(round, rise);
     _scrollRect->SetEnabled(false);
@@ -138,16 +66,9 @@ Task<> DrinkMixerBoard::SlideIn(MixerRound round, float rise, float seconds) {
     if (co_await Tween::MoveAnchored(*_roundContainer, {0, 0}, seconds, Ease::InOutQuart)) _scrollRect->SetEnabled(true);
 }
 
-Task<> DrinkMixerBoard::ShowInAnimation(MixerRound round, std::vector<int> colors) {
-    YmKitchenSoundsManager::Play(MixerSounds::Hops);
-    std::vector<Completion<bool>> hops;
-    for (BottleItem* bottle : LayTable(round, colors)) hops.push_back(bottle->PlayAnimation("bottle_in"));
-    for (auto& hop : hops) co_await hop;
-}
-
-Task<> DrinkMixerBoard::ShowNextRound(MixerRound round, std::vector<int> colors) {
-    co_await SlideIn(round, m_RoundPattern->Size().y, 0.5f);
-    if (Alive()) co_await ShowInAnimation(round, colors);
+Task<> DrinkMixerBoard::OnCheckResuleFailed(MixerRound next, std::vector<int> colors) {
+    co_await SlideIn(next, m_RoundPattern->Size().y, 0.5f);
+    if (Alive()) co_await _tableContainer->ShowInAnimation(next, colors);
 }
 
 Task<> DrinkMixerBoard::ShowNextLevel(MixerRound round, std::vector<int> colors) {
@@ -156,21 +77,27 @@ Task<> DrinkMixerBoard::ShowNextLevel(MixerRound round, std::vector<int> colors)
     if (!Alive()) co_return;
     while (_roundContainer->ChildCount() > 1) _roundContainer->Child(0)->Destroy();
     FitRounds();
-    co_await ShowInAnimation(round, colors);
+    co_await _tableContainer->ShowInAnimation(round, colors);
 }
 
 // ---------------------------------------------------------------- mixing
 
-Task<> DrinkMixerBoard::MixDrink() {
-    std::vector<Ref<BottleItem>> bottles;
-    for (auto& stage : m_Stages) bottles.push_back(std::exchange(stage->Bottle, nullptr));
-    std::vector<Task<>> hops, pours;
+Task<> DrinkMixerBoard::OnCheckResuleSucceed() {
+    const std::vector<Ref<BottleItem>> bottles = CurrentRound().GetBottleItems();
+    std::vector<Task<>> hops;
     for (auto& bottle : bottles) hops.push_back(Hop(bottle->GetNode(), int(hops.size())));
-    co_await All(std::move(hops));
-    for (auto& bottle : bottles) pours.push_back(Pour(bottle, int(pours.size())));
-    co_await All(std::move(pours));
-    if (!Alive()) co_return;
+    for (Task<>& hop : hops) co_await hop;
+    co_await ShowBottlesFlyAnimation(bottles);
+    if (Alive()) co_await ShowContainerAndRoleAnimation();
+}
 
+Task<> DrinkMixerBoard::ShowBottlesFlyAnimation(std::vector<Ref<BottleItem>> bottles) {
+    std::vector<Task<>> pours;
+    for (auto& bottle : bottles) pours.push_back(Pour(bottle, int(pours.size())));
+    for (Task<>& pour : pours) co_await pour;
+}
+
+Task<> DrinkMixerBoard::ShowContainerAndRoleAnimation() {
     _containerAnimator->Play("container_out");
     if (!co_await _containerAnimator->End("container_out")) co_return;
     YmKitchenSoundsManager::Play(MixerSounds::Shaken);
@@ -182,7 +109,7 @@ Task<> DrinkMixerBoard::MixDrink() {
 
 Task<> DrinkMixerBoard::Hop(Ref<Node> bottle, int index) {
     bottle->SetParent(m_Air);
-    co_await Seconds(float(index) * OneAfterAnother);
+    co_await Seconds(float(index) * HopsApart);
     if (!bottle) co_return;
     YmKitchenSoundsManager::Play(MixerSounds::Hops);
     Tween::Scale(*bottle, 1.2f, 0.2f, Ease::InQuad);

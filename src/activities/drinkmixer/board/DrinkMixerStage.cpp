@@ -7,7 +7,7 @@
 
 static const AssetKey puddle("Assets/Kitchen/Act_DrinkMixer/map/Sprites/drinks/{0}.png", "101,102,103,104,105,106,107");
 
-void DrinkMixerStage::PlaceBottle(BottleItem& bottle) {
+void DrinkMixerStage::Hold(BottleItem& bottle) {
     Bottle = &bottle;
     m_Riddle->SetActive(false);
     bottle.GetNode()->SetParent(m_BottleContainer);
@@ -15,24 +15,41 @@ void DrinkMixerStage::PlaceBottle(BottleItem& bottle) {
     bottle.GetNode()->SetScale(BottleScale);
 }
 
+void DrinkMixerStage::PlaceBottle(BottleItem& bottle) {
+    Hold(bottle);
+    m_Correct->SetActive(true);
+}
+
+void DrinkMixerStage::PlaceTemporaryBottle(BottleItem& bottle) {
+    Hold(bottle);
+    bottle.SetTouchedCallback(m_Touched);
+}
+
+void DrinkMixerStage::PlaceBottleManual(BottleItem& bottle) {
+    PlaceTemporaryBottle(bottle);
+    bottle.PlayAnimation("bottle_shake");
+}
+
 Ref<BottleItem> DrinkMixerStage::GiveBack() {
+    Bottle->SetTouchedCallback({});
     m_Riddle->SetActive(true);
     return std::exchange(Bottle, nullptr);
 }
 
 void DrinkMixerStage::PlaceErrorIcon(int color) {
     YmGameResManager::SetSprite(*m_ErrorIcon, *Format(puddle, color));
-    m_ErrorIcon->GetNode()->SetActive(true);
+    ErrorNode().SetActive(true);
     m_Riddle->SetActive(false);
 }
 
-Task<> DrinkMixerStage::ShowResult(bool right, float delay) {
+Task<> DrinkMixerStage::CheckResult(bool right, float delay) {
     constexpr float BurstsAfter = 0.2f, PuddleGrows = 0.4f; // seconds
+    if (Bottle) Bottle->SetTouchedCallback({});
     co_await Seconds(delay);
     if (!Bottle) co_return;
     if (right) {
         if (!m_Correct->ActiveSelf()) m_Sparks->SetActive(true);
-        ShowCorrect();
+        m_Correct->SetActive(true);
         co_await Bottle->PlayAnimation("bottle_correct");
         co_return;
     }
@@ -41,7 +58,7 @@ Task<> DrinkMixerStage::ShowResult(bool right, float delay) {
     if (!Bottle) co_return;
     YmKitchenSoundsManager::Play(MixerSounds::Bursts);
     PlaceErrorIcon(Bottle->Color);
-    m_ErrorIcon->GetNode()->SetScale(0.f);
-    co_await Tween::Scale(*m_ErrorIcon->GetNode(), 1.f, PuddleGrows, Ease::OutBack);
+    ErrorNode().SetScale(0.f);
+    co_await Tween::Scale(ErrorNode(), 1.f, PuddleGrows, Ease::OutBack);
     if (Bottle) Bottle->GetNode()->Destroy();
 }

@@ -10,17 +10,24 @@ public:
 
     Ref<BottleItem> Bottle;
 
-    void PlaceBottle(BottleItem& bottle); // it becomes the stage's
-    Ref<BottleItem> GiveBack();
+    void SetBottleItemTouchedCallback(BottleItem::Touched touched) { m_Touched = std::move(touched); }
+    void PlaceBottle(BottleItem& bottle);          // one that was found right
+    void PlaceTemporaryBottle(BottleItem& bottle); // one that can be taken back
+    void PlaceBottleManual(BottleItem& bottle);    // the same, as it lands
     void PlaceErrorIcon(int color);
-    void ShowCorrect() { m_Correct->SetActive(true); }
-    Task<> ShowResult(bool right, float delay);
+    Ref<BottleItem> GiveBack();
+    Task<> CheckResult(bool right, float delay);
 
     glm::vec2 GetBottlePosition() const { return m_BottleContainer->WorldPosition(); }
     Node* GuideNode() const { return m_GuideNode; }
+    Node& CorrectNode() const { return *m_Correct; }
+    Node& ErrorNode() const { return *m_ErrorIcon->GetNode(); }
 
 private:
+    BottleItem::Touched m_Touched;
     Child<Node> m_Riddle{this, "riddle"}, m_Correct{this, "correct"}, m_Sparks{this, "eff_dotdrop"};
     Child<Node> m_BottleContainer{this, "bottleContainer"}, m_GuideNode{this, "guideNode"};
     Child<Image> m_ErrorIcon{this, "error_icon"};
+
+    void Hold(BottleItem& bottle);
 };

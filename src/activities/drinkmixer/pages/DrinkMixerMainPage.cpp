@@ -56,8 +56,12 @@ void DrinkMixerMainPage::OnDataAssigned() {
 
 void DrinkMixerMainPage::UpdateView() {
     UpdateUserBottleCount();
-    _levelText->OnSetText(Mixer().GetCurrentUserLevel());
     _progressBar->UpdateProgress(Mixer().GetCurrentUserLevel());
+    UpdateLevelReward();
+}
+
+void DrinkMixerMainPage::UpdateLevelReward() {
+    _levelText->OnSetText(Mixer().GetCurrentUserLevel());
     FirstReward::Show(*_levelAwardIcon, Mixer().GetCurrentMixConfig()->Gift(), FirstReward::Coins).Forget();
 }
 
@@ -65,18 +69,22 @@ void DrinkMixerMainPage::UpdateUserBottleCount() { _userBottleCount->SetText(std
 
 void DrinkMixerMainPage::OnShowed() {
     EventPage::OnShowed();
-    if (!std::exchange(m_Begun, true)) Begin().Forget();
+    if (!std::exchange(m_Begun, true)) OnUpdateViewComplete().Forget();
 }
 
-Task<> DrinkMixerMainPage::Begin() {
+Task<> DrinkMixerMainPage::OnUpdateViewComplete() {
     co_await ShowRulesOnce();
     if (!Alive()) co_return;
+    co_await CheckGuideInit();
+    m_Busy = false;
+    co_await CheckUserActionResult(); // a full round that the last visit left behind
+}
+
+Task<> DrinkMixerMainPage::CheckGuideInit() {
     const bool followed = co_await Teach(TableLesson, {m_Board->Table()});
     if (followed && Alive()) OnTableBottleItemClicked(int(BottleColor::RED)).Forget();
     co_await Teach(PrizeLesson, {_progressGuideNode.Get(), _awardBoxGuideNode.Get()});
     co_await Teach(BottlesLesson, {_userBottleGuideNode.Get()});
-    m_Busy = false;
-    co_await CheckUserActionResult(); // a full round that the last visit left behind
 }
 
 void DrinkMixerMainPage::OnUpdateDialog(float) {
@@ -121,17 +129,17 @@ Task<> DrinkMixerMainPage::CheckUserActionResult() {
     const std::optional<DrinkMixerManager::Verdict> verdict = Mixer().Check();
     if (!verdict) co_return;
     m_Busy = true;
-    co_await Undisturbed(m_Board->ShowResult(verdict->judged));
-    co_await Teach(RightLesson, m_Board->GuideNodes(verdict->judged, MixerRound::Right));
-    co_await Teach(WrongLesson, m_Board->GuideNodes(verdict->judged, MixerRound::Wrong));
+    co_await Undisturbed(m_Board->CurrentRound().CheckResult(verdict->judged));
+    co_await Teach(RightLesson, m_Board->CurrentRound().GetCorrectGuideNodes());
+    co_await Teach(WrongLesson, m_Board->CurrentRound().GetErrorGuideNodes());
     if (!Alive()) co_return;
     if (verdict->level) co_await ProcessLevelReward(*verdict);
-    else co_await Undisturbed(m_Board->ShowNextRound(verdict->judged.Next(), Colors()));
+    else co_await Undisturbed(m_Board->OnCheckResuleFailed(verdict->judged.Next(), Colors()));
     m_Busy = false;
 }
 
 Task<> DrinkMixerMainPage::ProcessLevelReward(DrinkMixerManager::Verdict verdict) {
-    co_await Undisturbed(m_Board->MixDrink());
+    co_await Undisturbed(m_Board->OnCheckResuleSucceed());
     if (!Alive()) co_return;
     Task<> shown = Answer("the mixer's reward", [&](auto done) {
         CommonRewardDialog::ShowRewardAnimation(*verdict.level, {.complete = done, .keepsPrevious = true});

@@ -36,7 +36,9 @@ private:
     void OnDataAssigned() override;
     void UpdateView();
     void UpdateUserBottleCount();
-    Task<> Begin();
+    void UpdateLevelReward();
+    Task<> OnUpdateViewComplete();
+    Task<> CheckGuideInit();
 
     Task<> OnTableBottleItemClicked(int color);
     Task<> OnRoundBottleItemClicked(int color);

@@ -10,6 +10,7 @@ class Ym_ActFightDrop : public Component, public Bound {
     COMPONENT(Ym_ActFightDrop)
 public:
     void SetActConfig(PopupDataConfig& act, Ym_ActFightDropEntryType entryType);
+    virtual bool Enable() { return true; }   // the player takes part; the column shows an invitation all the same
     virtual Task<> OnInit() { co_return; }   // its nodes are bound; it isn't seen yet
     virtual void OnShow() { m_Show = true; } // it has swung down
 

@@ -7,10 +7,7 @@ static constexpr float Faded = 0.45f;
 void RewardTrackCell::SetData(const Step& step) {
     if (!m_Card) Bind(*GetNode());
     const bool ready = step.state == State::Ready, taken = step.state == State::Taken;
-    _giftNode->GetNode()->SetActive(step.boxed);
-    _propItem->GetNode()->SetActive(!step.boxed);
-    if (!step.boxed) FirstReward::Show(*_propItem, step.reward).Forget();
-    m_Goods->m_Alpha = taken ? Faded : 1;
+    UpdateAwardProp(step);
 
     m_Gold->SetActive(step.boxed && !ready && !taken);
     _lockNode->SetActive(step.state == State::Locked);
@@ -23,4 +20,11 @@ void RewardTrackCell::SetData(const Step& step) {
     _dotGreen->SetActive(ready || taken);
     m_Caption->SetText(ready ? "" : step.caption);
     _btnGet->SetActive(ready);
+}
+
+void RewardTrackCell::UpdateAwardProp(const Step& step) {
+    _giftNode->GetNode()->SetActive(step.boxed);
+    _propItem->GetNode()->SetActive(!step.boxed);
+    if (!step.boxed) FirstReward::Show(*_propItem, step.reward).Forget();
+    m_Goods->m_Alpha = step.state == State::Taken ? Faded : 1;
 }

@@ -39,6 +39,7 @@ private:
     Tap m_OnGet{this, "btn_get", &RewardTrackCell::OnGetBtnClicked};
     Tap m_OnCard{this, "card", &RewardTrackCell::OnItemTouched, {.scale = false}};
 
+    void UpdateAwardProp(const Step& step);
     void OnGetBtnClicked() { m_OnClaim(); }
     void OnItemTouched() { m_OnTap(); }
 };

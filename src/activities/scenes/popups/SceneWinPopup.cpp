@@ -3,6 +3,7 @@
 #include "activities/scenes/SceneEvent.h"
 #include "economy/services/Adverts.h"
 #include "engine/draw/Afterimage.h"
+#include "engine/motion/Tween.h"
 #include "foundation/scene/YmAnimatorExt.h"
 #include "level/control/Ym_FightManager.h"
 #include "ui/dialogs/YmUIDialogManager.h"
@@ -61,10 +62,17 @@ Task<> SceneWinPopup::OnPlayAnimation() {
     if (m_ActPro) m_ActPro->PlayAniIncrease(result.m_CurrentLv, result.m_NextLv);
 }
 
-void SceneWinPopup::OnBtn_Continue() {
-    if (std::exchange(m_BtnContinueDoing, true)) return;
+Task<> SceneWinPopup::OnBtn_Continue() {
+    if (std::exchange(m_BtnContinueDoing, true)) co_return;
     m_win_pig->OnPiggyOut();
     Afterimage::SetActive(*m_ButtonGroup, false);
     Adverts::Interstitial();
+    co_await OnPlayAwardAnimation();
     Ym_FightManager::Instance().OnQuitFight(Ym_FightResultState::Win); // which closes it
+}
+
+Task<> SceneWinPopup::OnPlayAwardAnimation() {
+    constexpr float Shrinks = 0.1f;
+    for (auto& cell : m_AwardItems) Tween::Scale(*cell->GetNode(), 0.f, Shrinks, Ease::InQuad);
+    if (!m_AwardItems.empty()) co_await Seconds(Shrinks);
 }

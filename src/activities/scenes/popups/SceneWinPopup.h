@@ -32,5 +32,6 @@ private:
     Tap m_OnContinue{this, "Bg/btn_group/btn_continue", &SceneWinPopup::OnBtn_Continue};
 
     Task<> OnPlayAnimation();
-    void OnBtn_Continue();
+    Task<> OnBtn_Continue();
+    Task<> OnPlayAwardAnimation(); // the cells leave
 };

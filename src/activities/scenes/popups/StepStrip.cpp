@@ -22,12 +22,16 @@ void StepStrip::OnUpdateUI(int level, Ym_Popup_ActProgressEnum itemEnum) {
     Bind(*GetNode());
     m_ProgressEnum = itemEnum;
     m_AniStatus = None;
+    UpdateItemUI(level);
+    m_Indicator->SetActive(itemEnum == Ym_Popup_ActProgressEnum::Confirm);
+}
+
+void StepStrip::UpdateItemUI(int level) {
     const int start = GetStartLv(level), shown = std::max(1, maxLevel ? std::min(level, maxLevel) : level);
     if (!m_Gifts.empty()) m_Icon->SetPicture(m_Gifts[start / Steps].Get());
     for (int lv = start; lv < start + Steps; ++lv) GetItemBuyLv(start, lv)->OnUpdateUI(lv, shown);
     SetBar(WidthAt(start, shown));
     m_Indicator->SetPosition(glm::vec2(FirstStepX + m_AniCurrentProgress, m_Indicator->Position().y));
-    m_Indicator->SetActive(itemEnum == Ym_Popup_ActProgressEnum::Confirm);
 }
 
 void StepStrip::PlayAniIncrease(int currentLv, int nextLv) {
@@ -36,7 +40,7 @@ void StepStrip::PlayAniIncrease(int currentLv, int nextLv) {
     Begin(AniIncrease, currentLv, nextLv, Pause);
     if (GetStartLv(nextLv) == m_AniStartLv) return;
     m_AniStatus = None; // the stage is done
-    Turn(currentLv, Look::Green);
+    OnItemPlayAniTo(currentLv, Look::Green);
 }
 
 void StepStrip::PlayAniDecrease(int currentLv, int nextLv, bool loop) {
@@ -66,7 +70,7 @@ void StepStrip::StepOn() {
     SetBar(std::min(step, m_AniCurrentProgress + Speed * Time::Delta()));
     if (m_AniCurrentProgress < step) return;
     m_AniWaitSeconds = Pause;
-    Turn(m_AniCurrentLv, m_AniCurrentLv == m_AniTargetLv ? Look::Yellow : Look::Green);
+    OnItemPlayAniTo(m_AniCurrentLv, m_AniCurrentLv == m_AniTargetLv ? Look::Yellow : Look::Green);
     if (++m_AniCurrentLv > m_AniTargetLv || (maxLevel && m_AniCurrentLv > maxLevel)) m_AniStatus = None;
 }
 
@@ -82,10 +86,10 @@ void StepStrip::StepBack() {
     if (m_AniCurrentProgress > step) return;
     const bool there = m_AniCurrentLv == m_AniTargetLv;
     m_AniWaitSeconds = there ? LongPause : Pause;
-    Turn(m_AniCurrentLv--, there ? Look::Yellow : Look::Gray);
+    OnItemPlayAniTo(m_AniCurrentLv--, there ? Look::Yellow : Look::Gray);
 }
 
-void StepStrip::Turn(int lv, Look look) {
+void StepStrip::OnItemPlayAniTo(int lv, Look look) {
     if (auto* step = GetItemBuyLv(m_AniStartLv, lv)) step->PlayAniTo(look);
 }
 

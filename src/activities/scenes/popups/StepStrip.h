@@ -37,9 +37,10 @@ private:
     Child<Node> m_Pro{this, "Pro"}, m_Indicator{this, "Indicator"};
     Child<Image> m_Icon{this, "Gift/Icon"};
 
+    void UpdateItemUI(int level);
     void Begin(Ym_Popup_ActProgressAni status, int currentLv, int nextLv, float wait);
     void StepOn();
     void StepBack();
-    void Turn(int lv, Look look);
+    void OnItemPlayAniTo(int lv, Look look);
     void SetBar(float width);
 };

@@ -1,0 +1,26 @@
+#include "activities/drinkmixer/board/DrinkMixerTableContainer.h"
+
+#include "activities/drinkmixer/board/MixerSounds.h"
+
+void DrinkMixerTableContainer::SetBottleTouchedCallback(const BottleItem::Touched& touched) {
+    for (BottleItem* bottle : GetNode()->FindAllIn<BottleItem>(Search::All)) bottle->SetTouchedCallback(touched);
+}
+
+// A bottle that was only placed keeps its gap.
+std::vector<BottleItem*> DrinkMixerTableContainer::UpdateView(const MixerRound& round, const std::vector<int>& colors) {
+    std::vector<BottleItem*> open;
+    for (BottleItem* bottle : GetNode()->FindAllIn<BottleItem>(Search::All)) {
+        const bool isOpen = std::ranges::count(colors, bottle->Color) && !std::ranges::count(round.entries, bottle->Color);
+        bottle->GetNode()->SetActive(isOpen && !round.Holds(bottle->Color));
+        if (isOpen) open.push_back(bottle);
+    }
+    for (size_t i = 0; i < open.size(); ++i) PlaceInRow(*open[i]->GetNode(), i, open.size());
+    return open;
+}
+
+Task<> DrinkMixerTableContainer::ShowInAnimation(MixerRound round, std::vector<int> colors) {
+    YmKitchenSoundsManager::Play(MixerSounds::Hops);
+    std::vector<Completion<bool>> hops;
+    for (BottleItem* bottle : UpdateView(round, colors)) hops.push_back(bottle->PlayAnimation("bottle_in"));
+    for (auto& hop : hops) co_await hop;
+}
