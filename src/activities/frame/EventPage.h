@@ -29,6 +29,7 @@ protected:
     virtual void OnTimeUp();                               // closes
     Task<> ShowRulesOnce() { return EventRules::ShowOnce(Rules()); }
     void ShowGiftTips(const Node& box, const Reward& gift);
+    virtual Task<> OnTipsBtnClicked() { return EventRules::ShowTips(Rules()); }
     virtual void OnInputMask() { _rewardTipView->RemoveTips(); }
 
 private:
@@ -36,6 +37,4 @@ private:
     Child<Node> _btnTips{this, "Bg/btn_descri"};
     Tap m_OnRules{this, "Bg/btn_descri", &EventPage::OnTipsBtnClicked};
     PressInside m_OnPress{this, "", &EventPage::OnInputMask};
-
-    Task<> OnTipsBtnClicked() { return EventRules::ShowTips(Rules()); }
 };

@@ -116,6 +116,11 @@ void DrinkMixerMainPage::OnFinalGiftBoxClicked() {
     if (!m_Busy) ShowGiftTips(*_finalGiftBox->GetNode()->Find("tip"), Mixer().GetFinalMixConfig()->Gift());
 }
 
+// The bottle in the air may be the last: its check would run behind the rules.
+Task<> DrinkMixerMainPage::OnTipsBtnClicked() {
+    if (IsIdle()) co_await EventPage::OnTipsBtnClicked();
+}
+
 Task<> DrinkMixerMainPage::OnAwardBoxClicked() {
     if (!IsIdle() || !Mixer().IsActAvailable()) co_return;
     const bool plays = co_await DrinkMixerRewardsPopup::Show(*Config);

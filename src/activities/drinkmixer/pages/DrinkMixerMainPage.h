@@ -44,6 +44,7 @@ private:
     Task<> OnRoundBottleItemClicked(int color);
     void OnFinalGiftBoxClicked();
     Task<> OnAwardBoxClicked();
+    Task<> OnTipsBtnClicked() override;
 
     Task<> CheckUserActionResult();
     Task<> ProcessLevelReward(DrinkMixerManager::Verdict verdict);
