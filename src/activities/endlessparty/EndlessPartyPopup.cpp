@@ -1,8 +1,7 @@
 #include "activities/endlessparty/EndlessPartyPopup.h"
 
-#include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/ShowAndWait.h"
 #include "economy/shop/ShopDataConfig.h"
-#include "engine/frame/Answer.h"
 #include "engine/motion/Tween.h"
 #include "map/world/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
@@ -77,9 +76,7 @@ Task<> EndlessPartyPopup::ShowTaken(Receipt receipt) {
     if (view.Cfg->boxLevel > 0) {
         co_await view.ShowGiftBoxCollectAnimation(receipt);
     } else if (view.Cfg->GetRefShopDataConfig()) {
-        co_await Answer("the trail's goods", [&](auto done) {
-            CommonRewardDialog::ShowRewardAnimation(receipt, {.complete = done, .autoCollection = true, .keepsPrevious = true});
-        });
+        co_await ShowAndWait(receipt, {.autoCollection = true, .keepsPrevious = true});
     } else {
         const TouchBlock block;
         co_await view.ShowCollectAnimation();

@@ -1,9 +1,9 @@
 #include "activities/endlessparty/EndlessPartyRewardItemView.h"
 
 #include "activities/frame/rewards/GiftBar.h"
+#include "economy/rewards/ShowAndWait.h"
 #include "economy/services/PassScore.h"
 #include "economy/shop/ShopDataConfig.h"
-#include "engine/frame/Answer.h"
 #include "engine/layout/CanvasGroup.h"
 #include "engine/motion/Tween.h"
 #include "ui/dialogs/YmGameResManager.h"
@@ -54,8 +54,7 @@ Task<> EndlessPartyRewardItemView::ShowCollectAnimation() {
 Task<> EndlessPartyRewardItemView::ShowGiftBoxCollectAnimation(Receipt receipt) {
     const YmGiftBoxRewardView::GiftBoxParam box = Box().Param();
     Box().GetNode()->SetActive(false);
-    co_await Answer("the trail's box",
-                    [&](auto done) { YmGiftBoxRewardView::ShowRewardAnimation(box, receipt, {.complete = done, .title = Rewards()}); });
+    co_await ShowAndWait(box, receipt, {.title = Rewards()});
 }
 
 Task<> EndlessPartyRewardItemView::DoUnlockAnimation() {

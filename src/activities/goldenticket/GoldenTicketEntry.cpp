@@ -12,6 +12,7 @@
 #include "engine/scene/Scene.h"
 #include "level/control/Ym_FightManager.h"
 #include "platform/clock/YmTimeSystem.h"
+#include "userdata/saves/AllOrNothing.h"
 
 namespace {
 
@@ -115,7 +116,9 @@ private:
         const Ym_FightDataManager* level = Ym_FightManager::Instance().FightData();
         m_Stake.hard = start.params.type == LevelType::MainLine && IsHard(level ? level->LevelCfg : start.lvConfig);
         m_Stake.tickets = Pass().GetCurrentLevelScore(m_Stake.hard);
-        for (bool hard : {false, true}) Pass().ReduceCurrentLevelScore(hard); // each start lowers both kinds
+        AllOrNothing::Write([] {
+            for (bool hard : {false, true}) Pass().ReduceCurrentLevelScore(hard); // each start lowers both kinds
+        });
     }
     std::vector<LevelAward> OnWin(const LevelStart& start) override {
         const Stake won = std::exchange(m_Stake, {});

@@ -1,8 +1,7 @@
 #include "activities/leaderboard/pages/RankingPage.h"
 #include "activities/leaderboard/RaceEntry.h"
 #include "activities/lightningsprint/LightningSprintManager.h"
-#include "economy/rewards/CommonRewardDialog.h"
-#include "engine/frame/Answer.h"
+#include "economy/rewards/ShowAndWait.h"
 #include "level/control/LevelStart.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/words/TextId.h"
@@ -53,8 +52,7 @@ class LightningSprintEntry final : public RaceEntry {
     Task<> Begin(PopupDataConfig& row) {
         const std::optional<Receipt> gift = std::exchange(m_StartingGift, std::nullopt);
         if (!gift) co_return;
-        co_await Answer("the starting gift",
-                        [&](auto done) { CommonRewardDialog::ShowRewardAnimation(*gift, {.complete = done, .title = StartingGift()}); });
+        co_await ShowAndWait(*gift, {.title = StartingGift()});
         co_await OpenPage(row, false);
     }
     Task<> OpenPage(PopupDataConfig&, bool automatic) override {

@@ -5,12 +5,10 @@
 #include "activities/scenes/popups/SceneWinPopup.h"
 #include "app/scenes/SceneLoader.h"
 #include "config/kitchen/Ym_FightConfig.h"
-#include "economy/rewards/CommonRewardDialog.h"
 #include "economy/rewards/RewardReport.h"
-#include "engine/frame/Answer.h"
+#include "economy/rewards/ShowAndWait.h"
 #include "level/control/Ym_FightManager.h"
 #include "ui/words/TextId.h"
-#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 #include "userdata/start/BootMoment.h"
 
@@ -34,8 +32,6 @@ SceneEvent* SceneEvent::Of(LevelType type) {
 
 bool SceneEvent::Runs() const { return Row() && Row()->IsAvailable(); }
 void SceneEvent::Enter() const { SceneLoader::Instance().Enter(Is.type); }
-bool SceneEvent::NeedShowGuidePopup() const { return !Is.rulesKey.empty() && MainSave().ReadBool(Is.rulesKey, true); }
-void SceneEvent::SetShowGuidePopup(bool needShow) const { MainSave().WriteBool(Is.rulesKey, needShow); }
 
 Task<> SceneEvent::Open(PopupDataConfig& row, bool automatic) {
     if (automatic || !Introduced()) co_await PopupBase::Show<SceneEntryPopup>(row, automatic);
@@ -60,7 +56,7 @@ Task<> SceneEvent::OnMapReturn(MapMoment moment, PopupDataConfig* row) {
     if (moment != MapMoment::Settlement || !row) co_return;
     if (!Runs()) PayDueGifts();
     const std::optional<Receipt> paid = std::exchange(m_PaidLate, std::nullopt);
-    if (paid) co_await Answer("a late gift", [&](auto done) { CommonRewardDialog::ShowRewardAnimation(*paid, {.complete = done}); });
+    if (paid) co_await ShowAndWait(*paid);
 }
 
 // ---------------------------------------------------------------- its levels

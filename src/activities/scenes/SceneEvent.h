@@ -49,8 +49,6 @@ public:
     virtual bool Introduced() = 0;                                      // its card was shown: the icon leads straight to the scene
     virtual void SetIntroduced() = 0;
     virtual void SetInLevel(bool) {}
-    bool NeedShowGuidePopup() const; // its rules haven't shown by themselves yet
-    void SetShowGuidePopup(bool needShow) const;
     void ProcessZraEvent(const Receipt& gift) const; // tells analytics
 
     // ---- its popups

@@ -5,10 +5,9 @@
 #include "activities/season/SeasonRanking.h"
 #include "config/game/TableRows.h"
 #include "economy/popups/PopupManager.h"
-#include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/ShowAndWait.h"
 #include "economy/shop/ShopDataManager.h"
 #include "engine/files/Asset.h"
-#include "engine/frame/Answer.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/words/YmLanguageManager.h"
 #include "userdata/player/GUserData.h"
@@ -39,8 +38,7 @@ Stamp FirstDay() { return MainSave().ReadLong(KEY_SEASON_ACTIVITY_FIRST_DAY); }
 Task<> Show(std::optional<Receipt> paid) {
     if (!paid || paid->Empty()) co_return;
     const std::string title = YmLanguageManager::Instance().GetLanString(Manager::Instance().Theme().title);
-    co_await Answer("what a season owed",
-                    [&](auto done) { CommonRewardDialog::ShowRewardAnimation(*paid, {.complete = done, .title = title}); });
+    co_await ShowAndWait(*paid, {.title = title});
 }
 
 const AtGameStart stars([] { Service<SeasonStars>::Set(&Manager::Instance()); });

@@ -1,9 +1,8 @@
 #include "economy/offers/OfferPopup.h"
 
-#include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/ShowAndWait.h"
 #include "economy/shop/IAPItem.h"
 #include "economy/shop/ShopDataManager.h"
-#include "engine/frame/Answer.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
@@ -76,9 +75,4 @@ void OfferPopup::OnLateDelivery(int product) {
     else OnClose();
 }
 
-Task<> OfferPopup::Collect(Receipt receipt, RewardOptions options) {
-    co_await Answer("an offer's goods", [&](auto done) {
-        options.complete = done;
-        CommonRewardDialog::ShowRewardAnimation(receipt, std::move(options));
-    });
-}
+Task<> OfferPopup::Collect(Receipt receipt, RewardOptions options) { co_await ShowAndWait(receipt, std::move(options)); }

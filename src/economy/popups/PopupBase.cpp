@@ -2,9 +2,8 @@
 
 #include "economy/bar/CurrencyBar.h"
 #include "economy/popups/PopupManager.h"
-#include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/ShowAndWait.h"
 #include "economy/services/PlayNext.h"
-#include "engine/frame/Answer.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 static void ShowBar(CurrencyType types) {
@@ -73,7 +72,4 @@ void PopupBase::OnPayResult(int, const std::optional<Receipt>& receipt) {
     ShowGoods(*receipt);
 }
 
-void PopupBase::ShowGoods(const Receipt& receipt) {
-    LeadsTo(Answer("a popup's goods",
-                   [&](auto done) { CommonRewardDialog::ShowRewardAnimation(receipt, {.complete = done, .autoCollection = true}); }));
-}
+void PopupBase::ShowGoods(const Receipt& receipt) { LeadsTo(ShowAndWait(receipt, {.autoCollection = true})); }

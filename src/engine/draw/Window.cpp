@@ -192,6 +192,7 @@ void Window::Draw() {
     list.Begin(Screen::Size());
     list.DrawCameras();
     list.Result().Submit();
+    SDL_RenderSetViewport(The().renderer, nullptr); // or the library tells fingers within it, and the mouse within the window
     SDL_RenderPresent(The().renderer);
 }
 

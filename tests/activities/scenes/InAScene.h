@@ -23,7 +23,7 @@ protected:
         daily.adt = daily.availableLevel = "";
         daily.DisplayRefreshType_enum = Enum_PopupDataConfig_DisplayRefreshType::每天0点刷新;
         PopupManager::Instance().AddRow(daily).IsAvailable();
-        event.SetShowGuidePopup(false);
+        MainSave().WriteBool(event.Is.rulesKey, false);
         return event;
     }
     static void Enter(SceneEvent& event) {

@@ -69,7 +69,7 @@ protected:
     void Begin(std::string_view theme) {
         PassUntil(theme, true);
         ASSERT_TRUE(data.Begin(Row(theme)));
-        event.SetShowGuidePopup(false);
+        MainSave().WriteBool(event.Is.rulesKey, false);
     }
     bool Fix(int id) { return data.Fix(*DecorationManager::GetDecorationConfigById(id)); }
     std::vector<int> Offered() {

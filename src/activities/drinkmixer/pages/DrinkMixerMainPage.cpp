@@ -5,8 +5,7 @@
 #include "activities/frame/rewards/FirstReward.h"
 #include "economy/bar/BarHolds.h"
 #include "economy/popups/PopupEntry.h"
-#include "economy/rewards/CommonRewardDialog.h"
-#include "engine/frame/Answer.h"
+#include "economy/rewards/ShowAndWait.h"
 #include "engine/motion/Tween.h"
 #include "map/world/TouchBlock.h"
 #include "ui/messages/FloatTips.h"
@@ -146,9 +145,7 @@ Task<> DrinkMixerMainPage::CheckUserActionResult() {
 Task<> DrinkMixerMainPage::ProcessLevelReward(DrinkMixerManager::Verdict verdict) {
     co_await Undisturbed(m_Board->OnCheckResuleSucceed());
     if (!Alive()) co_return;
-    Task<> shown = Answer("the mixer's reward", [&](auto done) {
-        CommonRewardDialog::ShowRewardAnimation(*verdict.level, {.complete = done, .keepsPrevious = true});
-    });
+    Task<> shown = ShowAndWait(*verdict.level, {.keepsPrevious = true});
     Subscription boxIsShut = verdict.finalBox ? BarHolds::Freeze(*verdict.finalBox) : Subscription();
     co_await shown;
     boxIsShut.End();
@@ -172,7 +169,7 @@ Task<> DrinkMixerMainPage::FinishActivity(Receipt finalBox, int leftovers) {
     _progressBar->UpdateProgress(DrinkMixerManager::LastLevel + 1);
     const YmGiftBoxRewardView::GiftBoxParam box = _finalGiftBox->Param();
     _finalGiftBox->GetNode()->SetActive(false);
-    co_await Answer("the mixer's box", [&](auto done) { YmGiftBoxRewardView::ShowRewardAnimation(box, finalBox, {.complete = done}); });
+    co_await ShowAndWait(box, finalBox);
     if (Alive()) co_await DrinkMixerTransDialog::Show(leftovers);
     PopupEntry::RebuildIcons();
     m_Busy = false;

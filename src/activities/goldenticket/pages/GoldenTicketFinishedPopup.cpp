@@ -2,8 +2,7 @@
 
 #include "activities/goldenticket/GoldenTicketManager.h"
 #include "economy/popups/PopupBase.h"
-#include "economy/rewards/CommonRewardDialog.h"
-#include "engine/frame/Answer.h"
+#include "economy/rewards/ShowAndWait.h"
 #include "ui/words/TextId.h"
 
 static const TextId Leftovers{9304032}, FromLastMonth{9304033}, AllIsWon{9615219};
@@ -30,8 +29,6 @@ void GoldenTicketFinishedPopup::OnOKBtnClicked() {
     const auto receipt = m_Settles ? Pass().Settle() : std::nullopt;
     OnClose([this, receipt] {
         if (!receipt) return;
-        m_Leftovers = Answer("the pass's leftovers", [&](auto done) {
-            CommonRewardDialog::ShowRewardAnimation(*receipt, {.complete = done, .title = Leftovers(), .subTitle = FromLastMonth()});
-        });
+        m_Leftovers = ShowAndWait(*receipt, {.title = Leftovers(), .subTitle = FromLastMonth()});
     });
 }

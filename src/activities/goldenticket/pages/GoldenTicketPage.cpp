@@ -3,8 +3,7 @@
 #include "activities/goldenticket/pages/GoldenTicketFinishedPopup.h"
 #include "activities/goldenticket/pages/GoldenTicketPackPopup.h"
 #include "economy/popups/PopupEntry.h"
-#include "economy/rewards/CommonRewardDialog.h"
-#include "engine/frame/Answer.h"
+#include "economy/rewards/ShowAndWait.h"
 #include "ui/looks/LightControl.h"
 #include "ui/ScreenLessons.h"
 #include "ui/words/TextId.h"
@@ -105,7 +104,7 @@ Task<> GoldenTicketPage::Claim(Ref<GoldenTicketRewardItem> item) {
     if (!receipt) co_return;
     if (inDialog) {
         UpdateView();
-        co_await Answer("the pass's last card", [&](auto done) { CommonRewardDialog::ShowRewardAnimation(*receipt, {.complete = done}); });
+        co_await ShowAndWait(*receipt);
     } else {
         YmKitchenSoundsManager::Play(Sound::Reward);
         co_await item->ShowCollectionAnimation(*m_Above);
@@ -125,7 +124,7 @@ Task<> GoldenTicketPage::OpenBox() {
     _boxGet->SetActive(false);
     auto box = _rewardGiftBox->Param();
     box.boxFlyEndCallback = WhileAlive(*this, [this] { _rewardGiftBox->GetNode()->SetActive(false); });
-    co_await Answer("the pass's box", [&](auto done) { YmGiftBoxRewardView::ShowRewardAnimation(box, *receipt, {.complete = done}); });
+    co_await ShowAndWait(box, *receipt);
     _rewardGiftBox->GetNode()->SetActive(true);
     UpdateView();
     co_await m_Counter->CatchUp();

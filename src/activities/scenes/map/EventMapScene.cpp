@@ -8,8 +8,8 @@
 #include "economy/flights/YmIconAnimationHelper.h"
 #include "economy/icons/FloatPanel.h"
 #include "economy/popups/PopupManager.h"
+#include "economy/rewards/ShowAndWait.h"
 #include "economy/services/PassScore.h"
-#include "engine/frame/Answer.h"
 #include "foundation/core/YmDebug.h"
 #include "foundation/core/YmEventDispatcher.h"
 #include "foundation/tables/YmGameConfigManager.h"
@@ -101,11 +101,9 @@ Task<> EventMapScene::ShowPopups(FloatPosition position) {
 }
 
 Task<bool> EventMapScene::ShowRulesOnce() {
-    const bool due = m_Event.NeedShowGuidePopup();
-    if (due) {
-        m_Event.SetShowGuidePopup(false);
-        co_await EventRules::ShowTips({.key = m_Event.Is.rules});
-    }
+    const EventRules::Sheet rules{m_Event.Is.rules, m_Event.Is.rulesKey};
+    const bool due = EventRules::NeedShowTips(rules);
+    if (due) co_await EventRules::ShowTips(rules);
     ShowBar();
     co_return due;
 }
@@ -123,8 +121,7 @@ Task<bool> EventMapScene::OpenGift(Node& box, Reward reward, Booking::Marks mark
     auto param = box.Get<YmRewardGift>()->Param();
     param.boxFlyEndCallback = [gone = Ref<Node>(&box)] { gone->SetActive(false); };
     const bool held = std::exchange(m_HoldsBackKey, true); // its view takes some frames to come
-    co_await Answer("a gift of the scene",
-                    [&](auto done) { YmGiftBoxRewardView::ShowRewardAnimation(param, *receipt, {.complete = done, .title = title}); });
+    co_await ShowAndWait(param, *receipt, {.title = title});
     m_HoldsBackKey = held;
     co_return true;
 }

@@ -95,23 +95,25 @@ void SeasonActivityMapScene::GiftBoxClickCallback(int box) {
 // ---------------------------------------------------------------- steps
 
 Task<bool> SeasonActivityMapScene::UpdateViewAndCheckAward() {
-    const bool hasBoxes = Data().GetCurrentPhase() == 1;
-    if (hasBoxes) {
+    if (Data().GetCurrentPhase() > 1) { // it has no more boxes
+        UpdateView();
+        co_return false;
+    }
+    {
         TouchBlock block;
         co_await _progress->Collect();
     }
     UpdateView();
-    if (hasBoxes) co_await CheckAward();
-    co_return hasBoxes&& Data().GetCurrentPhase() > 1;
+    co_await CheckAward();
+    co_return Data().GetCurrentPhase() > 1;
 }
 
 Task<> SeasonActivityMapScene::CheckAward() {
     for (int box = 0; const auto* gift : Data().GetRewardConfigs()) {
         Node& place = _progress->m_Bar->Box(box++);
         if (!gift->IsDue()) continue;
-        if (!co_await OpenGift(
-                place, gift->Gift(), [gift] { Data().MarkObtained(*gift); }, Rewards()))
-            co_return;
+        auto mark = [gift] { Data().MarkObtained(*gift); };
+        if (!co_await OpenGift(place, gift->Gift(), mark, Rewards())) co_return;
         UpdateView();
     }
     if (Data().GetCurrentPhase() > 1) co_await EventCompletePopup::Show(SeasonTheme::Key(m_Theme, "Complete"));

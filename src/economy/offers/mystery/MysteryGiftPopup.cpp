@@ -2,8 +2,7 @@
 
 #include "economy/ads/YmRewardAdsManager.h"
 #include "economy/bar/BarHolds.h"
-#include "economy/rewards/CommonRewardDialog.h"
-#include "engine/frame/Answer.h"
+#include "economy/rewards/ShowAndWait.h"
 #include "foundation/core/WeightedRandom.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "userdata/analytics/StatisticsManager.h"
@@ -74,7 +73,7 @@ Task<> MysteryGiftPopup::Burst(Receipt receipt) {
     }
     if (State() != YmUIDialogState::OnClosed) co_return; // swept away with its scene; the gift is saved
 
-    Task<> collected = Answer("the mystery gift", [&](auto done) { CommonRewardDialog::ShowRewardAnimation(receipt, {.complete = done}); });
+    Task<> collected = ShowAndWait(receipt);
     oldNumbers.End();
     co_await collected;
 }

@@ -139,6 +139,7 @@ int Books::Bookings(const std::string& reason) const {
 std::string Books::Text() const {
     std::string text;
     for (auto& [reason, account] : m_Accounts) {
+        if (!account.bookings && account.out.empty()) continue;
         text += fmt::format("{:>8} {:<30}", account.bookings ? fmt::format("{} ×", account.bookings) : "", reason);
         for (auto& [thing, count] : account.in) text += fmt::format("  {} +{}", thing, count);
         for (auto& [thing, count] : account.out) text += fmt::format("  {} -{}", thing, count);
