@@ -144,9 +144,9 @@ double HeldMegabytes() { // what was allocated and not freed
 }
 
 // Under 350 MB at any time, and no more at the end than on day 2. Two days' peaks differ by what is played on them; what
-// a day leaves behind shows at the title screen, which is the same each morning.
+// a day leaves behind shows at the title screen, which is the same each morning but for the save and the bot's diary.
 void month_memory(benchmark::State& state) {
-    constexpr double Most = 350, MostBetweenPeaks = 8, MostBetweenTitles = 0.5;
+    constexpr double Most = 350, MostBetweenPeaks = 8, MostBetweenTitles = 1;
     ResetEngine();
     Time::UseFixedStart();
     Files::UseEmptyDataFolder();

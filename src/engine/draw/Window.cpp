@@ -48,7 +48,7 @@ struct Steps { // in the frame
 };
 
 void Hints() {
-    mallopt(M_MMAP_THRESHOLD, 32 << 10);        // software GL's textures stay out of the heap, which they would leave full of holes
+    mallopt(M_MMAP_THRESHOLD, 128 << 10); // most textures of software GL stay out of the heap; less, and each frame's memory would too
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // or naming a driver turns it off
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");

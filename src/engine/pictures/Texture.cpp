@@ -6,6 +6,7 @@
 #include "engine/frame/Task.h"
 #include "engine/frame/Time.h"
 
+#include <malloc.h>
 #include <SDL.h>
 #include <algorithm>
 
@@ -13,6 +14,7 @@ namespace {
 
 constexpr std::int64_t MostBytes = 100 << 20;
 constexpr std::size_t UsualBytes = 8 << 20; // of a page; only a few are larger
+constexpr std::int64_t BytesBetweenTrims = 16 << 20;
 
 std::int64_t turn = 0; // counts what is drawn: frames and shots
 
@@ -89,12 +91,14 @@ void Texture::MakeRoom() {
         }
     ++turn;
     if (total <= MostBytes) return;
+    static std::int64_t dropped = 0;
     std::ranges::sort(spare, {}, [](auto& one) { return one.second->turn; });
     for (auto [texture, sent] : spare) {
         if (total <= MostBytes) break;
         texture->Drop(*sent);
-        total -= texture->Bytes();
+        total -= texture->Bytes(), dropped += texture->Bytes();
     }
+    if (dropped >= BytesBetweenTrims) malloc_trim(0), dropped = 0; // on software GL the small ones leave holes in the heap
 }
 
 SDL_Texture* Texture::Use(bool grey) {
