@@ -6,7 +6,6 @@
 #include "app/scenes/SceneLoader.h"
 #include "config/kitchen/Ym_FightConfig.h"
 #include "economy/rewards/RewardReport.h"
-#include "economy/rewards/ShowAndWait.h"
 #include "level/control/Ym_FightManager.h"
 #include "ui/words/TextId.h"
 #include "userdata/saves/AllOrNothing.h"
@@ -45,18 +44,14 @@ void SceneEvent::ProcessZraEvent(const Receipt& gift) const {
 void SceneEvent::PayLate(const Reward& gift, const Booking::Marks& marks) {
     auto receipt = Booking::Give(fmt::format("{} gift", Is.name), gift, marks);
     if (!receipt) return;
-    AllOrNothing::Afterwards([this, paid = *receipt] {
-        ProcessZraEvent(paid);
-        if (m_PaidLate) *m_PaidLate += paid;
-        else m_PaidLate = paid;
-    });
+    AllOrNothing::Afterwards([this, paid = *receipt] { ProcessZraEvent(paid); });
+    m_PaidLate.Add(*receipt);
 }
 
 Task<> SceneEvent::OnMapReturn(MapMoment moment, PopupDataConfig* row) {
     if (moment != MapMoment::Settlement || !row) co_return;
     if (!Runs()) PayDueGifts();
-    const std::optional<Receipt> paid = std::exchange(m_PaidLate, std::nullopt);
-    if (paid) co_await ShowAndWait(*paid);
+    co_await m_PaidLate.Show();
 }
 
 // ---------------------------------------------------------------- its levels

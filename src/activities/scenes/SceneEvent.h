@@ -1,5 +1,5 @@
 #pragma once
-#include "economy/booking/Booking.h"
+#include "activities/frame/rewards/LateGifts.h"
 #include "economy/popups/PopupEntry.h"
 #include "level/control/LevelStart.h"
 #include "levelflow/results/Ym_FightHelper.h"
@@ -88,7 +88,7 @@ protected:
 
 private:
     Result m_Result;
-    std::optional<Receipt> m_PaidLate; // and not shown yet
+    LateGifts m_PaidLate;
 
     bool BelongsToRun(const LevelStart& start) const { return start.params.type == Is.type && !start.modeTest; }
     bool Runs() const;

@@ -10,7 +10,9 @@ using Streak = WinStreakDataManager;
 
 constexpr std::string_view DisplayedKey = "KEY_WINSTREAK_ACTIVITY_DISPLAYED", ProgressKey = "KEY_LAST_WINSTREAK_PROGRESS";
 constexpr std::string_view RefreshKey = "KEY_SHOW_WINSTREAK_REFRESH_ANIMATION", MainBarKey = "KEY_LAST_MUSIC_MAIN_BAR_PROGRESS";
+constexpr std::string_view ReachedPrefix = "WinStreakAwardReached_"; // with a row's id: a streak that has broken since got there
 
+std::string ReachedKey(const WinStreakConfig& row) { return fmt::format("{}{}", ReachedPrefix, row.id); }
 SGameLevelStats& Stats() { return SGameLevelStats::Instance(); }
 
 template <class Test>
@@ -80,7 +82,11 @@ void WinStreakDataManager::CheckWinPhase() {
     else if (Is(StreakType::音乐节)) SetStanding({now.phase, rows.back()->level});
 }
 
-void WinStreakDataManager::Break() { Stats().Delete(m_Kind->wins); }
+void WinStreakDataManager::Break() {
+    for (Row row : GetPhaseActivityData())
+        if (HasGifts() && isAwardAvailable(*row) && !row->IsAwardObtained()) MainSave().WriteBool(ReachedKey(*row), true);
+    Stats().Delete(m_Kind->wins);
+}
 
 void WinStreakDataManager::SetStanding(Standing standing) {
     Stats().Set(m_Kind->phase, standing.phase);
@@ -90,7 +96,7 @@ void WinStreakDataManager::SetStanding(Standing standing) {
 // ---------------------------------------------------------------- gifts
 
 bool WinStreakDataManager::isAwardAvailable(const WinStreakConfig& row) const {
-    return row.phase < GetCurrentActivityPhase() || Wins() >= row.level;
+    return row.phase < GetCurrentActivityPhase() || Wins() >= row.level || MainSave().ReadBool(ReachedKey(row));
 }
 
 Streak::Row WinStreakDataManager::Due() const {
@@ -142,7 +148,10 @@ void WinStreakDataManager::NewRun() {
 
 void WinStreakDataManager::ResetAwardStatus(bool includeDisplayStatus) {
     if (includeDisplayStatus) SetDisplayedInCurrentLoop(false);
-    for (Row row : GetActivityData()) row->ResetAwardStatus();
+    for (Row row : GetActivityData()) {
+        MainSave().Delete(ReachedKey(*row));
+        row->ResetAwardStatus();
+    }
     Stats().DeleteAll(m_Kind->entriesByStage);
     if (Is(StreakType::音乐节)) MainSave().Delete(MainBarKey);
     MainSave().Delete(Key(ProgressKey));

@@ -31,13 +31,14 @@ public:
 
     // ---- results
     void CountWin(); // inside the win's booking
-    void Break();    // the phase and the opened gifts stay
+    void Break();    // the phase and the reached gifts stay, opened or not
     void SetStanding(Standing standing);
 
     // ---- gifts
-    bool isAwardAvailable(const WinStreakConfig& row) const; // it is reached
-    Row Due() const;                                         // the first that is reached and not claimed
-    Row GetAvailableAward() const;                           // the first that isn't claimed
+    bool HasGifts() const { return !Is(StreakType::冰激凌挑战); } // to fetch; the ice cream pays with the win
+    bool isAwardAvailable(const WinStreakConfig& row) const;      // it is reached
+    Row Due() const;                                              // the first that is reached and not claimed
+    Row GetAvailableAward() const;                                // the first that isn't claimed
     bool ExsitNotObtainedAward() const { return Due(); }
     bool IsAllAwardObtained() const { return !GetAvailableAward(); }
     int GetRewardUnObtainedLowestPhase() const;

@@ -8,7 +8,7 @@
 
 bool WinStreakEntry::PopsUp(PopupDataConfig& row) {
     if (!row.IsAvailable()) return false; // first, as it may begin a new run
-    if (HasGifts()) return m_Streak.ExsitNotObtainedAward() || !m_Streak.DisplayedInCurrentLoop();
+    if (m_Streak.HasGifts()) return OwesGift() || !m_Streak.DisplayedInCurrentLoop();
     if (m_Streak.Wins() == 0) m_Streak.ResetAwardStatus(false);
     return !m_Streak.DisplayedInCurrentLoop() && PopupEntry::PopsUp(row);
 }
@@ -17,6 +17,23 @@ bool WinStreakEntry::AddScore(PopupDataConfig&, int wins) {
     return AllOrNothing::Write([&] {
         while (wins-- > 0) m_Streak.CountWin();
     });
+}
+
+// ---------------------------------------------------------------- after its end
+
+void WinStreakEntry::AfterRestart(PopupDataConfig&) {
+    PayDueGifts();
+    m_Streak.NewRun();
+}
+
+Task<> WinStreakEntry::OnMapReturn(MapMoment moment, PopupDataConfig* row) {
+    if (moment != MapMoment::Settlement || !row) co_return;
+    if (OwesGift() && !row->IsAvailable()) PayDueGifts();
+    co_await m_PaidLate.Show();
+}
+
+void WinStreakEntry::PayDueGifts() {
+    while (auto paid = OwesGift() ? m_Streak.Due()->Claim(m_Streak.Kind().source) : std::nullopt) m_PaidLate.Add(*paid);
 }
 
 // ---------------------------------------------------------------- in a level

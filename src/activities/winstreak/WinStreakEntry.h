@@ -1,4 +1,5 @@
 #pragma once
+#include "activities/frame/rewards/LateGifts.h"
 #include "activities/winstreak/WinStreakDataManager.h"
 #include "economy/popups/PopupEntry.h"
 #include "level/control/LevelActivities.h"
@@ -19,15 +20,18 @@ public:
     void OnClearAllActData(const LevelStart& start) override;
 
 private:
+    LateGifts m_PaidLate;
+
     virtual Task<> ShowPage(PopupDataConfig& row, bool automatic, bool fromLevel) = 0;
 
     bool Serves(std::string_view name) const override { return name == m_Streak.Kind().name; }
     Task<> Open(PopupDataConfig& row, bool automatic) override { return ShowPage(row, automatic, false); }
-    void AfterRestart(PopupDataConfig&) override { m_Streak.NewRun(); }
+    void AfterRestart(PopupDataConfig&) override;
     void OnFinishExpired(PopupDataConfig&) override { m_Streak.NewRun(); }
-    void Forget() override { m_BeforeResult.reset(); }
+    void Forget() override { m_BeforeResult.reset(), m_PaidLate = {}; }
     bool PopsUp(PopupDataConfig& row) override;
-    IconDot RedDot(PopupDataConfig&) override { return {HasGifts() && m_Streak.ExsitNotObtainedAward()}; }
+    IconDot RedDot(PopupDataConfig&) override { return {OwesGift()}; }
+    Task<> OnMapReturn(MapMoment moment, PopupDataConfig* row) override;
     bool AddScore(PopupDataConfig&, int wins) override;
 
     bool HasTag(Ym_ActFightDropEntryType popup, const LevelStart&) override {
@@ -35,6 +39,7 @@ private:
     }
     std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) override;
 
-    bool HasGifts() const { return m_Streak.Kind().type != StreakType::冰激凌挑战; } // to fetch; the ice cream pays with the win
+    bool OwesGift() const { return m_Streak.HasGifts() && m_Streak.ExsitNotObtainedAward(); }
+    void PayDueGifts();
     void Report(bool won) const;
 };

@@ -1,6 +1,7 @@
 #include "activities/winstreak/pages/WinStreakIceCreamPopup.h"
 #include "check/Check.h"
 #include "economy/bar/CurrencyBar.h"
+#include "economy/popups/ActivityStatusManager.h"
 #include "economy/popups/PopupManager.h"
 #include "economy/rewards/CommonRewardDialog.h"
 #include "levelflow/LevelPopups.h"
@@ -44,15 +45,17 @@ TEST_F(StreakTest, WhatAResultDoes) {
     };
     const Case cases[] = {
         {Cake, {1, 0}, true, {1, 1}, 0},      {Cake, {1, 1}, true, {1, 2}, 1},     {Cake, {1, 5}, true, {2, 0}, 3},
-        {Cake, {1, 3}, false, {1, 0}, 0},     {Cake, {2, 8}, false, {2, 0}, 3},    {Cake, {2, 10}, true, {2, 11}, 6},
+        {Cake, {1, 3}, false, {1, 0}, 1},     {Cake, {2, 8}, false, {2, 0}, 4},    {Cake, {2, 10}, true, {2, 11}, 6},
         {Cake, {2, 11}, true, {2, 12}, 6},    {Cake, {0, -4}, true, {1, 1}, 0},    {Cake, {9, 6}, true, {2, 7}, 4},
         {IceCream, {1, 2}, true, {1, 3}, 2},  {IceCream, {1, 6}, true, {1, 7}, 3}, {IceCream, {1, 6}, false, {1, 0}, 0},
         {Festival, {0, 0}, true, {2, 0}, 1},  {Festival, {2, 0}, true, {2, 1}, 1}, {Festival, {3, 2}, true, {4, 0}, 3},
         {Festival, {3, 2}, false, {3, 0}, 2}, {Festival, {4, 3}, true, {4, 4}, 4}, {Festival, {4, 4}, true, {4, 4}, 4},
+        {Festival, {4, 4}, false, {4, 0}, 4},
     };
     for (const Case& result : cases) {
         SCOPED_TRACE(fmt::format("{} at {}, {}", int(result.type), result.before.phase, result.before.wins));
         WinStreakDataManager streak(result.type);
+        streak.NewRun();
         streak.SetStanding(result.before);
         result.won ? streak.CountWin() : streak.Break();
         EXPECT_EQ(streak.Now(), result.after);
@@ -89,6 +92,32 @@ TEST_F(StreakTest, AWinAfterANewRunHasBegunIsItsFirst) {
     Time::Pass(5 * Stamps::Day);
     Ym_FightHelper::OnFightWin();
     EXPECT_EQ(cake.Now(), (Standing{1, 1}));
+}
+
+TEST_F(StreakTest, AGiftThatWasReachedBeforeALossOpensAfterIt) {
+    cake.SetStanding({1, 2});
+    cake.Break();
+    Entry(cake).Show().Forget();
+    ASSERT_TRUE(Comes("ym_reward_view(Clone)/btn"));
+    EXPECT_EQ(Coins(), 100);
+    cake.CountWin(), cake.CountWin();
+    EXPECT_FALSE(cake.Due()) << "it comes once";
+}
+
+TEST_F(StreakTest, AGiftThatWasNeverOpenedIsPaidAfterTheEndOrBeforeTheNextRun) {
+    for (int paid = 0; int daysAway : {1, 7}) {
+        SCOPED_TRACE(daysAway);
+        while (!Row(cake).IsAvailable()) DaysPass(1);
+        cake.SetStanding({1, 2});
+        DaysPass(daysAway);
+        EXPECT_EQ(Row(cake).IsAvailable(), daysAway > 1);
+        Task<> settled = ActivityStatusManager::CheckActivityStatus();
+        ASSERT_TRUE(Comes("Bg/btn_get"));
+        Press("Bg/btn_get");
+        EXPECT_TRUE(Until([&] { return settled.Done(); }));
+        EXPECT_TRUE(ActivityStatusManager::CheckActivityStatus().Done());
+        EXPECT_EQ(Coins(), paid += 100);
+    }
 }
 
 TEST_F(StreakTest, TheTimeRunsOutWhileTheBarMoves) {
