@@ -1,6 +1,10 @@
 #include "economy/ads/ATTGuidePopup.h"
 
+#include "economy/rewards/RewardView.h"
+#include "economy/services/PlayNext.h"
 #include "engine/frame/OneShot.h"
+#include "engine/frame/Time.h"
+#include "engine/scene/Scene.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "platform/phone/YmBaseSDKManager.h"
@@ -14,6 +18,16 @@ constexpr const char* KEY_LAST_OPEN_SETTING_PAGE_SOURCE = "KEY_LAST_OPEN_SETTING
 constexpr const char* KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP = "KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP";
 const TextId AfterVideoText{9100135}, NoVideoText{9100136};
 constexpr std::int64_t Rest = 2 * YmTimeSystem::SecondsPerDay;
+constexpr double CalmSeconds = 1; // longer than the gap between two popups
+
+struct Waiting {
+    bool afterVideo = false;
+};
+
+// Lessons, loading and whatever blocks touches hold the back key too.
+bool IsCalm() {
+    return Service<PlayNext>::Get() && !YmUIDialogManager::IsAnyDialogShow() && !Scene::Find<RewardView>() && !Scene::Find<EscapeBlocker>();
+}
 
 } // namespace
 
@@ -27,6 +41,13 @@ Task<> ATTGuidePopup::Show(std::string page, std::function<void()> completeCallb
         popup.UpdateView();
     };
     if (!NeedShowATTGuide() || !co_await YmUIDialogManager::ShowDialog<ATTGuidePopup>(configure)) complete();
+}
+
+Task<> ATTGuidePopup::ShowAfterVideo() {
+    if (!NeedShowATTGuide() || std::exchange(Instances::Of<Waiting>().afterVideo, true)) co_return;
+    for (double calm = 0; calm < CalmSeconds; calm = IsCalm() ? calm + Time::UnscaledDelta() : 0) co_await NextFrame();
+    Instances::Of<Waiting>().afterVideo = false;
+    co_await Show(AfterVideo);
 }
 
 bool ATTGuidePopup::NeedShowATTGuide() {

@@ -10,6 +10,7 @@ public:
     static constexpr const char* NoVideo = "ios_att_guide2";
 
     static Task<> Show(std::string page, std::function<void()> completeCallback = {}); // which comes whether it showed or not
+    static Task<> ShowAfterVideo(); // once the player rests on a map: never over the reward, nor in a level
     static bool NeedShowATTGuide();
     static void UpdateATTGuideTimeStamp();
     static void CheckLocalAttFlag(); // tells analytics when the player came back from the settings with a yes

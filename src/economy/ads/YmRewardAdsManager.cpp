@@ -160,7 +160,8 @@ void YmRewardAdsManager::OnAdsEvent(const AdsEvent& event) {
 
 void YmRewardAdsManager::OnNativeAdsRewarded(const FlowRef& flow, bool needInvokeClose) {
     flow->rewarded = true;
-    ATTGuidePopup::Show(ATTGuidePopup::AfterVideo, [this, flow] { Grant(*flow); }).Forget(); // at once, unless it is due
+    Grant(*flow);
+    ATTGuidePopup::ShowAfterVideo().Forget();
     if (needInvokeClose) OnNativeRewardAdsClosed(*flow);
 }
 

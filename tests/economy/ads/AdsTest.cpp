@@ -123,19 +123,13 @@ TEST_F(Ads, ChancesSkipTheVideoAndAPurchaseFromTheTipsEndsTheFlow) {
     EXPECT_EQ(Watch(VideoPlace::Life, 6), "reward closed ");
 }
 
-TEST_F(Ads, OnIOSTheButtonStaysWithoutAVideoAndTheTrackingGuideComesFirst) {
+TEST_F(Ads, OnIOSTheButtonStaysWithoutAVideo) {
     YmGameConfigManager::Instance().SetChannel(StoreChannel::Ym_IOS);
     ATTGuidePopup::UpdateATTGuideTimeStamp();
     phone.Script("hasVideoAds", "false");
     EXPECT_TRUE(Adverts::Offers(VideoPlace::Life));
     EXPECT_EQ(Watch(VideoPlace::Life), "closed ");
     EXPECT_EQ(Reads("content/Text"), "No video right now. Please try again later.");
-
-    Time::Pass(3 * YmTimeSystem::SecondsPerDay);
-    phone.Script("hasVideoAds", "true"), phone.Script("video", "ok");
-    EXPECT_EQ(Watch(VideoPlace::Life, 1), "closed ");
-    Press("Bg/btn_close"), Frame::For(0.5f);
-    EXPECT_EQ(heard, "closed reward ");
 }
 
 TEST_F(Ads, FreeDiamondsPayLessFromTheFourthAndLeadToTheSkipPackInChina) {
