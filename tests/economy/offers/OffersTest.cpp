@@ -12,6 +12,7 @@
 #include "platform/clock/YmTimeSystem.h"
 #include "platform/phone/LocalPhone.h"
 #include "platform/phone/YmBaseSDKManager.h"
+#include "userdata/saves/KilledSaves.h"
 
 #include <set>
 
@@ -150,19 +151,21 @@ TEST_F(Offers, GrandOpeningComesAgainWithTheFirstStarOfANewerKitchen) {
     }
 }
 
-TEST_F(Offers, WithoutTheServersTimeNoSpecialOfferOpensAndAPurchaseWaits) {
+TEST_F(Offers, WithoutTheServersTimeNoSpecialOfferOpensAndAPurchaseWaitsThroughAKill) {
     LocalPhone::Instance().Script("time", "never");
     YmBaseSDKManager::Instance().SetEnableNetWorkTime(true);
     EXPECT_TRUE(Open("LimitedTime").Done());
     Service<PayRecords>::Get()->PaySuccess(999, 1200004);
     Frame::For(1);
     EXPECT_TRUE(YmGiftManagerSDK::Instance().Record()->pdata.empty());
+    KilledSaves::StartWith(KilledSaves::Now());
     EXPECT_EQ(ShopDataManager::Instance().PaidInLastWeek(), 999);
 
     LocalPhone::Instance().Script("time", "ok");
     Frame::For(32);
     EXPECT_EQ(YmGiftManagerSDK::Instance().Record()->pdata.size(), 1u);
     EXPECT_EQ(PopupEntry::Get<SpecialOffer>().Current()->gift.lv, 1);
+    EXPECT_EQ(ShopDataManager::Instance().PaidInLastWeek(), 999);
 }
 
 TEST_F(Offers, NoVideoFollowsANoticeOrAPackThatWasSweptAway) {

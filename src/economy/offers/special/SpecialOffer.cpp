@@ -4,8 +4,10 @@
 #include "economy/popups/UserGameCountManager.h"
 #include "economy/services/PlayNext.h"
 #include "economy/shop/ShopDataManager.h"
+#include "foundation/core/YmStringExtensions.h"
 #include "foundation/tables/TextAsset.h"
 #include "platform/clock/YmTimeSystem.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/start/BootMoment.h"
 
 namespace {
@@ -13,6 +15,19 @@ namespace {
 const AssetKey table(YmGiftConfig::Key);
 constexpr MapPlace PlaceOfPurchases{1, 2, 10}; // the offer after a bought one is drawn from the rows that are open here
 constexpr int LossesBetweenPopups = 3, SecondsBetweenLooks = 5;
+
+// The store's sheet often takes so long that the time must be asked anew. Until then a purchase waits in the save.
+constexpr std::string_view UnreportedKey = "KEY_UNREPORTED_PAYMENTS"; // "cents,product,cents,product,"
+struct Payment {
+    int cents, product;
+};
+
+std::vector<Payment> Unreported() {
+    const std::vector<int> numbers = SplitToIntList(MainSave().ReadString(UnreportedKey));
+    std::vector<Payment> payments;
+    for (std::size_t i = 0; i + 1 < numbers.size(); i += 2) payments.push_back({numbers[i], numbers[i + 1]});
+    return payments;
+}
 
 YmGiftManagerSDK& Strategy() { return YmGiftManagerSDK::Instance(); }
 DateTime Now() { return YmTimeSystem::GetCurrentDateTime(); }
@@ -27,15 +42,13 @@ Task<> SpecialOffer::InitLimitedPack() {
     if (!Alive()) co_return;
     Strategy().Init(text ? text->Text() : "", Now(), YmGameConfigManager::DebugMode());
     m_HasTable = true;
+    if (Ready()) Report();
     if (Row()) RebuildIcons();
 }
 
 bool SpecialOffer::Ready() const { return m_HasTable && YmTimeSystem::IsNetworkTimeValid(); }
 
-void SpecialOffer::Forget() {
-    m_Unreported.clear();
-    Strategy().ForgetRecord();
-}
+void SpecialOffer::Forget() { Strategy().ForgetRecord(); }
 
 // ---------------------------------------------------------------- what runs
 
@@ -87,7 +100,7 @@ Task<> SpecialOffer::Open(PopupDataConfig& row, bool automatic) {
 // ---------------------------------------------------------------- what was paid
 
 void SpecialOffer::PaySuccess(int cents, int product) {
-    m_Unreported.push_back({cents, product});
+    MainSave().WriteString(UnreportedKey, fmt::format("{}{},{},", MainSave().ReadString(UnreportedKey), cents, product));
     if (Ready()) Report();
     else ReportWhenReady().Forget();
 }
@@ -100,12 +113,15 @@ Task<> SpecialOffer::ReportWhenReady() {
 }
 
 void SpecialOffer::Report() {
-    for (auto [cents, product] : std::exchange(m_Unreported, {}))
+    const std::vector<Payment> payments = Unreported();
+    if (payments.empty()) return;
+    MainSave().Delete(UnreportedKey); // first: none may count twice
+    for (auto [cents, product] : payments)
         Strategy().PaySuccess(PlaceOfPurchases.world, PlaceOfPurchases.kitchen, PlaceOfPurchases.level, cents, product, Now());
 }
 
 int SpecialOffer::PaidInLastWeek() {
     int cents = Strategy().GetRecordHelper(Now()).GetLast7DayPayAmount(Now());
-    for (const Payment& payment : m_Unreported) cents += payment.cents;
+    for (const Payment& payment : Unreported()) cents += payment.cents;
     return cents;
 }

@@ -23,10 +23,6 @@ public:
     int PaidInLastWeek() override;
 
 private:
-    struct Payment {
-        int cents, product;
-    };
-    std::vector<Payment> m_Unreported; // the store's sheet often takes so long that the time must be asked anew
     bool m_HasTable = false;
     int m_Lookout = 0; // a count-down, while the next offer is awaited
 
