@@ -20,7 +20,7 @@ Task<> RaceEntry::OnMapReturn(MapMoment moment, PopupDataConfig* row) {
 }
 
 std::vector<Ym_ActFightConfirmCheck> RaceEntry::ConfirmChecks(const LevelStart& start) {
-    if (!Counts(start)) return {};
+    if (!Counts(start) || !Runs()) return {};
     return {AtStake()};
 }
 

@@ -23,7 +23,7 @@ class RaceTag final : public Ym_ActFightDrop {
         m_Prize->SetActive(place == 0);
         m_txt->SetText(std::to_string(place));
         if (!race.Opened()) m_time_text->SetText(JoinIn());
-        else if (race.IsOver()) m_time_text->SetText(Finished());
+        else if (race.IsOver() || RedDotLatch::Ended(race.GetCurrentRankState())) m_time_text->SetText(Finished());
         else Ym_ActFightDrop::OnUpdate(elapsed);
     }
 };

@@ -19,6 +19,7 @@ constexpr int LastDay = 2;
 constexpr float BetweenLanes = 0.1f; // seconds
 
 MiniLeaderBoardManager& Race() { return MiniLeaderBoardManager::Instance(); }
+auto Standing() { return std::pair(Race().GetCurrentRankState(), Race().GetCurrentUserRanking()); }
 
 const TextId& Description(const Stage& stage) {
     if (Race().IsWon()) return stage.won;
@@ -35,7 +36,8 @@ Task<> MiniLeaderBoardMainPage::Show(PopupDataConfig& row, bool automatic) {
     if (Race().GetPlayerRankData()) co_await Open<MiniLeaderBoardMainPage>(row, automatic);
 }
 
-void MiniLeaderBoardMainPage::OnDataAssigned() {
+void MiniLeaderBoardMainPage::UpdateView() {
+    _cachedUserItem.clear();
     const Stage& stage = stages[Race().GetCurrentPhase() - 1];
     for (const YmLocRankDataAI& entry : Race().GetCurrentRankData()) {
         Node* node = _content->Find(std::to_string(_cachedUserItem.size() + 1));
@@ -59,14 +61,23 @@ void MiniLeaderBoardMainPage::OnShowed() {
 
 void MiniLeaderBoardMainPage::OnGiftBoxClicked(const Node& box) { ShowGiftTips(box, Race().GetCurrentPhaseRewardData()); }
 
+// Again whenever a rival overtakes or arrives while the page is open.
 Task<> MiniLeaderBoardMainPage::Present() {
-    {
-        TouchBlock block;
-        std::vector<Task<>> drives;
-        for (auto& lane : _cachedUserItem) drives.push_back(lane->Drive(BetweenLanes * float(drives.size())));
-        for (Task<>& drive : drives) co_await drive;
+    while (IsOpen()) {
+        const auto shown = Standing();
+        co_await Drive();
+        if (IsOpen()) co_await CheckRankingComplete();
+        if (NeedReStartRank) co_return;
+        co_await Until([&] { return !IsOpen() || (InFront() && Race().IsActAvailable() && Standing() != shown); });
+        if (IsOpen()) UpdateView();
     }
-    if (IsOpen()) co_await CheckRankingComplete();
+}
+
+Task<> MiniLeaderBoardMainPage::Drive() {
+    TouchBlock block;
+    std::vector<Task<>> drives;
+    for (auto& lane : _cachedUserItem) drives.push_back(lane->Drive(BetweenLanes * float(drives.size())));
+    for (Task<>& drive : drives) co_await drive;
 }
 
 Task<> MiniLeaderBoardMainPage::CheckRankingComplete() {

@@ -24,11 +24,13 @@ private:
     Tap m_OnPlay{this, "Bg/btn_play", &MiniLeaderBoardMainPage::OpenActivityLevelPopup};
 
     EventRules::Sheet Rules() const override { return HowToPlay(); }
-    void OnDataAssigned() override;
+    void OnDataAssigned() override { UpdateView(); }
+    void UpdateView();
     void OnTimeUp() override { LeadsTo(CloseOnceInFront()); }
     Task<> CloseOnceInFront();
     void OnGiftBoxClicked(const Node& box);
     Task<> Present();
+    Task<> Drive();
     Task<> CheckRankingComplete();
     Task<> OpenGift(Receipt receipt);
 };

@@ -52,11 +52,14 @@ void RankingPage::OnClosed() {
 
 Task<> RankingPage::Run() {
     auto ended = [this] { return !HasItsBoard() || m_Manager->IsOver(); };
+    auto moved = [this] { return m_Manager->GetCurrentUserRanking() != m_List->Player().Rank(); };
     if (HasItsBoard()) co_await ShowRulesOnce();
     co_await Until([&] { return !IsOpen() || InFront(); });
-    if (IsOpen() && !ended()) co_await UpdateView();
+    while (IsOpen() && !ended()) {
+        co_await UpdateView();
+        co_await Until([&] { return !IsOpen() || (InFront() && (ended() || moved())); });
+    }
 
-    co_await Until([&] { return !IsOpen() || (InFront() && ended()); });
     if (!IsOpen()) co_return;
     if (!HasItsBoard()) co_return OnClose(); // closed for the clock, or the next round has begun
     ShowEnd();
