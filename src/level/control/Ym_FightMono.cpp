@@ -163,7 +163,7 @@ void Ym_FightMono::PlayEffectOnceAndFollow(std::string_view name, Node& target, 
 // A frame close to 1/60 s is one tick, a slow one several, a fast one none until a tick is full.
 void Ym_FightMono::Update() {
     static constexpr float slack = LevelWaits::Tick / 4;
-    static constexpr int most = 5;
+    static constexpr int most = 5; // under 12 frames a second the level slows down, and stays playable
     m_Time += Time::Delta();
     int ticks = int((m_Time + slack) / LevelWaits::Tick);
     m_Time -= float(ticks) * LevelWaits::Tick;
