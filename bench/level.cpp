@@ -10,7 +10,7 @@ void operator delete(void* memory) noexcept { std::free(memory); }
 
 namespace {
 
-Ym_FightManager& Start(std::vector<int> items = {}, LevelId id = {1, 2, 25, 1}) {
+Ym_FightManager& Start(std::vector<int> items = {}, LevelId id = {1, 2, 25, 2}) { // at one star a story would wait for a tap
     LevelStart start;
     start.id = id;
     start.seed = 7;

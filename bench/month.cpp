@@ -120,6 +120,18 @@ void every_page(benchmark::State& state) {
 }
 BENCHMARK(every_page)->Unit(benchmark::kSecond)->Iterations(1);
 
+void month_time(benchmark::State& state) { // headless: under three minutes
+    ResetEngine();
+    Time::UseFixedStart();
+    Files::UseEmptyDataFolder();
+    for (auto _ : state) {
+        Month month({.seed = 7});
+        for (int day = 0; day < Days; ++day) month.PlayDay();
+    }
+    ResetEngine();
+}
+BENCHMARK(month_time)->Unit(benchmark::kSecond)->Iterations(1);
+
 // The most that the process has held since the last call, as the system counts it: no moment escapes.
 double PeakMegabytes() {
     std::ifstream status("/proc/self/status");
