@@ -117,7 +117,7 @@ TEST_F(DailyEvents, TheWheelsPricesRiseUntilTheNextFreeSpin) {
 TEST_F(DailyEvents, InACycleEachFieldComesAsOftenAsItsWeight) {
     std::vector<int> weights, drawn(WheelRewardConfig::Count);
     for (auto* field : Wheel().WheelRewardConfigs()) weights.push_back(field->probability);
-    for (int spin = 0; spin < 20; ++spin) ++drawn[size_t(Wheel().SpinForVideo()->field)];
+    for (int spin = 0; spin < 40; ++spin) ++drawn[size_t(Wheel().SpinForVideo()->field)];
     EXPECT_EQ(drawn, weights);
 }
 

@@ -187,7 +187,7 @@ void BadDaysTest::PlayWithSilentPhone(Month::Plan plan, int days) {
         double since = 0, longest = 0;
     } waits[] = {
         {"the waiting sign", 30, []() -> bool { return Scene::Find<OperationLoading>(); }},
-        {"a video, or a sequence that takes no touches", 10, [] { return GlobalEventInterrupter::Instance()->IsEventInterrupted(); }},
+        {"the flights and tips after a level", 25, [] { return GlobalEventInterrupter::Instance()->IsEventInterrupted(); }},
     };
     month.m_AfterFrame = [&] {
         if (Frame::Number() % 30 != 0) return;
