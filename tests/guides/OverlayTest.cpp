@@ -95,6 +95,17 @@ TEST_F(OverlayTest, HolesByShape) {
     EXPECT_EQ(Overlay("Image_Mask").Child(1)->Size(), glm::vec2(Overlay("").Size().x - 280, 80));
 }
 
+TEST_F(OverlayTest, APartialHideEndsOnlyAStepThatShows) {
+    ScreenLessons::PointAt(950, {page->Find("bar")}, [this] { ended += "hidden"; });
+    Ym_Guide::Hide(false, true);
+    Frame::For(1);
+    ASSERT_TRUE(Ym_Guide::Instance()->CurrentGuide());
+    Ym_Guide::Hide(false, true);
+    Frame::For(1);
+    EXPECT_EQ(ended, "hidden");
+    EXPECT_TRUE(InputIsFree());
+}
+
 TEST_F(OverlayTest, EveryCallerHearsOfItsEnd) {
     PointAt(950, {"bar"});
     PointAt(980, {"box"});

@@ -27,7 +27,7 @@ class CookingCompetitionEntry final : public CompetitionEntry {
     }
     Task<> OpenPage(PopupDataConfig&, bool automatic) override {
         Manager().Meet();
-        return RankingPage::Show(Manager(), {.key = page, .rules = rules, .automatic = automatic});
+        return RankingPage::Show(Manager(), {.key = page, .rules = rules, .automatic = automatic, .entrance = "act_pop_in"});
     }
     bool AddScore(PopupDataConfig&, int dishes) override {
         if (Counts()) Manager().IncreaseUserDishes(dishes);

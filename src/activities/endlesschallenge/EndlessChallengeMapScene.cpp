@@ -98,6 +98,7 @@ void EndlessChallengeMapScene::UpdateView() {
     _progress->SetSteps(std::move(steps));
     _progress->SetPercent(_progress->PercentAt(wins));
     _passCoutText->SetText(std::to_string(wins));
+    if (YmGameConfigManager::Instance().CanShowDebugView()) _levelCount->SetText(std::to_string(Data().GetCurrentPassLevelCount()));
 }
 
 void EndlessChallengeMapScene::UpdateCountDown() {

@@ -13,6 +13,7 @@ private:
     bool m_NewSegment = false;
     Child<GiftBar> _progress{this, "UI/content/pannel/bar"};
     Child<Text> _passCoutText{this, "UI/content/pannel/bar/icon/num"};
+    Child<Text> _levelCount{this, "UI/GM/Level/Text"};
     Child<EventTimer> m_Day{this, "UI/content/pannel/mask_bg"};
     Child<Node> m_Role{this, "Scene/Map/roleContainer"};
     Child<Node> _roleOverseas{this, "Scene/Map/roleContainer/chefgirl_overseas"},

@@ -56,7 +56,7 @@ class LightningSprintEntry final : public RaceEntry {
         co_await OpenPage(row, false);
     }
     Task<> OpenPage(PopupDataConfig&, bool automatic) override {
-        return RankingPage::Show(Manager(), {.key = page, .rules = rules, .automatic = automatic});
+        return RankingPage::Show(Manager(), {.key = page, .rules = rules, .automatic = automatic, .entrance = "pop_main_in"});
     }
 
     // ---- in a level. Only the map's levels score, but giving up any level is a failure.

@@ -27,7 +27,8 @@ class TennisMatchEntry final : public CompetitionEntry {
     }
     Task<> OpenPage(PopupDataConfig&, bool automatic) override {
         auto moveLight = [](Node& root) { root.FindIn<TennisMatchBoardAniNode>()->CheckBoardAnimation(); };
-        return RankingPage::Show(Tennis(), {.key = page, .rules = rules, .automatic = automatic, .updating = moveLight});
+        return RankingPage::Show(Tennis(),
+                                 {.key = page, .rules = rules, .automatic = automatic, .entrance = "act_pop_in", .updating = moveLight});
     }
     bool AddScore(PopupDataConfig&, int balls) override {
         if (Tennis().Plays()) Tennis().IncreaseUserScore(balls);

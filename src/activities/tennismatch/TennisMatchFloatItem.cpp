@@ -50,6 +50,7 @@ class TennisMatchFloatItem final : public CompetitionFloatItem {
         co_await Answer("the lives", [&](auto landed) {
             YmIconAnimationHelper::ShowPropsFlyAnimation(_rewardIcon->m_Picture.Get(), from, true, landed);
         });
+        if (Alive()) co_await Play("reward_out");
     }
 
     Completion<bool> Play(std::string_view state) {

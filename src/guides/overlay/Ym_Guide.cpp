@@ -78,7 +78,8 @@ Task<> Ym_Guide::Run() {
             m_CurrentGuide = next;
         }
     } catch (const std::exception& error) {
-        YmDebug::LogError("新手引导异常中断:{} {}", m_CurrentGuide->Name(), error.what());
+        YmDebug::LogError("新手引导异常中断{}:{} {}", m_CurrentGuide->m_GuideData ? "" : "[没有引导配置数据]", m_CurrentGuide->Name(),
+                          error.what());
         m_CurrentGuide->Save();
         followed = false;
     }
@@ -129,17 +130,22 @@ void Ym_Guide::Watch(const Ym_GuideCore& step, float& unseenFor) const {
 
 glm::vec2 Ym_Guide::PlaceOfCook(const Ym_GuideCore& step) const {
     if (step.m_Place) return *step.m_Place * PixelsPerUnit;
-    auto place = std::ranges::find(m_GuideData.data, step.m_GuideType, &YmGuideScript_Data::m_GuideGtId);
-    if (place == m_GuideData.data.end()) return {};
+    const YmGuideScript_Data* place = m_GuideData.GetData(step.m_GuideType);
+    if (!place) return {};
     const Node* from = place->m_PosAbsolute || step.m_GuideCfgs.empty() ? nullptr : step.m_GuideCfgs[0].m_GObject.Get();
     return m_Marks->SeenAt(from).value_or(glm::vec2(0)) + glm::vec2(place->x, place->y) * PixelsPerUnit;
 }
 
 // ---------------------------------------------------------------- its end
 
-void Ym_Guide::Hide() {
-    if (!Active()) return;
+void Ym_Guide::Hide(bool all, bool clearHighlight) {
+    if (!Active() || !(all || Instance()->CurrentGuide())) return;
     Ym_Guide& guide = *Instance();
+    if (clearHighlight) guide.m_Marks->ClearHighlight();
+    if (!all) { // no step would follow to take the blocker down, so the tutorial ends with this one
+        guide.m_Reaction = Reaction::Close;
+        return;
+    }
     guide.m_Tutorial.Stop();
     if (guide.CurrentGuide()) guide.m_CurrentGuide->Save();
     guide.Close(false);

@@ -25,7 +25,8 @@ public:
     // A tutorial from this step on. It ends with the scene, or with `owner`. `done` comes once in every ending.
     // False while another one runs: `done` then comes after that one.
     static bool ShowSync(Ref<Ym_GuideCore> step, Done done = {}, Node* owner = nullptr);
-    static void Hide(); // the whole tutorial, at once
+    // The whole tutorial, at once. Without `all` only while a step shows, whose cook walks out first.
+    static void Hide(bool all = true, bool clearHighlight = false);
 
     Ym_GuideCore* CurrentGuide() const { return m_GuideStatus == Ym_GuideStatus::Show ? m_CurrentGuide.Get() : nullptr; }
 
@@ -41,7 +42,7 @@ private:
     std::vector<Done> m_Waiting; // the tutorial's own first, then those that were refused
     float m_EnableTouchTick = 0;
     Reaction m_Reaction = Reaction::None;
-    Table<YmGuideScript_Data> m_GuideData;
+    YmGuideScriptData m_GuideData;
 
     Child<GuideMarks> m_Marks{this, ""};
     Child<Ym_GuideCharacter> m_CharacterObj{this, "character"};

@@ -7,10 +7,13 @@ static constexpr float Margin = 16; // at both ends
 void RewardTrack::SetSteps(const std::vector<Step>& steps) {
     Bind(*GetNode());
     if (m_Cells.size() != steps.size()) GenerateAwards(int(steps.size()));
-    for (size_t i = 0; i < steps.size(); ++i) m_Cells[i]->SetData(steps[i]);
+    std::vector<Task<>> pictures;
+    for (size_t i = 0; i < steps.size(); ++i) pictures.push_back(m_Cells[i]->SetData(steps[i]));
+    GenerateAwardsComplete(std::move(pictures)).Forget();
 }
 
 void RewardTrack::GenerateAwards(int count) {
+    ShowLoading(true);
     for (auto& cell : std::exchange(m_Cells, {})) cell->GetNode()->Destroy();
     for (int step = 0; step < count; ++step) {
         Node* node = Copy(*m_Pattern, _awardContent);
@@ -25,6 +28,16 @@ void RewardTrack::GenerateAwards(int count) {
     m_Bar->Max = std::max(0.f, PlaceOf(count - 1) - PlaceOf(0));
     m_Line->SetPosition(glm::vec2(PlaceOf(0), m_Line->Position().y));
     m_Line->SetSize({m_Bar->Max, m_Line->Size().y});
+}
+
+Task<> RewardTrack::GenerateAwardsComplete(std::vector<Task<>> pictures) {
+    for (auto& picture : pictures) co_await picture;
+    if (Alive()) ShowLoading(false);
+}
+
+void RewardTrack::ShowLoading(bool loading) {
+    _loadingNode->SetActive(loading);
+    m_Viewport->m_Alpha = loading ? 0 : 1;
 }
 
 float RewardTrack::PlaceOf(int step) const { return Margin + (float(step) + 0.5f) * m_Pattern->Size().x; }

@@ -1,5 +1,6 @@
 #pragma once
 #include "activities/frame/rewards/RewardTrackCell.h"
+#include "engine/layout/CanvasGroup.h"
 #include "engine/layout/ScrollView.h"
 #include "ui/widgets/YmProgressBarImage.h"
 
@@ -25,7 +26,11 @@ private:
     Child<ScrollView> _scrollRect{this, ""};
     Child<Node> _awardContent{this, "Viewport/Content"}, m_Line{this, "Viewport/Content/line"}, m_Pattern{this, "pattern"};
     Child<YmProgressBarImage> m_Bar{this, "Viewport/Content/line/fill"};
+    Child<CanvasGroup> m_Viewport{this, "Viewport"};
+    Child<Node> _loadingNode{this, "loading"};
 
     float PlaceOf(int step) const; // from the content's left end
     void GenerateAwards(int count);
+    void ShowLoading(bool loading); // its words in place of the cards
+    Task<> GenerateAwardsComplete(std::vector<Task<>> pictures);
 };

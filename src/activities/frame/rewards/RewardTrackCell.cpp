@@ -4,10 +4,9 @@
 
 static constexpr float Faded = 0.45f;
 
-void RewardTrackCell::SetData(const Step& step) {
+Task<> RewardTrackCell::SetData(const Step& step) {
     if (!m_Card) Bind(*GetNode());
     const bool ready = step.state == State::Ready, taken = step.state == State::Taken;
-    UpdateAwardProp(step);
 
     m_Gold->SetActive(step.boxed && !ready && !taken);
     _lockNode->SetActive(step.state == State::Locked);
@@ -20,11 +19,12 @@ void RewardTrackCell::SetData(const Step& step) {
     _dotGreen->SetActive(ready || taken);
     m_Caption->SetText(ready ? "" : step.caption);
     _btnGet->SetActive(ready);
+    return UpdateAwardProp(step);
 }
 
-void RewardTrackCell::UpdateAwardProp(const Step& step) {
+Task<> RewardTrackCell::UpdateAwardProp(const Step& step) {
     _giftNode->GetNode()->SetActive(step.boxed);
     _propItem->GetNode()->SetActive(!step.boxed);
-    if (!step.boxed) FirstReward::Show(*_propItem, step.reward).Forget();
     m_Goods->m_Alpha = step.state == State::Taken ? Faded : 1;
+    if (!step.boxed) co_await FirstReward::Show(*_propItem, step.reward);
 }

@@ -23,7 +23,7 @@ public:
 
     std::function<void()> m_OnClaim, m_OnTap;
 
-    void SetData(const Step& step);
+    Task<> SetData(const Step& step);      // ends when its picture is there
     Node& Card() const { return *m_Card; } // where a bubble points
     PropsItem& Prize() const { return *_propItem; }
     YmRewardGift& Box() const { return *_giftNode; }
@@ -39,7 +39,7 @@ private:
     Tap m_OnGet{this, "btn_get", &RewardTrackCell::OnGetBtnClicked};
     Tap m_OnCard{this, "card", &RewardTrackCell::OnItemTouched, {.scale = false}};
 
-    void UpdateAwardProp(const Step& step);
+    Task<> UpdateAwardProp(const Step& step);
     void OnGetBtnClicked() { m_OnClaim(); }
     void OnItemTouched() { m_OnTap(); }
 };

@@ -1,7 +1,9 @@
 #include "activities/goldenticket/pages/GoldenTicketRewardItem.h"
 
+#include "economy/flights/YmIconAnimationHelper.h"
 #include "economy/rewards/CommonRewardTips.h"
 #include "economy/rewards/RewardObject.h"
+#include "economy/rewards/ShowAndWait.h"
 #include "engine/layout/CanvasGroup.h"
 #include "engine/scene/Template.h"
 #include "foundation/scene/YmAnimatorExt.h"
@@ -72,6 +74,32 @@ Task<> GoldenTicketRewardItem::ShowCollectionAnimation(Node& above) {
     _animator->Play("golden_item_get");
     co_await YmAnimatorExt::PlayAsync(*rising->Get<Animator>(), "goldenRewardPropsItem_hide");
     rising->Destroy();
+}
+
+Task<> GoldenTicketRewardItem::ShowCollectAnimation(Receipt receipt, float aniNodeScale, bool inActiceSelf) {
+    constexpr int Fliers = 2;
+    constexpr float AfterLanding = 0.3f;
+    const bool box = _config->IsGiftBox();
+    if (!box && _config->diamond < 1 && _config->coin < 1) { // items and lives fly as from any cell
+        co_await Answer(receipt.reason, [&](auto done) {
+            _propItem->ShowCollectAnimation([done](PropsItem&) mutable { done(); }, aniNodeScale, inActiceSelf);
+        });
+        co_return;
+    }
+    Ref<Node> icon = box ? _giftBoxIcon.Get() : _propItem->GetNode()->Find("icon");
+    Picture* picture = icon->Get<Image>()->m_Picture.Get();
+    const glm::vec3 from = icon->WorldPosition();
+    if (inActiceSelf) _propItem->GetNode()->SetActive(false);
+    if (box) {
+        icon->SetActive(false);
+        co_await ShowAndWait({.worldPosition = from, .Scale = glm::vec3(aniNodeScale), .Sprite = picture}, receipt);
+        icon->SetActive(!inActiceSelf);
+    } else
+        co_await Answer(receipt.reason, [&](auto landed) {
+            if (_config->diamond > 0) YmIconAnimationHelper::ShowDiamondFlyAnimation(from, Fliers, landed, aniNodeScale);
+            else YmIconAnimationHelper::ShowCoinFlyAnimation(picture, from, Fliers, landed, aniNodeScale);
+        });
+    co_await Seconds(AfterLanding);
 }
 
 void GoldenTicketRewardItem::OnItemBtnClicked() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "activities/goldenticket/GoldenTicketRewardConfig.h"
+#include "economy/booking/Booking.h"
 #include "engine/motion/Animator.h"
 #include "ui/widgets/PropsItem.h"
 
@@ -19,6 +20,8 @@ public:
     void UpdateView(State state, bool passed = false); // passed: the bar has come to its tier
     void ShowDotAnimation();                           // as the bar passes
     Task<> ShowCollectionAnimation(Node& above);       // the reward rises from it
+    // Or it flies off to where it is kept; a box opens and shows the receipt. Ends 0.3 s after the landing.
+    Task<> ShowCollectAnimation(Receipt receipt, float aniNodeScale = 1, bool inActiceSelf = false);
 
 private:
     const GoldenTicketRewardConfig* _config = nullptr;

@@ -77,9 +77,10 @@ Task<> GoldenTicketTrack::Sweep() {
 
 float GoldenTicketTrack::RightEnd() const { return std::min(0.f, GetNode()->Size().x - m_Content->Size().x); }
 
+// Near the middle, by whole columns: on a screen of any width they begin beside the ticket, not under it.
 float GoldenTicketTrack::PlaceOf(int tier) const {
     const float middle = _freeAwardContent->Position().x + tier * Pitch;
-    return std::clamp(GetNode()->Size().x / 2 - middle, RightEnd(), 0.f);
+    return std::clamp(std::round((GetNode()->Size().x / 2 - middle) / Pitch) * Pitch, RightEnd(), 0.f);
 }
 
 void GoldenTicketTrack::ScrollTo(float x) {

@@ -2,6 +2,7 @@
 
 #include "economy/flights/YmFloatAnimationHelper.h"
 #include "economy/popups/PopupEntry.h"
+#include "foundation/scene/YmAnimatorExt.h"
 #include "map/world/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
@@ -20,6 +21,7 @@ Task<> RankingPage::Show(CompetitionManager& manager, Options options) {
     co_await Open<RankingPage>(*row, options.automatic, options.key, [&](RankingPage& page) {
         page.m_Manager = &manager;
         page.m_Options = options;
+        if (!options.entrance.empty()) page.OptionsShowAni = YmUIDialogOptionsAni::自定义动画;
     });
 }
 
@@ -36,6 +38,10 @@ void RankingPage::OnDataAssigned() {
         m_Manager->Report("expo", m_Manager->GetCurrentPhase());
     }
     if (m_Manager->IsOver()) ShowEnd();
+}
+
+Task<> RankingPage::ComeIn() {
+    if (co_await YmAnimatorExt::PlayAsync(*_animator, m_Options.entrance) && IsOpen()) OnShowed();
 }
 
 void RankingPage::OnShowed() {

@@ -2,6 +2,7 @@
 #include "activities/frame/rewards/GiftBar.h"
 #include "activities/leaderboard/pages/CompetitionPage.h"
 #include "activities/leaderboard/pages/RankingList.h"
+#include "engine/motion/Animator.h"
 
 // A competition's page, on the kit's <ranking-page>: its ranking, and the bar of its phases if it has any. Once the
 // competition is over, also under the player's eyes, it pays what is owed and goes on showing the final list.
@@ -11,11 +12,13 @@ public:
     struct Options {
         std::string key, rules; // its template, and that of its rules
         bool automatic = false;
+        std::string entrance;                     // a state of its template; none: it comes as any popup
         std::function<void(Node& page)> updating; // the head's own move, as the player's row sets out
     };
 
     static Task<> Show(CompetitionManager& manager, Options options); // ends when the player is through; at once without a board
 
+    void OnAnimationIn() override { ComeIn().Forget(); }
     void OnShowed() override;
     void OnClosed() override;
 
@@ -27,6 +30,7 @@ private:
     std::vector<GiftBar::Step> m_Steps;
     bool m_Begun = false;
 
+    Child<Animator> _animator{this, ""};
     Child<RankingList> m_List{this, "Bg/list"};
     Child<GiftBar> _progress{this, "Bg/phases/bar", MayMiss};
     Child<Node> _failedText{this, "Bg/failed_text"}, _descriptionText{this, "Bg/description"};
@@ -38,6 +42,7 @@ private:
     void OnTimeUp() override {} // the competition tells when it is over
     bool HasItsBoard() const;
 
+    Task<> ComeIn();
     Task<> Run();
     Task<> UpdateView();
     void ShowList();

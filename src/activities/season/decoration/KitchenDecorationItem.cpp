@@ -34,9 +34,11 @@ Task<> KitchenDecorationItem::Init(std::string activityName) {
     if (!_decorationTypeID) co_return Log::Error("没有对应的装饰类别id------>decorationTypeName:{}", GetNode()->Name());
     const DecoData record = DecorationManager::Instance().GetDecorationRecord(_activityName, _decorationTypeID);
     co_await Place(record.decorationID ? record.decorationID : DecorationConfig::MessOf(_decorationTypeID));
+    if (record.decorationID && m_Instance) Log::Info("InitMapKitchen------IN:{}", _decorationID);
+    _decorationID = record.decorationID;
     if (record.cleaned) ShowCompleteStatus();
     else ShowDefaultStatus();
-    Log::Info("InitMapKitchen:{}", record.decorationID);
+    Log::Info("InitMapKitchen:{}", _decorationID);
 }
 
 // The theme is the kitchen's own, whichever season the save holds.
@@ -109,6 +111,7 @@ Task<> KitchenDecorationItem::ZoomToFit(EventCameraController& camera) {
 Task<> KitchenDecorationItem::Clean() { return PlayChange(); }
 
 Task<> KitchenDecorationItem::ChangeDecoration(int decorationID) {
+    _decorationID = decorationID;
     co_await Place(decorationID);
     MapRendererSortManager::SortingOnce();
     co_await PlayChange();

@@ -28,7 +28,7 @@ public:
 
 private:
     std::string _activityName;
-    int _decorationTypeID = 0;
+    int _decorationTypeID = 0, _decorationID = 0;
     Ref<Node> m_Instance;
 
     Task<> Place(int decorationID); // in place of what stands there

@@ -4,6 +4,7 @@
 #include "activities/treasurehunt/popups/TreasureHuntPackPopup.h"
 #include "activities/treasurehunt/TreasureHuntManager.h"
 #include "economy/popups/PopupManager.h"
+#include "foundation/scene/YmAnimatorExt.h"
 #include "ui/ScreenLessons.h"
 #include "ui/words/YmUILangText.h"
 
@@ -15,11 +16,20 @@ TreasureHuntManager& Hunts() { return TreasureHuntManager::Instance(); }
 
 } // namespace
 
+void TreasureHuntPopup::OnConfig() {
+    EventPage::OnConfig();
+    OptionsShowAni = YmUIDialogOptionsAni::自定义动画;
+}
+
 void TreasureHuntPopup::OnShow() {
     EventPage::OnShow();
     if (!Config->IsAvailable()) return OnClose(); // it has ended below the pack
     Hunts().GiveFreeTickets(Theme());
     UpdateView();
+}
+
+Task<> TreasureHuntPopup::ComeIn() {
+    if (co_await YmAnimatorExt::PlayAsync(*_animator, "mainpopup_in") && !Closing()) OnShowed();
 }
 
 void TreasureHuntPopup::OnShowed() {

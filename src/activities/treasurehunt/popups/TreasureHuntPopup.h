@@ -1,16 +1,20 @@
 #pragma once
 #include "activities/frame/EventPage.h"
 #include "activities/treasurehunt/HuntRun.h"
+#include "engine/motion/Animator.h"
 
 // The way into a hunt: the three cards, and the tickets that the player holds.
 class TreasureHuntPopup final : public EventPage {
     DIALOG(TreasureHuntPopup, "Assets/Kitchen/Act_TreasureHunt/Prefab/TreasureHunt_Magician/MainPopup.prefab",
            "Assets/Kitchen/Act_TreasureHunt/Prefab/TreasureHunt_Songkran/MainPopup.prefab")
 public:
+    void OnConfig() override;
     void OnShow() override;
+    void OnAnimationIn() override { ComeIn().Forget(); }
     void OnShowed() override;
 
 private:
+    Child<Animator> _animator{this, ""};
     Child<Node> m_Cards{this, "Bg/cards"}, _copperGuideNode{this, "Bg/cards/copper"};
     Tap m_OnCopper{this, "Bg/cards/copper", &TreasureHuntPopup::OnCopperItemClicked};
     Tap m_OnSilver{this, "Bg/cards/silver", &TreasureHuntPopup::OnSilverItemClicked};
@@ -18,6 +22,7 @@ private:
 
     const HuntTheme& Theme() const { return *HuntTheme::Of(Config->resourceName); }
     EventRules::Sheet Rules() const override { return {.key = Theme().Key("tips")}; }
+    Task<> ComeIn();
     void UpdateView();
     void OnCopperItemClicked() { OnItemClicked(HuntCards[0]); }
     void OnSilverItemClicked() { OnItemClicked(HuntCards[1]); }

@@ -2,6 +2,7 @@
 #include "activities/winstreak/pages/WinStreakPage.h"
 #include "engine/core/Format.h"
 #include "foundation/scene/YmAnimatorExt.h"
+#include "guides/overlay/Ym_Guide.h"
 #include "map/world/TouchBlock.h"
 #include "ui/words/TextId.h"
 #include "ui/words/YmUILangText.h"
@@ -52,6 +53,8 @@ private:
         for (Row row : Rows()) steps.push_back(StepOf(row, row->level));
         _progress->SetSteps(steps);
     }
+
+    void OnGiftBooked(Row) override { Ym_Guide::Hide(false, true); }
 
     Task<> Present() override {
         while (Row due = co_await ShowProgress()) {

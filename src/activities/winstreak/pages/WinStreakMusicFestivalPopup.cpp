@@ -21,7 +21,7 @@ public:
 private:
     const WinStreakDataManager::Rows m_Rows = m_Streak.GetActivityData(); // one for each phase
     Child<Node> _phaseContainer{this, "Bg/content/phase"};
-    Child<Image> _mainBarImage{this, "Bg/content/mianBar"}; // the dark part of the stage
+    Child<Node> _mainBarImage{this, "Bg/content/mianBar/night"}; // slides over the stage from the right, its soft edge first
     Child<GiftBar> _progress{this, "Bg/content/bar"};
     Child<Text> _userWinLevel{this, "Bg/content/bar/wins/Text"};
 
@@ -29,13 +29,14 @@ private:
     int TotalWins() const { return m_Streak.Wins() + m_Streak.GetTotalWinCountBeforePhase(m_Streak.GetCurrentActivityPhase()); }
     // The light ends halfway between two instruments, and takes the whole stage with the last.
     float DarkWith(int lit) const { return lit < int(m_Rows.size()) ? 0.9f - 0.8f * float(lit) / float(m_Rows.size()) : 0; }
+    glm::vec2 NightAt(float dark) const { return {_mainBarImage->Parent()->Size().x / 2 - dark * _mainBarImage->Size().x, 0}; }
 
     void UpdateView() override {
         ShowBoxes();
         _userWinLevel->SetText(std::to_string(TotalWins()));
         _progress->SetPercent(m_Streak.GetWinstreakActicityProgress());
         _progress->m_OnTap = [this](int step) { ShowGiftTips(_progress->Box(step), m_Rows[step]->Gift()); };
-        _mainBarImage->m_FillAmount = WinStreakDataManager::GetMusicMainBarProgress();
+        _mainBarImage->SetPosition(NightAt(WinStreakDataManager::GetMusicMainBarProgress()));
         for (int step = 0; step < int(m_Rows.size()); ++step)
             if (m_Rows[step]->IsAwardObtained()) UpdateSign(step);
     }
@@ -74,7 +75,7 @@ private:
         WinStreakDataManager::SetMusicMainBarProgress(dark);
 
         co_await _progress->GrowTo(percent, 0.2f);
-        if (IsOpen()) co_await Tween::Fill(*_mainBarImage->GetNode(), dark, 1, Ease::InOutQuart);
+        if (IsOpen()) co_await Tween::Move(*_mainBarImage, NightAt(dark), 1, Ease::InOutQuart);
         if (!due || !IsOpen()) co_return nullptr;
         PlaySignScaleAnimation(due->phase - 1);
         co_return co_await Pause(1.1f) ? due : nullptr;

@@ -11,6 +11,7 @@
 namespace {
 
 constexpr std::string_view productIcon = "Assets/Kitchen/UI_Pub/Sprites/shop/icons/{0}.png"; // not every product has one
+const AssetKey orangeButton("Assets/Kitchen/UI_Pub/kit/button-orange.png");
 
 class ShopItem : public ShopBaseItem {
 protected:
@@ -65,11 +66,13 @@ class ShopBigItem final : public ShopItem {
     Child<YmUILangText> m_Name{this, "Bg/title/name_text"};
     Child<Node> m_Best{this, "Bg/best"}, m_Props{this, "Bg/props"}, m_Prop{this, "Bg/prop"}, m_Limited{this, "Bg/timeLimited"};
     Child<Text> m_Time{this, "Bg/timeLimited/time_text"}, m_Before{this, "Bg/btn_buy/price/before"};
+    Child<Image> m_Button{this, "Bg/btn_buy"}, m_Strike{this, "Bg/btn_buy/price/before/line"};
 
     void UpdateComponents() override {
         ShopItem::UpdateComponents();
         m_Name->OnSetLanCfgId(config->name_id);
         m_Best->SetActive(GetNode()->SiblingIndex() % 2); // neighbours differ in colour
+        if (!m_Best->ActiveSelf()) GiveWay();
         m_Before->GetNode()->SetActive(config->IsDiscountProduct());
         m_Before->SetText(config->GetOrignalPriceString());
         for (auto [item, count] : m_Goods.items) {
@@ -79,6 +82,15 @@ class ShopBigItem final : public ShopItem {
         }
         m_Limited->SetActive(config->IsCountDownProduct());
         if (config->IsCountDownProduct()) CountDown(config->RefPopupDataConfig()->GetLeftCountDownTime());
+    }
+
+    // The golden one beside it has the green button.
+    void GiveWay() {
+        const Colour dark = *Colour::Parse("dark-orange");
+        YmGameResManager::SetSprite(*m_Button, orangeButton);
+        for (Text* words : m_Button->GetNode()->FindAllIn<Text>(Search::All))
+            if (words != m_Before.Get()) words->m_Style.outline = dark;
+        m_Before->m_Colour = m_Strike->m_Colour = dark;
     }
 
     void CountDown(std::int64_t seconds) {
