@@ -1,9 +1,11 @@
 #include "activities/Daily.h"
 #include "activities/frame/FullPage.h"
 #include "activities/goldenticket/GoldenTicketManager.h"
+#include "activities/goldenticket/pages/GoldenTicketRewardItem.h"
 #include "economy/lives/Lives.h"
 #include "economy/shop/ShopDataConfig.h"
 #include "economy/shop/YmIAPManager.h"
+#include "engine/scene/Template.h"
 #include "level/control/LevelStart.h"
 #include "level/control/Ym_FightManager.h"
 #include "userdata/saves/KilledSaves.h"
@@ -86,6 +88,19 @@ TEST_F(ChefsPass, TheLastCardIsTheAvatarOnceAndAGiftBoxInLaterMonths) {
     EXPECT_FALSE(Golden(35).IsGiftBox());
     ItIs("06-02 10:00");
     EXPECT_EQ(Golden(35).Gift().items.Count(Reward::UnlimitedLives), 30);
+}
+
+TEST_F(ChefsPass, EveryRewardsFlyOutEnds) {
+    Node* page = Await(Assets::Load<Template>("Assets/Kitchen/Act_GoldenTicket/map/Prefab/1001/GoldenTicketPage.prefab"))->Instantiate();
+    Node& pattern = *page->FindIn<GoldenTicketRewardItem>(Search::All)->GetNode();
+    for (int tier = 1; tier < 10; ++tier) {
+        auto& card = GoldenTicketRewardItem::Add(pattern, *pattern.Parent(), Golden(tier));
+        Frame::For(0.1f);
+        const Task<> flight = card.ShowCollectAnimation({}, 1, true);
+        EXPECT_FALSE(flight.Done() || card.GetNode()->Find("content/props")->ActiveSelf()) << tier;
+        Frame::For(4);
+        EXPECT_TRUE(flight.Done()) << tier;
+    }
 }
 
 TEST_F(ChefsPass, TheMonthsEndPaysOnceWhereverItIsKilled) {
