@@ -5,6 +5,7 @@
 #include "economy/popups/PopupEntry.h"
 #include "economy/popups/PopupManager.h"
 #include "engine/draw/Window.h"
+#include "engine/pictures/Texture.h"
 #include "level/control/Ym_FightManager.h"
 #include "levelflow/PopupLevelFlow.h"
 #include "map/world/GameMapScene.h"
@@ -155,35 +156,34 @@ double HeldMegabytes() { // what was allocated and not freed
     return double(heap.uordblks + heap.hblkhd) / (1 << 20);
 }
 
-// Under 350 MB at any time, and no more at the end than on day 2. Two days' peaks differ by what is played on them; what
-// a day leaves behind shows at the title screen, which is the same each morning but for the save and the bot's diary.
+// In a game that is never closed: under 350 MB at any time, and no more on the last day than on day 2.
 void month_memory(benchmark::State& state) {
-    constexpr double Most = 350, MostBetweenPeaks = 8, MostBetweenTitles = 1;
+    constexpr double Most = 350, Noise = 2; // the most that two like runs have differed on one day
     ResetEngine();
     Time::UseFixedStart();
     Files::UseEmptyDataFolder();
     Screen::SetSize({1280, 720});
-    std::map<int, double> peak, title; // by day
-    PeakMegabytes();                   // not that of other benchmarks
+    std::map<int, double> peak; // by day
+    PeakMegabytes();            // not that of other benchmarks
     for (auto _ : state) {
-        Month month({.seed = 7});
+        Month month({.seed = 7, .restarts = false});
+        month.m_AfterFrame = [frames = 0]() mutable {
+            if (frames++ % 60 == 0) DrawAsAWindow();
+        };
         for (int day = 1; day <= Days; ++day) {
-            month.m_AfterFrame = [&, frames = 0]() mutable {
-                if (frames++ % 60 == 0) DrawAsAWindow();
-                if (frames == 1) title[day] = HeldMegabytes();
-            };
             month.PlayDay();
             peak[day] = PeakMegabytes();
-            fmt::print(stderr, "memory on day {}: {:.1f} MB at most, {:.2f} MB held at the title\n", day, peak[day], title[day]);
+            const double textures = double(Texture::BytesSent()) / (1 << 20);
+            fmt::print(stderr, "memory on day {}: {:.1f} MB at most; in the evening {:.1f} MB of textures, {:.1f} MB of all else\n", day,
+                       peak[day], textures, HeldMegabytes() - textures);
         }
     }
     ResetEngine();
     const double most = std::ranges::max_element(peak, {}, [](auto& day) { return day.second; })->second;
-    const std::string figures = fmt::format("most {:.0f} MB; day 2 {:.0f}, day 30 {:.0f}; held at the title {:.1f} and {:.1f}", most,
-                                            peak[2], peak[Days], title[2], title[Days]);
+    const std::string figures = fmt::format("most {:.0f} MB; day 2 {:.1f}, day 30 {:.1f}", most, peak[2], peak[Days]);
     state.SetLabel(figures);
-    if (most >= Most || peak[Days] > peak[2] + MostBetweenPeaks || title[Days] > title[2] + MostBetweenTitles)
-        state.SkipWithError(("too much memory: " + figures).c_str());
+    if (most >= Most) state.SkipWithError(("too much memory: " + figures).c_str());
+    else if (peak[Days] > peak[2] + Noise) state.SkipWithError(("more than on day 2: " + figures).c_str());
 }
 BENCHMARK(month_memory)->Unit(benchmark::kSecond)->Iterations(1);
 

@@ -18,6 +18,7 @@
 #include "userdata/start/BootMoment.h"
 
 #include <gtest/gtest.h>
+#include <malloc.h>
 
 namespace {
 
@@ -186,6 +187,17 @@ TEST_F(LongMonthTest, AtTwiceThePaceTheGoodPlayerMeetsEverythingAndReachesEveryT
         if (habit == BotHabit::All().end()) EXPECT_TRUE(IsOffer(row)) << "an event needs a habit";
         else if (!habit->paid) EXPECT_TRUE(WasFinished(month.GetDiary(), *habit)) << "it was never finished";
     }
+}
+
+// From the third Tuesday on, the whole game is open to the player.
+TEST_F(LongMonthTest, AGameThatIsNeverClosedKeepsItsPromisesAndPilesNothingUp) {
+    auto megabytes = [] { return double(mallinfo2().uordblks + mallinfo2().hblkhd) / (1 << 20); };
+    Month month({.seed = 7, .restarts = false});
+    Play(month, 16);
+    const double third = megabytes();
+    Play(month, 14);
+    EXPECT_LT(megabytes() - third, 1) << "two weeks add to the save and the diary alone";
+    for (const std::string& broken : BrokenPromises(month.GetDiary())) ADD_FAILURE() << broken;
 }
 
 TEST_F(LongMonthTest, CookingIsThreeTapsAwayWithAllThatIsOn) {

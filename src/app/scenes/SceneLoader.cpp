@@ -2,6 +2,7 @@
 
 #include "app/scenes/MainScene.h"
 #include "economy/popups/PopupManager.h"
+#include "engine/files/IdleAssets.h"
 #include "engine/frame/Answer.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/OneShot.h"
@@ -17,6 +18,7 @@
 #include "userdata/saves/YmSaveManager.h"
 
 namespace {
+constexpr double AssetsIdleFor = 12 * 3600; // a game that is never closed keeps no more than one that was started today
 const AssetKey mainScene("Assets/Kitchen/GameMap/base/Prefabs/SceneMain.prefab");
 const TextId Notice{9100053}, Ok{9100004}, Retry{9604003}, Quit{9301015}, NoMap{9604004}, NoEvent{9604005};
 const AtGameStart loader([] { SceneLoader::Instance(); });
@@ -34,6 +36,7 @@ void PutSceneAway(bool keepMap) {
     for (auto& root : std::vector(Scene::Roots()))
         if (root && !root->Kept() && root.Get() != map) root->Destroy();
     BalanceBar::ShowNothing(); // last: a restore's summary gives the bar back as it found it
+    ReleaseIdleAssets(AssetsIdleFor);
 }
 
 void TellEventsChanged() { YmEventDispatcher::Instance().DoEventAction(int(Enum_CD0_GConfig_event::更新地图悬窗数据)); }

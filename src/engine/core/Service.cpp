@@ -7,7 +7,11 @@ std::vector<std::function<void()>>& Clears() {
 }
 } // namespace
 
-void Instances::OnClear(std::function<void()> clear) { Clears().push_back(std::move(clear)); }
+// Once for each slot: a service that comes and goes with each level asks each time.
+void Instances::OnClear(std::function<void()> clear) {
+    std::erase_if(Clears(), [&](auto& older) { return &older.target_type() == &clear.target_type(); });
+    Clears().push_back(std::move(clear));
+}
 
 void Instances::Clear() {
     while (!Clears().empty()) { // one that goes may ask for another

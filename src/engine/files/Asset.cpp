@@ -3,7 +3,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/Service.h"
 #include "engine/files/Baked.h"
+#include "engine/files/IdleAssets.h"
 #include "engine/files/PutAsset.h"
+#include "engine/frame/Time.h"
 
 #include <fmt/format.h>
 #include <algorithm>
@@ -21,6 +23,22 @@ struct Entry {
     Ref<Asset> asset;
     Completion<bool> loaded; // while its first load runs
     bool loading = false;
+    double askedAt = Time::RealSeconds();
+    std::weak_ptr<void> life{}; // ends with the asset
+
+    // True when nobody else held the asset. One that is in use stays, so that no key gets a second.
+    bool LetGo() {
+        Asset* held = asset.Get();
+        if (!held) return false;
+        if (life.expired()) {
+            auto token = std::make_shared<char>();
+            life = token;
+            held->Own(Subscription([token] {}));
+        }
+        asset = nullptr;
+        if (!life.expired()) asset = Ref<Asset>(held);
+        return !asset;
+    }
 };
 
 struct Loaded {
@@ -101,13 +119,21 @@ Task<Ref<Asset>> Assets::LoadAny(const AssetClass& type, std::string key) {
 
 Ref<Asset> Assets::LoadedAny(const AssetClass& type, std::string_view key) {
     auto found = The().entries.find(std::pair(&type, std::string(key)));
-    return found == The().entries.end() ? Ref<Asset>() : found->second.asset;
+    if (found == The().entries.end()) return nullptr;
+    found->second.askedAt = Time::RealSeconds();
+    return found->second.asset;
 }
 
 void PutAsset(const AssetClass& type, std::string key, Ref<Asset> asset) { The().entries[{&type, std::move(key)}] = {asset, {}, false}; }
 
 void Assets::Release(std::string_view prefix) {
     std::erase_if(The().entries, [&](auto& entry) { return !entry.second.loading && entry.first.second.starts_with(prefix); });
+}
+
+void ReleaseIdleAssets(double seconds) {
+    auto& entries = The().entries;
+    for (auto at = entries.begin(); at != entries.end();)
+        at = Time::RealSeconds() - at->second.askedAt > seconds && at->second.LetGo() ? entries.erase(at) : std::next(at);
 }
 
 bool Assets::Exists(std::string_view key) { return std::ranges::binary_search(KeyList(), key, std::less<>()); }

@@ -2,6 +2,8 @@
 
 #include "app/scenes/MainScene.h"
 #include "economy/popups/Entries.h"
+#include "engine/frame/Time.h"
+#include "engine/pictures/Picture.h"
 #include "engine/scene/Scene.h"
 #include "ExpectError.h"
 #include "Game.h"
@@ -25,6 +27,25 @@ protected:
         message->Find(fmt::format("Bg/buttons/{}", button))->Get<YmUIButton>()->SimTouched();
     }
 };
+
+TEST_F(Scenes, WhatWasLastUsedYesterdayGoesWithTheScene) {
+    const std::string idle = SmallScene(), asked = "Assets/Kitchen/UI_Pub/Prefab/SceneLoading.prefab", inUse = "gallery/house.png";
+    auto changeScene = [&] { m_Loader.LoadingMainScene(), Frame::For(2.5f); };
+    Assets::Load<Template>(idle).Forget();
+    Assets::Load<Picture>(inUse).Forget();
+    changeScene();
+    changeScene();
+    EXPECT_TRUE(Assets::Loaded<Template>(idle)) << "it was used today";
+    const Ref<Picture> held = Assets::Loaded<Picture>(inUse);
+    ASSERT_TRUE(held);
+
+    Time::Pass(24 * 3600);
+    Assets::Load<Template>(asked).Forget();
+    changeScene();
+    EXPECT_FALSE(Assets::Loaded<Template>(idle));
+    EXPECT_TRUE(Assets::Loaded<Template>(asked));
+    EXPECT_EQ(Assets::Loaded<Picture>(inUse), held);
+}
 
 TEST_F(Scenes, AnEventIsEnteredAndLeftWhileTheMapWaits) {
     EventScene yacht({LevelType::Yacht, SmallScene, "to the yacht", [](Node& scene) -> Task<> {

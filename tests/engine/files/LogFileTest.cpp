@@ -25,4 +25,17 @@ TEST(LogFile, KeepsTheLastTwoRunsAndTheTerminalQuiet) {
     EXPECT_EQ(Files::Read(Files::DataFolder() / "game.previous.log"), "warning: run 2\n");
 }
 
+TEST(LogFile, ALongRunKeepsItsLastLinesOnly) {
+    Files::UseEmptyDataFolder();
+    auto run = [] {
+        LogFile::Start({});
+        for (int line = 0; line < 20; ++line) Log::Warning("{}", std::string(1 << 20, 'x'));
+        Log::Warning("last");
+        std::_Exit(0);
+    };
+    EXPECT_EXIT(run(), testing::ExitedWithCode(0), "");
+    EXPECT_EQ(Files::Read(Files::DataFolder() / "game.log"), "warning: last\n");
+    EXPECT_LT(std::filesystem::file_size(Files::DataFolder() / "game.previous.log"), 5u << 20);
+}
+
 } // namespace

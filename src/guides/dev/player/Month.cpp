@@ -37,9 +37,10 @@ Month::~Month() { Log::Unlisten(m_Listener); }
 
 const Diary::Day& Month::PlayDay() {
     try {
-        StartGame();
+        if (m_Plan.restarts || m_Diary.m_Days.empty()) StartGame();
+        else ComeBack(Morning), m_Diary.BeginDay();
         Sit();
-        ComeBack();
+        ComeBack(Evening);
         Sit();
     } catch (const std::exception& error) {
         throw std::runtime_error(fmt::format("{}: {}\n  the last lines of the log:\n    {}", Time::Clock().Text(), error.what(),
@@ -98,9 +99,9 @@ void Month::AwaitTitle() {
     for (double end = Time::Now() + LongestBoot; !eye.Find("btn_play/btn_play") && Time::Now() < end; eye.Look()) Frame::Steps(10);
 }
 
-void Month::ComeBack() {
+void Month::ComeBack(int hour) {
     Lifecycle::Pause(true);
-    Time::Pass(std::max(0.0, (At(Evening) - Time::ClockUtc()).TotalSeconds()));
+    Time::Pass(std::max(0.0, (At(hour) - Time::ClockUtc()).TotalSeconds()));
     Lifecycle::Pause(false);
 }
 

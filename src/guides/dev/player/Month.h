@@ -16,6 +16,7 @@ public:
         PlayerBot::Manner manner;
         int seed = 1;
         std::optional<DateTime> firstDay; // none: a Monday, or the day after the last that was played on this save
+        bool restarts = true;             // each morning; else the game is only left, and never closed
     };
 
     std::function<void()> m_AfterFrame; // for whoever wants to disturb
@@ -52,7 +53,7 @@ private:
     void StartAfterKill();
     void Boot();
     static void AwaitTitle();
-    void ComeBack();
+    void ComeBack(int hour);
     void Sit();
     bool SitUntilKilled(PlayerBot::Manner& left);
     DateTime At(int hour) const;
