@@ -43,14 +43,3 @@ inline PopupDataConfig& OpenToNewPlayers(std::string_view name) {
     columns.availableLevel.clear();
     return PopupManager::Instance().AddRow(columns);
 }
-
-// With the frame that lays it out; its template is loaded.
-inline void TimeOpening(benchmark::State& state, PopupDataConfig& row) {
-    row.Entry().Open(row, false).Forget();
-    Frame::For(1);
-    for (auto _ : state) {
-        YmUIDialogManager::OnCloseAllDialog();
-        row.Entry().Open(row, false).Forget();
-        Frame::Steps(2);
-    }
-}

@@ -17,18 +17,4 @@ void DailyTaskCounted(benchmark::State& state) {
 }
 BENCHMARK(DailyTaskCounted)->Unit(benchmark::kMicrosecond);
 
-void DailyPageOpens(benchmark::State& state, const char* name) {
-    StartGame();
-    TimeOpening(state, OpenToNewPlayers(name));
-    ResetEngine();
-}
-BENCHMARK_CAPTURE(DailyPageOpens, gift, "DailyBonus")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(DailyPageOpens, tasks, "DailyTask")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(DailyPageOpens, freshStart, "DailyPass")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(DailyPageOpens, risingChef, "NoviceAward")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(DailyPageOpens, wheel, "LuckyWheel")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(DailyPageOpens, mixer, "DrinkMixer")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(DailyPageOpens, candy, "CDF")->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(DailyPageOpens, trail, "EndlessParty")->Unit(benchmark::kMillisecond);
-
 } // namespace

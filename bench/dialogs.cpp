@@ -3,7 +3,6 @@
 #include "engine/layout/Image.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Text.h"
-#include "ui/messages/MessageTips.h"
 #include "ui/words/YmLanguageManager.h"
 
 namespace {
@@ -33,28 +32,6 @@ void BindARow(benchmark::State& state) {
     ResetEngine();
 }
 BENCHMARK(BindARow)->Unit(benchmark::kMicrosecond);
-
-void OpenAPopup(benchmark::State& state) {
-    ResetEngine();
-    Time::UseSteps();
-    Node::New("camera")->Add<Camera>();
-    Ref<Template> page;
-    Finish(YmLanguageManager::Instance().Init());
-    Finish(Go([&]() -> Task<> { page = co_await Assets::Load<Template>("gallery/dialogs"); }));
-    page->Instantiate();
-    for (auto _ : state) {
-        MessageTips::ShowMessage(9100053, 9600302, 9600301, 9600002);
-        while (!YmUIDialogManager::IsAnyDialogShow()) Frame::Step();
-        Frame::Step();
-        state.PauseTiming();
-        YmUIDialogManager::OnCloseAllDialog();
-        Frame::Step();
-        state.ResumeTiming();
-    }
-    page = {};
-    ResetEngine();
-}
-BENCHMARK(OpenAPopup)->Unit(benchmark::kMillisecond);
 
 // What stands behind a popup.
 void BlurTheScreen(benchmark::State& state) {

@@ -2,7 +2,6 @@
 #include "activities/leaderboard/CompetitionEntry.h"
 #include "Bench.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "userdata/player/MainSave.h"
 
 namespace {
 
@@ -42,13 +41,5 @@ void BoardAsked(benchmark::State& state) {
     ResetEngine();
 }
 BENCHMARK(BoardAsked)->Unit(benchmark::kMicrosecond);
-
-void BoardPageOpens(benchmark::State& state) {
-    CompetitionManager& manager = StartBoard();
-    MainSave().WriteBool(manager.GuideKey(), false);
-    TimeOpening(state, *manager.Row());
-    ResetEngine();
-}
-BENCHMARK(BoardPageOpens)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -1,9 +1,8 @@
 #include "Bench.h"
 #include "engine/core/Service.h"
 #include "engine/layout/Canvas.h"
-#include "levelflow/offers/Ym_Popup_Offer.h"
-#include "levelflow/results/Ym_Popup_Win.h"
-#include "levelflow/start/Ym_Popup_Level.h"
+#include "level/control/LevelActivities.h"
+#include "level/control/LevelStart.h"
 #include "userdata/map/MapDataManager.h"
 
 namespace {
@@ -12,40 +11,6 @@ void StartInSecondKitchen() {
     StartGame();
     Finish(MapDataManager::Instance().JumpToLevle(MapPlace{1, 2, 25, 0}, {.updateCurrentWorldInfo = true}));
 }
-
-void ShowStart() { Ym_Popup_Level::Show(*MapDataManager::Instance().GetLevelCfg(1, 1, 13)).Forget(); }
-void ShowWin() { Ym_Popup_Win::Show({.basicCoins = 900, .comboCoins = 120, .stars = 3, .awards = {{.count = 5}}}).Forget(); }
-void ShowOffer() { Ym_Popup_Offer::Show(Ym_Popup_Offer::Cause::Burnt, {}).Forget(); }
-
-void Open(void (*show)()) {
-    show();
-    while (!YmUIDialogManager::IsAnyDialogShow()) Frame::Step();
-    Frame::Step();
-}
-
-// All frames from the call until it is seen.
-void OpenLevelPopup(benchmark::State& state, void (*show)()) {
-    StartInSecondKitchen();
-    for (auto _ : state) {
-        Open(show);
-        state.PauseTiming();
-        YmUIDialogManager::OnCloseAllDialog();
-        Frame::Step();
-        state.ResumeTiming();
-    }
-    ResetEngine();
-}
-BENCHMARK_CAPTURE(OpenLevelPopup, start, ShowStart)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(OpenLevelPopup, win, ShowWin)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(OpenLevelPopup, offer, ShowOffer)->Unit(benchmark::kMillisecond);
-
-void LevelPopupFrame(benchmark::State& state) {
-    StartInSecondKitchen();
-    Open(ShowStart);
-    for (auto _ : state) Frame::Step();
-    ResetEngine();
-}
-BENCHMARK(LevelPopupFrame)->Unit(benchmark::kMillisecond);
 
 // The cake runs on this Monday; a second tag is the sample's.
 void RunTwoEvents() {

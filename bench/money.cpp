@@ -1,6 +1,5 @@
 #include "Bench.h"
 #include "economy/rewards/CommonRewardDialog.h"
-#include "economy/shop/pages/Shop.h"
 
 namespace {
 
@@ -31,18 +30,5 @@ void OpenTenCells(benchmark::State& state) {
     ResetEngine();
 }
 BENCHMARK(OpenTenCells)->Unit(benchmark::kMillisecond);
-
-void OpenFullShop(benchmark::State& state) {
-    StartGame();
-    for (auto _ : state) {
-        Shop::ShowFromMoreBill();
-        for (Shop* shop = nullptr; !shop || shop->State() != YmUIDialogState::OnShowed; shop = YmUIDialogManager::GetDialog<Shop>())
-            Frame::Step();
-        YmUIDialogManager::OnCloseAllDialog();
-        Frame::Step();
-    }
-    ResetEngine();
-}
-BENCHMARK(OpenFullShop)->Unit(benchmark::kMillisecond);
 
 } // namespace

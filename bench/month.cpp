@@ -13,7 +13,6 @@
 #include "userdata/dev/Restart.h"
 
 #include <malloc.h>
-#include <ctime>
 
 namespace {
 
@@ -48,19 +47,6 @@ struct BusyBay : Bay {
     }
 };
 
-// Milliseconds of this thread, all but the rasterising: what else the machine does doesn't count.
-double TimedFrame() {
-    auto now = [] {
-        timespec time{};
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-    };
-    const double start = now();
-    Frame::Step();
-    Draw();
-    return now() - start;
-}
-
 void busy_map(benchmark::State& state) { // a frame: under 1 ms
     BusyBay bay(BusiestDay());
     Drag(state);
@@ -93,33 +79,6 @@ void busy_trip(benchmark::State& state) { // into a level and back: under 500 ms
     }
 }
 BENCHMARK(busy_trip)->Unit(benchmark::kMillisecond)->Iterations(10);
-
-// What each icon of the month opens. Its longest frame: under 16 ms. A frame once it stands: under 2 ms.
-void every_page(benchmark::State& state) {
-    constexpr int Frames = 90;
-    Bay bay;
-    std::map<std::string, double> opening, standing;
-    for (auto _ : state)
-        for (int day = 0; day < Days; ++day, Time::Pass(Stamps::Day))
-            for (PopupDataConfig* row : RowsWithIcons()) {
-                if (opening.contains(row->resourceName)) continue;
-                double longest = 0, sum = 0;
-                for (int showing = 0; showing < 3; ++showing) { // the first two load it, and show its invitation or rules
-                    ClearTheMap();
-                    row->Entry().Open(*row, false).Forget();
-                    longest = sum = 0;
-                    for (int i = 0; i < Frames; ++i) longest = std::max(longest, TimedFrame());
-                    for (int i = 0; i < Frames; ++i) sum += TimedFrame();
-                }
-                opening[row->resourceName] = longest;
-                standing[row->resourceName] = sum / Frames;
-            }
-    auto worst = [](auto& times) { return *std::ranges::max_element(times, {}, [](auto& page) { return page.second; }); };
-    state.counters["pages"] = double(opening.size());
-    state.SetLabel(fmt::format("opens: {1:.1f} ms ({0}); stands: {3:.2f} ms ({2})", worst(opening).first, worst(opening).second,
-                               worst(standing).first, worst(standing).second));
-}
-BENCHMARK(every_page)->Unit(benchmark::kSecond)->Iterations(1);
 
 void month_time(benchmark::State& state) { // headless: under three minutes
     ResetEngine();

@@ -1,6 +1,5 @@
 #include "Bench.h"
-#include "economy/offers/special/LimitedTimePopup.h"
-#include "economy/shop/ShopDataManager.h"
+#include "economy/offers/strategy/YmGiftManagerSDK.h"
 
 namespace {
 
@@ -13,18 +12,5 @@ void RunningOfferAfterAThousandPurchases(benchmark::State& state) {
     ResetEngine();
 }
 BENCHMARK(RunningOfferAfterAThousandPurchases)->Unit(benchmark::kMicrosecond);
-
-// The call and all frames up to the one that shows it.
-void OpenAnOffer(benchmark::State& state) {
-    StartGame();
-    for (auto _ : state) {
-        LimitedTimePopup::ShowPopup(ShopDataManager::Instance().GetProductByID(1200054)).Forget();
-        while (!YmUIDialogManager::IsAnyDialogShow()) Frame::Step();
-        YmUIDialogManager::OnCloseAllDialog();
-        Frame::Step();
-    }
-    ResetEngine();
-}
-BENCHMARK(OpenAnOffer)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -16,18 +16,6 @@ void OpenPage() {
     Frame::For(30);
 }
 
-// With its 72 cards and the frame that lays them out; its template is loaded.
-void PassPageOpens(benchmark::State& state) {
-    OpenPage();
-    for (auto _ : state) {
-        Scene::Find<GoldenTicketPage>()->Close();
-        GoldenTicketPage::Show().Forget();
-        Frame::Steps(2);
-    }
-    ResetEngine();
-}
-BENCHMARK(PassPageOpens)->Unit(benchmark::kMillisecond);
-
 void PassPageScrolls(benchmark::State& state) {
     OpenPage();
     ScrollView& track = *Scene::Find<ScrollView>();

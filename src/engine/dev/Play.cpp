@@ -1,6 +1,7 @@
 #include "engine/dev/Play.h"
 
 #include "engine/dev/Gallery.h"
+#include "engine/dev/PlayFrame.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Window.h"
@@ -178,7 +179,7 @@ int Play::Run(const std::string& file) {
 bool Play::Shoot(const std::string& file) { return !TakesPictures() || Screen::Shoot().WritePng(file); }
 
 void Play::Step() {
-    Frame::Step();
+    Keep<PlayFrame>().take();
     if (!m_Unexpected.empty()) Fail("an error in the log: " + m_Unexpected);
 }
 

@@ -157,6 +157,7 @@ private:
 };
 
 std::vector<std::shared_ptr<Job>> jobs; // in the order in which they were given
+bool workersWhenStepped = false;
 
 Workers& TheWorkers() {
     static Workers workers;
@@ -195,10 +196,12 @@ Wait OnWorker(std::function<void()> work) {
         auto job = std::make_shared<Job>(Job{work, parked});
         jobs.push_back(job);
         // The stepped clock would wait for the worker anyway, and on a busy machine waking one takes longer than its work.
-        job->here = Time::Stepped();
+        job->here = Time::Stepped() && !workersWhenStepped;
         if (!job->here) TheWorkers().Give(std::move(job));
     });
 }
+
+void Tasks::UseWorkersWhenStepped(bool use) { workersWhenStepped = use; }
 
 static void WakeDoneJobs() {
     for (auto given = std::exchange(jobs, {}); auto& job : given) {

@@ -7,4 +7,6 @@ public:
     static void WakeDue();
     static void WakeAtEnd();
     static void StopAll();
+
+    static void UseWorkersWhenStepped(bool use); // so that the main thread does only what it would do live
 };

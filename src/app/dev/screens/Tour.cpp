@@ -79,12 +79,13 @@ std::vector<std::string> Tour::Languages() {
     return codes;
 }
 
-void Tour::Walk(std::string_view language, glm::ivec2 size, const Visit& visit) const {
+void Tour::Walk(std::string_view language, glm::ivec2 size, const Visit& visit, const PlayFrame& frame) const {
     auto* phone = std::ranges::find(Locales, language, [](auto& one) { return one.first; });
     if (phone == std::end(Locales)) Play::Fail("there is no language " + std::string(language));
     ResetEngine();
     Play play(file);
     play.Keep<Visit>() = visit;
+    play.Keep<PlayFrame>() = frame;
     setenv("LC_ALL", phone->second, 1);
     Subscription english([] { setenv("LC_ALL", "C", 1); });
     Time::UseFixedStart();

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/dev/PlayFrame.h"
+
 #include <glm/vec2.hpp>
 
 #include <filesystem>
@@ -27,5 +29,5 @@ struct Tour {
     static std::vector<std::string> Languages();
 
     // In a game of its own, on a phone of that language and size. Throws when it doesn't get through.
-    void Walk(std::string_view language, glm::ivec2 size, const Visit& visit) const;
+    void Walk(std::string_view language, glm::ivec2 size, const Visit& visit, const PlayFrame& frame = {}) const;
 };
