@@ -23,6 +23,22 @@ std::vector<Texture*>& All() {
     return all;
 }
 
+// Room for pixels on their way to the renderer.
+struct Passing {
+    std::vector<std::uint8_t> larger;
+    std::span<std::uint8_t> rgba;
+
+    explicit Passing(std::size_t bytes) : larger(bytes > UsualBytes ? bytes : 0) {
+        static std::vector<std::uint8_t> usual(UsualBytes); // kept: fresh memory costs many times what filling it does
+        rgba = {bytes > UsualBytes ? larger.data() : usual.data(), bytes};
+    }
+};
+
+// White, so that it doesn't darken the edges of what lies beside it.
+void MakeClear(std::span<std::uint8_t> rgba) {
+    for (std::size_t i = 0; i < rgba.size(); ++i) rgba[i] = i % 4 == 3 ? 0 : 255;
+}
+
 void MakeGrey(std::span<std::uint8_t> rgba) {
     for (std::size_t i = 0; i < rgba.size(); i += 4) {
         std::uint8_t* p = &rgba[i];
@@ -74,8 +90,12 @@ void Texture::SetPixels(Pixels pixels) {
 void Texture::SetPart(const Pixels& part, glm::ivec2 corner) {
     m_InParts = true;
     SDL_Rect rect{corner.x, corner.y, part.size.x, part.size.y};
-    if (m_Plain.texture) SDL_UpdateTexture(m_Plain.texture, &rect, part.rgba.data(), part.size.x * 4);
-    if (m_Pixels.rgba.empty()) return;
+    if (m_Plain.texture) return void(SDL_UpdateTexture(m_Plain.texture, &rect, part.rgba.data(), part.size.x * 4));
+    // Only the rows that are used so far: touching a whole page of fresh memory would take most of a frame.
+    const std::size_t held = m_Pixels.rgba.size(), needed = std::size_t(corner.y + part.size.y) * m_Size.x * 4;
+    m_Pixels.rgba.reserve(Bytes());
+    m_Pixels.rgba.resize(std::max(held, needed));
+    MakeClear(std::span(m_Pixels.rgba).subspan(held));
     for (int y = 0; y < part.size.y; ++y) std::copy_n(part.At(0, y), part.size.x * 4, m_Pixels.At(corner.x, corner.y + y));
 }
 
@@ -104,9 +124,14 @@ void Texture::MakeRoom() {
 SDL_Texture* Texture::Use(bool grey) {
     Sent& sent = grey ? m_Grey : m_Plain;
     if (sent.texture || m_Damaged) return sent.texture;
-    Pixels own = m_InParts ? std::exchange(m_Pixels, {}) : m_Pixels;
-    if (m_Page >= 0) SendPage(grey);
-    else Send(own.rgba, grey);
+    if (m_Page >= 0) {
+        SendPage(grey);
+    } else {
+        const Passing own(Bytes());
+        MakeClear({std::ranges::copy(m_Pixels.rgba, own.rgba.begin()).out, own.rgba.end()});
+        if (m_InParts) m_Pixels.rgba = std::vector<std::uint8_t>();
+        Send(own.rgba, grey);
+    }
     return sent.texture;
 }
 
@@ -117,14 +142,11 @@ std::int64_t Texture::BytesSent() {
 }
 
 void Texture::SendPage(bool grey) {
-    static std::vector<std::uint8_t> usual(UsualBytes); // kept: fresh memory costs many times what unpacking does
-    const std::size_t bytes = Bytes();
-    std::vector<std::uint8_t> larger(bytes > UsualBytes ? bytes : 0);
-    const std::span rgba(bytes > UsualBytes ? larger.data() : usual.data(), bytes);
+    const Passing unpacked(Bytes());
     const BakedPage& page = Baked::Index().pages[m_Page];
-    m_Damaged = !UnpackPixels(ReadPacked(Baked::Folder(), page), rgba);
+    m_Damaged = !UnpackPixels(ReadPacked(Baked::Folder(), page), unpacked.rgba);
     if (m_Damaged) Log::Error("the baked page {} is missing or damaged", page.file);
-    else Send(rgba, grey);
+    else Send(unpacked.rgba, grey);
 }
 
 void Texture::Send(std::span<std::uint8_t> rgba, bool grey) {

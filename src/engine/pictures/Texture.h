@@ -11,8 +11,8 @@ struct SDL_Texture;
 // there at once, those that weren't drawn for the longest time go first, and come back by themselves.
 class Texture final : public Object {
 public:
-    static Ref<Texture> Page(int number); // of the baked content, one for all pictures on it
-    static Ref<Texture> Make(Pixels pixels);
+    static Ref<Texture> Page(int number);    // of the baked content, one for all pictures on it
+    static Ref<Texture> Make(Pixels pixels); // the rows that it lacks are clear
     ~Texture() override;
 
     glm::ivec2 Size() const { return m_Size; }

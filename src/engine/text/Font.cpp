@@ -136,8 +136,8 @@ Glyph Glyphs::Place(const FT_Bitmap& bitmap) {
     if (size.x == 0 || size.y == 0 || size.x + 2 > PageSize || size.y + 2 > PageSize) return {};
     if (pen.x + size.x + 1 > PageSize) pen = {1, pen.y + rowHeight + 1}, rowHeight = 0;
     if (pages.empty() || pen.y + size.y + 1 > PageSize) {
-        Pixels clear{glm::ivec2(PageSize)};
-        for (std::size_t i = 0; i < clear.rgba.size(); ++i) clear.rgba[i] = i % 4 == 3 ? 0 : 255;
+        Pixels clear; // without rows: they come with the letters
+        clear.size = glm::ivec2(PageSize);
         pages.push_back(Picture::Make(std::move(clear)));
         pen = glm::ivec2(1), rowHeight = 0;
     }
