@@ -5,7 +5,7 @@
 #include "economy/offers/OfferPopup.h"
 #include "economy/shop/ProductFamily.h"
 #include "engine/scene/Scene.h"
-#include "foundation/scene/YmAnimatorExt.h"
+#include "ui/dialogs/Entrance.h"
 #include "userdata/saves/AllOrNothing.h"
 
 namespace {
@@ -25,9 +25,7 @@ class SeasonActivityDoublePackPopup final : public OfferPopup {
         OptionsShowAni = YmUIDialogOptionsAni::自定义动画;
     }
     void OnAnimationIn() override {
-        YmAnimatorExt::Play(*_animator, "Dual_Pack_in", WhileAlive(*this, [this] {
-            if (!Closing()) OnShowed();
-        }));
+        PlayEntrance(this, *_animator, "Dual_Pack_in").Forget();
         if (_particleNode) _particleNode->SetActive(true);
     }
 

@@ -3,6 +3,7 @@
 #include "economy/piggybank/PiggyBankManager.h"
 #include "economy/popups/PopupEntry.h"
 #include "platform/clock/YmTimeSystem.h"
+#include "ui/dialogs/Entrance.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
 #include "ui/words/YmLanguageManager.h"
@@ -46,10 +47,7 @@ void PiggyBankDialog::OnDataAssigned() {
 }
 
 Task<> PiggyBankDialog::ComeIn() {
-    _animator->Play("pig_in");
-    co_await _animator->End("pig_in");
-    if (!Alive() || Closing() || !GameObject()->ActiveSelf()) co_return;
-    OnShowed();
+    if (!co_await PlayEntrance(this, *_animator, "pig_in")) co_return;
     if (Jar().GetCurrentStorageDiamond() >= Target) Jar().SetPurchaseableDisplayed(true);
     if (Jar().IsPiggyBankFull()) Jar().SetMaxCapacityDisplayed(true);
     co_await Seconds(0.2f);

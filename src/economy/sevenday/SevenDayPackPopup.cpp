@@ -33,12 +33,6 @@ void SevenDayPackPopup::OnDataAssigned() {
     UpdateTime();
 }
 
-Task<> SevenDayPackPopup::ComeIn() {
-    _animator->Play("SevenDayPack_in");
-    co_await _animator->End("SevenDayPack_in");
-    if (Alive() && !Closing() && GameObject()->ActiveSelf()) OnShowed();
-}
-
 Node& SevenDayPackPopup::Day(const SevenDayPackRewardData& reward) const {
     return *_dayContainer->Find(fmt::format("day{}", reward.dayIndex));
 }

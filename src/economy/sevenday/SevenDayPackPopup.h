@@ -2,8 +2,8 @@
 #include "economy/icons/DiscountLabel.h"
 #include "economy/popups/PopupBase.h"
 #include "economy/sevenday/SevenDayPackDataManager.h"
-#include "engine/motion/Animator.h"
 #include "engine/text/Text.h"
+#include "ui/dialogs/Entrance.h"
 #include "ui/words/YmUILangText.h"
 
 // Diamond Week's seven days. It sells the pack, pays today's share, and a missed one after a video.
@@ -27,8 +27,7 @@ private:
     Tap m_OnAd{this, "Bg/buttons/btn_ad", &SevenDayPackPopup::OnBtnAdClicked};
 
     void OnConfig() override;
-    void OnAnimationIn() override { ComeIn().Forget(); }
-    Task<> ComeIn();
+    void OnAnimationIn() override { PlayEntrance(this, *_animator, "SevenDayPack_in").Forget(); }
     Node& Day(const SevenDayPackRewardData& reward) const;
     void UpdateView();
     void UpdateTime();

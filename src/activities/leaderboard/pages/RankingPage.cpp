@@ -2,7 +2,6 @@
 
 #include "economy/flights/YmFloatAnimationHelper.h"
 #include "economy/popups/PopupEntry.h"
-#include "foundation/scene/YmAnimatorExt.h"
 #include "map/world/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
@@ -38,10 +37,6 @@ void RankingPage::OnDataAssigned() {
         m_Manager->Report("expo", m_Manager->GetCurrentPhase());
     }
     if (m_Manager->IsOver()) ShowEnd();
-}
-
-Task<> RankingPage::ComeIn() {
-    if (co_await YmAnimatorExt::PlayAsync(*_animator, m_Options.entrance) && IsOpen()) OnShowed();
 }
 
 void RankingPage::OnShowed() {

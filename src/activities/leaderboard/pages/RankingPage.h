@@ -2,7 +2,7 @@
 #include "activities/frame/rewards/GiftBar.h"
 #include "activities/leaderboard/pages/CompetitionPage.h"
 #include "activities/leaderboard/pages/RankingList.h"
-#include "engine/motion/Animator.h"
+#include "ui/dialogs/Entrance.h"
 
 // A competition's page, on the kit's <ranking-page>: its ranking, and the bar of its phases if it has any. Once the
 // competition is over, also under the player's eyes, it pays what is owed and goes on showing the final list.
@@ -18,7 +18,7 @@ public:
 
     static Task<> Show(CompetitionManager& manager, Options options); // ends when the player is through; at once without a board
 
-    void OnAnimationIn() override { ComeIn().Forget(); }
+    void OnAnimationIn() override { PlayEntrance(this, *_animator, m_Options.entrance).Forget(); }
     void OnShowed() override;
     void OnClosed() override;
 
@@ -42,7 +42,6 @@ private:
     void OnTimeUp() override {} // the competition tells when it is over
     bool HasItsBoard() const;
 
-    Task<> ComeIn();
     Task<> Run();
     Task<> UpdateView();
     void ShowList();

@@ -2,7 +2,6 @@
 
 #include "activities/scenes/SceneEvent.h"
 #include "economy/popups/PopupManager.h"
-#include "foundation/scene/YmAnimatorExt.h"
 
 SceneEvent& SceneEntryPopup::Event() const { return *Config->Entry().As<SceneEvent>(); }
 
@@ -18,11 +17,6 @@ void SceneEntryPopup::OnDataAssigned() {
 
 Task<> SceneEntryPopup::OnLoadRes(bool resume) {
     if (!resume) co_await Event().Dress(SceneEvent::Window::Card, *GameObject());
-}
-
-Task<> SceneEntryPopup::ComeIn() {
-    co_await YmAnimatorExt::PlayAsync(*_animator, "complete_in");
-    if (GameObject() && GameObject()->ActiveSelf() && !Closing()) OnShowed();
 }
 
 void SceneEntryPopup::OnPlayBtnClicked() {

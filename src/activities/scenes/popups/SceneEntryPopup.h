@@ -1,7 +1,7 @@
 #pragma once
 #include "activities/frame/EventTimer.h"
 #include "economy/popups/PopupBase.h"
-#include "engine/motion/Animator.h"
+#include "ui/dialogs/Entrance.h"
 
 class SceneEvent;
 
@@ -11,7 +11,7 @@ class SceneEntryPopup final : public PopupBase {
 public:
     void OnConfig() override;
     Task<> OnLoadRes(bool resume) override;
-    void OnAnimationIn() override { ComeIn().Forget(); }
+    void OnAnimationIn() override { PlayEntrance(this, *_animator, "complete_in").Forget(); }
 
 private:
     Child<Animator> _animator{this, ""};
@@ -20,6 +20,5 @@ private:
 
     SceneEvent& Event() const;
     void OnDataAssigned() override;
-    Task<> ComeIn();
     void OnPlayBtnClicked();
 };

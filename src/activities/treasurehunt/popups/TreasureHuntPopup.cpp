@@ -4,7 +4,6 @@
 #include "activities/treasurehunt/popups/TreasureHuntPackPopup.h"
 #include "activities/treasurehunt/TreasureHuntManager.h"
 #include "economy/popups/PopupManager.h"
-#include "foundation/scene/YmAnimatorExt.h"
 #include "ui/ScreenLessons.h"
 #include "ui/words/YmUILangText.h"
 
@@ -26,10 +25,6 @@ void TreasureHuntPopup::OnShow() {
     if (!Config->IsAvailable()) return OnClose(); // it has ended below the pack
     Hunts().GiveFreeTickets(Theme());
     UpdateView();
-}
-
-Task<> TreasureHuntPopup::ComeIn() {
-    if (co_await YmAnimatorExt::PlayAsync(*_animator, "mainpopup_in") && !Closing()) OnShowed();
 }
 
 void TreasureHuntPopup::OnShowed() {

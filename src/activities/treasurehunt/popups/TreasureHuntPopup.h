@@ -1,7 +1,7 @@
 #pragma once
 #include "activities/frame/EventPage.h"
 #include "activities/treasurehunt/HuntRun.h"
-#include "engine/motion/Animator.h"
+#include "ui/dialogs/Entrance.h"
 
 // The way into a hunt: the three cards, and the tickets that the player holds.
 class TreasureHuntPopup final : public EventPage {
@@ -10,7 +10,7 @@ class TreasureHuntPopup final : public EventPage {
 public:
     void OnConfig() override;
     void OnShow() override;
-    void OnAnimationIn() override { ComeIn().Forget(); }
+    void OnAnimationIn() override { PlayEntrance(this, *_animator, "mainpopup_in").Forget(); }
     void OnShowed() override;
 
 private:
@@ -22,7 +22,6 @@ private:
 
     const HuntTheme& Theme() const { return *HuntTheme::Of(Config->resourceName); }
     EventRules::Sheet Rules() const override { return {.key = Theme().Key("tips")}; }
-    Task<> ComeIn();
     void UpdateView();
     void OnCopperItemClicked() { OnItemClicked(HuntCards[0]); }
     void OnSilverItemClicked() { OnItemClicked(HuntCards[1]); }

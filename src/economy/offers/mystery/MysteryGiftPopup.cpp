@@ -4,6 +4,7 @@
 #include "economy/bar/BarHolds.h"
 #include "economy/rewards/ShowAndWait.h"
 #include "foundation/core/WeightedRandom.h"
+#include "ui/dialogs/Entrance.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
@@ -40,13 +41,9 @@ void MysteryGiftPopup::OnStart() {
     YmRewardAdsManager::ReportButton(VideoPlace::MysteryGift);
 }
 
-Task<> MysteryGiftPopup::ComeIn() {
-    bool opened = !m_VideoButton->ActiveSelf(); // it comes back from below another dialog
-    if (!opened) {
-        animator->Play("mystery_in");
-        co_await animator->End("mystery_in");
-    }
-    if (Alive() && !Closing() && GameObject()->ActiveSelf()) OnShowed();
+void MysteryGiftPopup::OnAnimationIn() {
+    if (m_VideoButton->ActiveSelf()) PlayEntrance(this, *animator, "mystery_in").Forget();
+    else OnShowed(); // opened already: it comes back from below another dialog
 }
 
 void MysteryGiftPopup::OnAdsBtnClicked() {

@@ -11,8 +11,7 @@ class MysteryGiftPopup final : public PopupBase {
 
     void OnConfig() override;
     void OnStart() override;
-    void OnAnimationIn() override { ComeIn().Forget(); }
-    Task<> ComeIn();
+    void OnAnimationIn() override;
 
     void OnAdsBtnClicked();
     void OnAdsRewarded();
