@@ -96,11 +96,13 @@ static Task<> WatchResult(bool won) {
     bool stands = false;
     auto look = Controller().WhileRunning([&stands] { stands = true; });
     auto leave = Controller().WhileRunning([won] { Controller().OnQuitFight(won ? Ym_FightResultState::Win : Ym_FightResultState::Fail); });
-    for (double seen = Time::RealSeconds(); Time::RealSeconds() < seen + LevelVideo::PatienceSeconds;) {
+    constexpr double longestStep = 0.5; // time away doesn't count: the page may be on its way still
+    for (double missed = 0; missed < LevelVideo::PatienceSeconds;) {
+        const double before = Time::RealSeconds();
         co_await Milliseconds(100);
         look();
         if (!std::exchange(stands, false)) co_return;
-        if (YmUIDialogManager::IsAnyDialogShow()) seen = Time::RealSeconds();
+        missed = YmUIDialogManager::IsAnyDialogShow() ? 0 : missed + std::min(Time::RealSeconds() - before, longestStep);
     }
     if (!won && co_await OpenResult(false, {})) WatchResult(false).Forget();
     else leave();

@@ -6,6 +6,7 @@
 #include "engine/core/Service.h"
 #include "engine/draw/Afterimage.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "ui/dialogs/WhileLoading.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/looks/AnimationEventHandler.h"
@@ -40,10 +41,10 @@ Task<> YmGiftBoxRewardView::Show(GiftBoxParam param, Receipt receipt, RewardOpti
     auto holds = RewardView::HoldBar(receipt);
     auto turn = RewardTurn::Take();
     ++Instances::Of<OpenBoxes>().count;
-    YmUIDialogManager::ShowLoading(); // or a quick second tap opens a popup below the box
+    Subscription loading = WhileLoading(); // or a quick second tap opens a popup below the box
     co_await RewardView::CacheResource(receipt);
     Ref<Template> prefab = co_await YmGameResManager::LoadPrefab(viewTemplate);
-    YmUIDialogManager::HideLoading();
+    loading.End();
     co_await Until([&] { return turn->HasCome(); });
     if (prefab) {
         Ref<Node> node = prefab->Instantiate();

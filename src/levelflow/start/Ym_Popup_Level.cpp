@@ -7,6 +7,7 @@
 #include "level/control/Ym_FightManager.h"
 #include "levelflow/PopupLevelFlow.h"
 #include "levelflow/start/LevelOnMap.h"
+#include "ui/dialogs/WhileLoading.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/words/TextId.h"
 #include "userdata/map/MapDataManager.h"
@@ -36,9 +37,9 @@ Task<Ref<Ym_Popup_Level>> Ym_Popup_Level::Show(const MapLevel& cfg, Ym_FightLeve
     const LevelId& id = start.id;
     Log::Info("[{}]{}-{}-{}({}) - {}", TextOf(start.params.type), id.world, id.kitchen, id.level, id.star, cfg.level);
 
-    YmUIDialogManager::ShowLoading();
+    Subscription loading = WhileLoading();
     Ym_FightConfig* tables = co_await Ym_FightDataLoader::Instance().LoadKitchenData(id.world, id.kitchen, start.params.type);
-    YmUIDialogManager::HideLoading();
+    loading.End();
     const CF2_1* row = tables && tables->Loaded() ? tables->GetLevelConfigByLevelStar(id.level, id.star) : nullptr;
     if (!row) {
         Log::Error("关卡配置错误：wid={}, kitchenId={}, level={}, star={}", id.world, id.kitchen, id.level, id.star);

@@ -7,8 +7,10 @@
 #include "foundation/core/YmDebug.h"
 #include "ui/dialogs/DialogCache.h"
 #include "ui/dialogs/ScreenBlur.h"
+#include "ui/dialogs/WhileLoading.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/dialogs/YmUIRootObject.h"
+#include "ui/touch/TouchShield.h"
 
 #include <deque>
 #include <ranges>
@@ -36,8 +38,15 @@ struct YmUIDialogManager::State {
     std::weak_ptr<void> opening, showing, restoring; // held by the task that does it
 
     Ref<Node> parent, mask, loading;
-    Subscription noEscape; // while one loads, the back key would reach what lies below it
-    double hideMaskAt = 0; // a little later, so that it doesn't blink between two dialogs
+    std::vector<Subscription> loads; // each holds the back key, which would reach what lies below
+    double hideMaskAt = 0;           // a little later, so that it doesn't blink between two dialogs
+
+    bool Closes() const {
+        auto closes = [](auto& dialog) { return dialog && dialog->Closing(); };
+        return closes(current) || std::ranges::any_of(visible, closes);
+    }
+    // From the tap that asks for a dialog, or closes one, until the next stands: another tap would open a second.
+    bool Changes() const { return !loads.empty() || !waiting.empty() || !opening.expired() || !queued.empty() || Closes(); }
 };
 YmUIDialogManager::State& YmUIDialogManager::The() { return Instances::Of<State>(); }
 
@@ -52,11 +61,12 @@ static void Place(Node* node, int order) {
 int YmUIDialogManager::CurrentDialogOrder() { return The().order; }
 void YmUIDialogManager::ShowLoading() {
     Place(The().loading.Get(), The().order + OffsetLoadingOrder);
-    The().noEscape = YmInputController::HoldEscape();
+    The().loads.push_back(YmInputController::HoldEscape());
 }
 void YmUIDialogManager::HideLoading() {
-    if (The().loading) The().loading->SetActive(false);
-    The().noEscape.End();
+    State& state = The();
+    if (!state.loads.empty()) state.loads.pop_back();
+    if (state.loads.empty() && state.loading) state.loading->SetActive(false);
 }
 void YmUIDialogManager::PlaceMask(int order) {
     The().hideMaskAt = 0;
@@ -74,15 +84,14 @@ void YmUIDialogManager::SetMaskVisibility(bool visible) {
 void YmUIDialogManager::SetRoot(Node* parent, Node* mask, Node* loading) {
     State& state = The();
     state.parent = Ref<Node>(parent), state.mask = Ref<Node>(mask), state.loading = Ref<Node>(loading);
+    parent->Parent()->FindIn<TouchShield>(Search::All)->m_While = [] { return The().Changes(); };
 }
 
 // ---------------------------------------------------------------- showing
 
 void YmUIDialogManager::NextTurn() {
     State& state = The();
-    auto closes = [](auto& dialog) { return dialog && dialog->Closing(); };
-    if (!state.opening.expired() || !state.restoring.expired() || closes(state.current) || std::ranges::any_of(state.visible, closes))
-        return;
+    if (!state.opening.expired() || !state.restoring.expired() || state.Closes()) return;
     while (!state.waiting.empty()) {
         auto turn = state.waiting.front().lock();
         state.waiting.pop_front();
@@ -103,10 +112,9 @@ Task<Ref<YmUIDialog>> YmUIDialogManager::Show(const DialogClass& type, std::stri
     co_await turn->come;
     if (turn->dropped) co_return nullptr;
 
-    struct Attempt { // puts mask and waiting sign right, whatever happens
+    struct Attempt { // puts the mask right, whatever happens
         bool queued = false;
         ~Attempt() {
-            HideLoading();
             if (queued) return;
             auto& current = The().current;
             if (current) PlaceMask(current->DialogOrder - OffsetDialogOrder);
@@ -120,7 +128,7 @@ Task<Ref<YmUIDialog>> YmUIDialogManager::Show(const DialogClass& type, std::stri
         Node* node = nullptr;
         if (!dialog) {
             PlaceMask(state.order);
-            ShowLoading();
+            const Subscription loading = WhileLoading();
             Ref<Template> prefab = co_await YmGameResManager::LoadPrefab(asset);
             if (!prefab) throw std::runtime_error("no template");
             node = &DialogCache::InstantiateAsleep(*prefab, state.parent.Get());
@@ -180,12 +188,12 @@ Task<> YmUIDialogManager::ShowQueued() {
     state.showing = busy;
     Ref<YmUIDialog> dialog = state.queued.front();
     if (!dialog) co_return state.queued.pop_front();
-    ShowLoading();
+    Subscription loading = WhileLoading();
     co_await NextFrame(); // whoever asked for it has it by then
     try {
         if (dialog) co_await dialog->OnLoadRes(false);
     } catch (const std::exception& error) { YmDebug::LogError("[{}.OnLoadRes]\n{}", dialog->Label(), error.what()); }
-    HideLoading();
+    loading.End();
     state.queued.pop_front();
     if (!dialog) co_return;
     state.visible.push_back(dialog);
@@ -264,12 +272,12 @@ Task<> YmUIDialogManager::Restore() {
         Ref<YmUIDialog> dialog = *top;
         state.order = std::max(dialog->DialogOrder - OffsetDialogOrder, DefaultDialogOrder);
         if (dialog->ShowMask()) PlaceMask(state.order);
-        ShowLoading();
+        Subscription loading = WhileLoading();
         co_await NextFrame();
         try {
             if (dialog) co_await dialog->OnLoadRes(true);
         } catch (const std::exception& error) { YmDebug::LogError("[{}.OnLoadRes]\n{}", dialog->Label(), error.what()); }
-        HideLoading();
+        loading.End();
         if (!dialog || state.current) { // closed meanwhile, or all were closed and another one came
             if (state.current) co_return;
             continue;
@@ -289,7 +297,6 @@ void YmUIDialogManager::CloseAll(int lastDropped) {
     state.current = nullptr;
     for (auto all = state.visible; auto& dialog : all) Remove(dialog.Get());
     state.visible.clear();
-    HideLoading();
     HideMask();
     state.order = DefaultDialogOrder;
     for (auto& dialog : state.queued) // they still show, from the lowest place up

@@ -87,6 +87,15 @@ TEST_F(ResultTest, NobodyIsLeftAloneInALevelThatIsOver) {
     EXPECT_EQ(Coins(), 100);
 }
 
+TEST_F(ResultTest, TimeAwayWhileTheResultLoadsBringsNoSecondOne) {
+    Open(7);
+    controller.OnTriggerLose();
+    while (!YmUIDialogManager::IsAnyDialogShow()) Time::Pass(60), Frame::Step();
+    Frame::For(1);
+    YmUIDialogManager::CloseDialog<Ym_Popup_Lose>();
+    EXPECT_FALSE(YmUIDialogManager::IsAnyDialogShow());
+}
+
 TEST_F(ResultTest, AResultCountsWithoutItsPopup) {
     ExpectError("未加载到弹窗资源");
     FakeEvents& events = FakeEvents::Install();

@@ -1,7 +1,9 @@
 #include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/OneShot.h"
 #include "engine/frame/Time.h"
+#include "engine/input/EventSystem.h"
 #include "engine/layout/Canvas.h"
 #include "engine/layout/Image.h"
 #include "engine/scene/Scene.h"
@@ -9,6 +11,7 @@
 #include "ExpectError.h"
 #include "ui/dialogs/DialogCache.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
+#include "ui/dialogs/WhileLoading.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/dialogs/YmUIRootObject.h"
 #include "ui/messages/CommonIntroduceTips.h"
@@ -279,6 +282,32 @@ TEST_F(DialogTest, ShowsWaitTheirTurn) {
     EXPECT_EQ(Seen(), "mask50 B56");
     Back();
     EXPECT_EQ(Seen(), "mask50 A56");
+}
+
+TEST_F(DialogTest, NoFingerGetsThroughBetweenTwoDialogs) {
+    Node* bar = Copy(*root->Find("loading"), root); // lies over the dialogs, as the balances do
+    bar->Get<Canvas>()->m_SortingOrder = 200;
+    bar->SetActive(true);
+    Frame::Step();
+    auto reached = [&] { return EventSystem::HitTest(glm::vec2(Screen::Size()) / 2.f).node->IsBelow(bar); };
+    auto heldUntil = [&](std::string_view told) {
+        for (; story.empty() || story.back() != told; Frame::Step()) EXPECT_FALSE(reached()) << "before " << told;
+        EXPECT_TRUE(reached()) << told;
+    };
+    EXPECT_TRUE(reached());
+    YmUIDialogManager::ShowDialog<A>().Forget();
+    heldUntil("A shows");
+
+    auto* a = YmUIDialogManager::GetDialog<A>();
+    a->OptionsCloseAni = YmUIDialogOptionsAni::默认动画;
+    a->OnClose([] { YmUIDialogManager::ShowDialog<B>().Forget(); });
+    heldUntil("B shows");
+
+    Subscription loading = WhileLoading();
+    Show<C>();
+    EXPECT_FALSE(reached()) << "the shorter load doesn't end the longer one";
+    loading.End();
+    EXPECT_TRUE(reached());
 }
 
 TEST_F(DialogTest, AFailedShowLeavesNoTrace) {

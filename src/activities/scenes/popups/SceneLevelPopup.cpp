@@ -5,6 +5,7 @@
 #include "economy/lives/ThewDialog.h"
 #include "level/control/Ym_FightManager.h"
 #include "levelflow/PopupLevelFlow.h"
+#include "ui/dialogs/WhileLoading.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "userdata/player/GUserData.h"
 
@@ -31,10 +32,10 @@ Task<Ref<SceneLevelPopup>> SceneLevelPopup::Show(SceneEvent& event, std::string 
     Instances::Of<Opening>().busy = busy;
     PopupLevelFlow::Instance();
 
-    YmUIDialogManager::ShowLoading();
+    Subscription loading = WhileLoading();
     LevelId id = co_await event.NextLevel(fromlocation);
     Ym_FightConfig* tables = co_await Ym_FightDataLoader::Instance().LoadKitchenData(id.world, id.kitchen, event.Is.type);
-    YmUIDialogManager::HideLoading();
+    loading.End();
     const bool loaded = tables && tables->Loaded();
     const CF2_1* row = loaded ? event.LevelRow(*tables, id) : nullptr;
     if (!row) {
