@@ -74,6 +74,7 @@ void YmUIDialog::OnShow() {
     if (m_DialogState != State::OnShowing && m_DialogState != State::OnShowedA && m_DialogState != State::OnShowed) {
         m_Closing = false;
         OnSetButtonsEnable(false);
+        if (m_FirstShow && !m_Nested) m_EscapeHold = YmInputController::HoldEscape(); // anew, if it was covered while it opened
         if (canvas) canvas->m_SortingLayer = SortingLayer::UI, canvas->m_SortingOrder = DialogOrder;
         m_DialogAnimationTick = 0;
         if (OptionsShowAni != Ani::自定义动画) {

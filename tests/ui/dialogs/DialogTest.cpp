@@ -378,6 +378,17 @@ TEST_F(DialogTest, TheBackKeyComesBackWheneverADialogEnds) {
     EXPECT_EQ(Scene::NodeCount(), nodes);
 }
 
+TEST_F(DialogTest, OneThatWasCoveredWhileItOpenedHoldsTheBackKeyAgain) {
+    YmUIDialogManager::ShowDialog<A>().Forget();
+    while (story.empty()) Frame::Step();
+    Show<B>()->OnClose();
+    Frame::For(0.1f);
+    EXPECT_FALSE(YmInputController::EscapeEventEnable()) << "it doesn't listen yet: the key would reach what lies below";
+    Frame::For(0.5f);
+    Back();
+    EXPECT_EQ(Seen(), "");
+}
+
 TEST_F(DialogTest, AThousandPopupsLeaveNothing) {
     Show<A>();
     YmUIDialogManager::OnCloseAllDialog();
