@@ -78,8 +78,9 @@ Task<> Ym_Guide::Run() {
             m_CurrentGuide = next;
         }
     } catch (const std::exception& error) {
-        YmDebug::LogError("新手引导异常中断{}:{} {}", m_CurrentGuide->m_GuideData ? "" : "[没有引导配置数据]", m_CurrentGuide->Name(),
-                          error.what());
+        const std::string name = m_CurrentGuide->Name();
+        if (m_Scene && m_CurrentGuide->Overtaken()) Log::Info("tutorial {} has ended with its page", name);
+        else YmDebug::LogError("新手引导异常中断{}:{} {}", m_CurrentGuide->m_GuideData ? "" : "[没有引导配置数据]", name, error.what());
         m_CurrentGuide->Save();
         followed = false;
     }

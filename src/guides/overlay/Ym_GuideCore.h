@@ -34,6 +34,7 @@ public:
 
     virtual Task<> OnShow() = 0;                     // gets ready, and finds its targets
     virtual bool Completed() const { return false; } // what it waits for is there
+    virtual bool Overtaken() const { return false; } // it has lost its targets, and that is nobody's fault
     virtual Ref<Ym_GuideCore> Next() { return nullptr; }
     virtual void OnNext() {} // the player has followed it: it acts for them
 

@@ -27,6 +27,11 @@ YmGuideCfg Hole(Node& node, Holes holes, bool first, Enum_CD2_1_Guide_ht mark) {
 
 } // namespace
 
+Ym_GuideMap::Ym_GuideMap(int guideType, std::vector<Ref<Node>> targets) : Ym_GuideCore(guideType), _targets(std::move(targets)) {
+    if (_targets.empty() || !_targets[0]) return;
+    if (Canvas* canvas = _targets[0]->FindUp<Canvas>()) _page = Ref<Node>(canvas->GetNode());
+}
+
 Task<> Ym_GuideMap::OnShow() {
     co_await Milliseconds(20);
     if (_targets.empty() || std::ranges::any_of(_targets, [](auto& node) { return !node; })) ErrorStop("找不到引导目标节点");
