@@ -8,11 +8,14 @@
 
 #include <malloc.h>
 #include <SDL.h>
+#include <unistd.h>
 #include <algorithm>
+#include <fstream>
 
 namespace {
 
-constexpr std::int64_t MostBytes = 100 << 20;
+constexpr std::int64_t LeastBytes = 64 << 20, MostBytes = 100 << 20; // of all textures
+constexpr std::int64_t ProcessBytes = 236 << 20;
 constexpr std::size_t UsualBytes = 8 << 20; // of a page; only a few are larger
 constexpr std::int64_t BytesBetweenTrims = 16 << 20;
 
@@ -21,6 +24,14 @@ std::int64_t turn = 0; // counts what is drawn: frames and shots
 std::vector<Texture*>& All() {
     static std::vector<Texture*> all;
     return all;
+}
+
+// Textures are only a cache: they take what the rest of the game leaves, so that the process keeps its size as that grows.
+std::int64_t Budget() {
+    std::int64_t mapped = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> mapped >> resident;
+    const std::int64_t rest = resident * sysconf(_SC_PAGESIZE) - Texture::BytesSent();
+    return std::clamp(ProcessBytes - rest, LeastBytes, MostBytes);
 }
 
 // Room for pixels on their way to the renderer.
@@ -110,11 +121,12 @@ void Texture::MakeRoom() {
             if (sent->texture && sent->turn != turn && !texture->m_InParts) spare.emplace_back(texture, sent);
         }
     ++turn;
-    if (total <= MostBytes) return;
+    if (total == BytesSent()) return; // nothing new comes
+    const std::int64_t budget = Budget();
     static std::int64_t dropped = 0;
     std::ranges::sort(spare, {}, [](auto& one) { return one.second->turn; });
     for (auto [texture, sent] : spare) {
-        if (total <= MostBytes) break;
+        if (total <= budget) break;
         texture->Drop(*sent);
         total -= texture->Bytes(), dropped += texture->Bytes();
     }

@@ -180,8 +180,10 @@ TEST_F(DrawTest, OldPagesMakeRoomAndComeBackAndLettersStay) {
         bytes += baked->piece.width * baked->piece.height * 4;
         ASSERT_LE(Texture::BytesSent(), 100 << 20);
     }
+    const std::vector<char> restOfTheGame(200 << 20, 1);
     letters->GetNode()->SetActive(true);
     EXPECT_TRUE(show(pictures[0]) == first);
+    EXPECT_LE(Texture::BytesSent(), 64 << 20) << "pages give way to the " << std::ranges::count(restOfTheGame, 1) << " bytes";
     EXPECT_EQ(At(3.2f, 0.8f), "#ff0000");
 }
 
