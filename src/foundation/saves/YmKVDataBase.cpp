@@ -210,7 +210,8 @@ void YmKVDataBase::ReadBlock(Block& block) {
                 continue;
             }
             if (!m_Records.try_emplace(std::string(key), Record{type, address}).second) {
-                Log::Error("KV数据库,数据Key重复！File:{},Key:{}", m_FileName, key);
+                // No damage: a kill fell between a value's new record and the end of its old one, and either is whole.
+                Log::Warning("KV数据库,数据Key重复！File:{},Key:{}", m_FileName, key);
                 Put(address, {"\0", 1}); // or it would come back once the first one is deleted
                 continue;
             }

@@ -173,7 +173,7 @@ TEST_F(SaveFile, DamageStaysWhereItIs) {
         std::string_view bytes;
         const char* lost; // this key gives its default, all others are readable
     };
-    for (auto error : {"读入", "KeyLen长度", "ReadKey", "Key重复", "删除数据"}) ExpectError(error);
+    for (auto error : {"读入", "KeyLen长度", "ReadKey", "删除数据"}) ExpectError(error);
     const Case cases[] = {
         {"a chain in a circle", 18432 + 1, BYTES("\xC0\x46\0\0\0\0\0\0"), "string"},
         {"a chain that ends too early", 18112 + 1, BYTES("\0\0\0\0\0\0\0\0"), "string"},
@@ -237,7 +237,7 @@ Progress* SharedProgress(int keys) {
 std::string TextOf(int number) { return std::to_string(number) + std::string(size_t(number * 97 % 1500), char('a' + number % 26)); }
 
 TEST_F(SaveFile, AKillLeavesTheOldOrTheNewValue) {
-    ExpectError("Key重复"); // a kill between the new record and the end of the old one; here is one for certain
+    // A kill between the new record and the end of the old one leaves a key twice; here is one for certain.
     YmKVDataBase::FromBytes(TwiceTheSameKey());
     constexpr int keys = 70; // heads at every place of a block, those across two pages too
     Progress* progress = SharedProgress(keys + 2);
