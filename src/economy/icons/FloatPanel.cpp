@@ -3,9 +3,7 @@
 #include "economy/icons/FloatItem.h"
 #include "economy/popups/PopupManager.h"
 #include "engine/draw/Afterimage.h"
-#include "engine/layout/CanvasGroup.h"
 #include "engine/layout/Image.h"
-#include "engine/motion/Tween.h"
 #include "engine/scene/Scene.h"
 #include "foundation/core/YmDebug.h"
 #include "foundation/core/YmEventDispatcher.h"
@@ -13,6 +11,7 @@
 #include "foundation/tables/Enum_CD0_GConfig.h"
 #include "foundation/tables/YmAsyncLoader.h"
 #include "platform/clock/YmTimeSystem.h"
+#include "ui/widgets/FadeIn.h"
 
 #include <set>
 
@@ -86,12 +85,6 @@ static std::set<std::string> ClearIcons(Node& content, const std::vector<PopupDa
     }
     YmGameObjectExtensions::RemoveChildren(content);
     return names;
-}
-
-static void FadeIn(Node& icon) {
-    constexpr float Seconds = 0.2f;
-    icon.GetOrAdd<CanvasGroup>()->m_Alpha = 0;
-    Tween::Alpha(icon, 1, Seconds);
 }
 
 // All templates first, so that the panel changes in one step. What is asked for meanwhile gets one more build.

@@ -4,15 +4,13 @@
 #include "economy/rewards/CommonRewardDialog.h"
 #include "economy/rewards/RewardTurn.h"
 #include "economy/rewards/RewardView.h"
-#include "engine/layout/CanvasGroup.h"
-#include "engine/motion/Tween.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
+#include "ui/widgets/FadeIn.h"
 
 namespace {
 
 constexpr int SortingOrder = 999;
-constexpr float FadeSeconds = 0.2f;
 
 Task<> Show(Receipt receipt, RewardOptions options) {
     auto holds = RewardView::HoldBar(receipt);
@@ -30,8 +28,7 @@ Task<> Show(Receipt receipt, RewardOptions options) {
         view->m_Mask->SetActive(true);
         node->Find("Bg")->SetPosition(glm::vec2(0, -34)); // clear of the bar, which it shows from the start
         node->Find("Bg")->SetScale(0.88f);
-        node->Add<CanvasGroup>()->m_Alpha = 0;
-        Tween::Alpha(*node, 1, FadeSeconds);
+        FadeIn(*node);
         view->Take(receipt, options);
         if (auto* bar = CurrencyBar::Instance()) {
             bar->Show(CurrencyType::ALL, true);
