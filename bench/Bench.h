@@ -1,6 +1,6 @@
 #pragma once
-#include "economy/popups/PopupEntry.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupEntry.h"
+#include "economy/calendar/PopupManager.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
 #include "engine/files/Files.h"

@@ -2,7 +2,7 @@
 #include "activities/season/scene/SeasonActivityMapScene.h"
 #include "activities/season/SeasonActivityDataManager.h"
 #include "Bay.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupManager.h"
 #include "level/control/Ym_FightManager.h"
 #include "levelflow/PopupLevelFlow.h"
 #include "map/world/GameMapScene.h"

@@ -1,4 +1,4 @@
-#include "activities/goldenticket/pages/GoldenTicketPage.h"
+#include "activities/chefspass/pages/GoldenTicketPage.h"
 #include "Bench.h"
 #include "engine/scene/Scene.h"
 #include "userdata/player/MainSave.h"

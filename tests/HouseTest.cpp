@@ -10,8 +10,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-const std::vector<std::string> Rooms = {"engine",  "foundation", "ui",  "config", "platform", "userdata",  "level",
-                                        "economy", "levelflow",  "app", "map",    "guides",   "activities"};
+const std::vector<std::string> Rooms = {"engine",  "foundation", "ui",  "config", "platform", "userdata",   "level",
+                                        "economy", "levelflow",  "app", "map",    "guides",   "activities", "spare"};
 
 template <class See>
 void EachInclude(See see) {
@@ -57,7 +57,7 @@ TEST(House, TheFrameKnowsNoEventByName) {
     for (auto* table : {"content/Assets/Kitchen/CD/Assets/PopupDataConfig.asset.json", "content/gallery/entries/samples.json"})
         for (auto rows = nlohmann::json::parse(read(table)); auto& row : rows["data"])
             words.push_back(row["id"].dump()), words.push_back(row["resourceName"].dump());
-    for (auto* folder : {"src/economy/popups", "src/economy/icons", "src/map", "src/app", "src/levelflow"})
+    for (auto* folder : {"src/economy/calendar", "src/economy/icons", "src/map", "src/app", "src/levelflow"})
         for (auto& file : fs::recursive_directory_iterator(folder)) {
             std::string text = file.is_regular_file() ? read(file) : "";
             for (auto& word : words) EXPECT_EQ(text.find(word), text.npos) << file << " knows " << word;

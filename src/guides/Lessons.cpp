@@ -38,7 +38,6 @@ const AtGameStart lessons([] {
     if (Ym_Guide::Enable) Lessons::Install();
 });
 
-Ym_FightManager& Controller() { return Ym_FightManager::Instance(); }
 Node* LevelScene() { return Controller().FightMono() ? Controller().FightMono()->GetNode() : nullptr; }
 bool InMainLine() { return Controller().Current().params.type == LevelType::MainLine; }
 bool Seen(int step) { return GUserGuideData::Instance().HasGuideComplete(step); }

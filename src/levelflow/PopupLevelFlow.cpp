@@ -1,7 +1,7 @@
 #include "levelflow/PopupLevelFlow.h"
 
 #include "economy/bar/CurrencyBar.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupManager.h"
 #include "engine/frame/Time.h"
 #include "engine/scene/Scene.h"
 #include "level/control/Ym_FightManager.h"
@@ -18,8 +18,6 @@
 #include "ui/words/TextId.h"
 
 static const TextId CantOpen{9602012};
-
-static Ym_FightManager& Controller() { return Ym_FightManager::Instance(); }
 
 PopupLevelFlow::PopupLevelFlow() : m_OnStarting(Controller().OnStarting.Add(MakeRoom)) { Service<LevelFlow>::Set(this); }
 

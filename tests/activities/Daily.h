@@ -1,5 +1,5 @@
 #pragma once
-#include "economy/popups/Entries.h"
+#include "economy/calendar/Entries.h"
 #include "userdata/player/GUserData.h"
 
 // The real rows of the daily events, for a player who has one star on every level of the first kitchens.

@@ -171,6 +171,7 @@ INSTANTIATE_TEST_SUITE_P(
                "CF3.json row 3020: its slots don't stand in their order"},
         Broken{"KitchenFight_1_1/Device.prefab", R"(name="3100_0")", R"(name="3100")",
                "CF3.json row 3100: Croissant oven has no locked look"},
+        Broken{"KitchenFight_1_1/GameLv.prefab", R"(name="3080")", R"(name="3081")", "CF3.json row 3080: Strawberry bowl has no place"},
         Broken{"KitchenFight_1_1/Food.prefab", R"(name="4040_1")", R"(name="4041_1")", "CF4.json row 4040: Pancake, burnt has no look"},
         Broken{"KitchenFight_1_1/FoodUI.prefab", R"(name="4150")", R"(name="4151")",
                "CF4.json row 4150: Strawberry cream pancake has no icon"},

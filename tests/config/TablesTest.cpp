@@ -6,8 +6,6 @@
 #include "config/kitchen/Ym_FightConfig.h"
 #include "config/levels/CF0_7.h"
 #include "config/levels/CF0_8.h"
-#include "config/rewards/NoviceChefAwardConfig.h"
-#include "config/testplayer/CD99_TestAI.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Service.h"
@@ -17,8 +15,10 @@
 #include "ExpectError.h"
 #include "foundation/core/Lists.h"
 #include "foundation/saves/YmKVDataBase.h"
-#include "foundation/tables/YmAppCfg.h"
-#include "foundation/tables/YmGooglePlayAssetDeliveryCfg.h"
+#include "spare/CD99_TestAI.h"
+#include "spare/NoviceChefAwardConfig.h"
+#include "spare/YmAppCfg.h"
+#include "spare/YmGooglePlayAssetDeliveryCfg.h"
 
 #include <gtest/gtest.h>
 #include <fstream>

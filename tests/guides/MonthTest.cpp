@@ -3,7 +3,7 @@
 
 #include "app/boot/SMainStart.h"
 #include "economy/booking/Booking.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupManager.h"
 #include "engine/frame/Time.h"
 #include "guides/Days.h"
 #include "guides/dev/player/BotHabit.h"

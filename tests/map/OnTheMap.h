@@ -1,7 +1,7 @@
 #pragma once
 #include "app/scenes/SceneLoader.h"
 #include "economy/bar/CurrencyBar.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupManager.h"
 #include "map/world/GameMapScene.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/dialogs/YmUIDialogManager.h"

@@ -1,6 +1,6 @@
 // What runs on which day, over ten years: no day is empty and none is crowded.
 #include "check/Check.h"
-#include "economy/popups/PopupDataConfig.h"
+#include "economy/calendar/PopupDataConfig.h"
 #include "foundation/core/YmStringExtensions.h"
 
 #include <fmt/ranges.h>

@@ -4,7 +4,7 @@
 #include "activities/season/SeasonTheme.h"
 #include "check/Templates.h"
 #include "config/game/CDRN.h"
-#include "economy/popups/PopupDataConfig.h"
+#include "economy/calendar/PopupDataConfig.h"
 #include "engine/files/Asset.h"
 #include "engine/text/Text.h"
 

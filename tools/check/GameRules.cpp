@@ -1,8 +1,8 @@
 // The tables of the Drink Mixer, the Candy Workshop and the Gift Trail.
 #include "activities/drinkmixer/DrinkMixerManager.h"
-#include "activities/endlessparty/EndlessPartyDataManager.h"
+#include "activities/gifttrail/EndlessPartyDataManager.h"
 #include "check/Check.h"
-#include "economy/popups/PopupDataConfig.h"
+#include "economy/calendar/PopupDataConfig.h"
 #include "economy/shop/ShopDataConfig.h"
 
 #include <set>

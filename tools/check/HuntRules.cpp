@@ -3,7 +3,7 @@
 #include "activities/treasurehunt/HuntTheme.h"
 #include "check/Check.h"
 #include "config/game/AddressableAssetManager.h"
-#include "economy/popups/PopupDataConfig.h"
+#include "economy/calendar/PopupDataConfig.h"
 #include "economy/rewards/RewardObject.h"
 #include "engine/files/Asset.h"
 

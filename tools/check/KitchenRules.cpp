@@ -64,7 +64,7 @@ void LevelsWithoutGaps(Kitchen& k, Check& check) {
 void GradesExist(Kitchen& k, Check&) {
     struct Column {
         std::string_view name;
-        int CF2_1::*value;
+        int CF2_1::* value;
         Param kind;
     };
     constexpr Column columns[] = {{"h1", &CF2_1::h1, Param::耐心值难度星级},   {"h1a", &CF2_1::h1a, Param::烤糊难度星级},
@@ -215,7 +215,8 @@ void SlotsStandInOrder(Kitchen& k, Check&) {
 }
 
 // A view is named by its id, a look by id and level; higher levels may do with the look of a lower one.
-void EverythingHasLooks(Kitchen& k, Check&) {
+void EverythingHasLooks(Kitchen& k, Check& check) {
+    const std::string* room = check.Text(k.folder + "GameLv.prefab");
     const std::set<std::string> devices = k.Views("Device"), foods = k.Views("Food"), icons = k.Views("FoodUI");
     auto test = [&](const std::set<std::string>& views, std::string_view table, int id, std::string_view ending, std::string_view what) {
         if (!(views.empty() && Kitchen::Waits(k.folder)) && !views.contains(fmt::format("{}{}", id, ending)))
@@ -224,6 +225,8 @@ void EverythingHasLooks(Kitchen& k, Check&) {
     for (auto& [id, device] : k.devices) {
         test(devices, "CF3", id, "_1", "look");
         test(devices, "CF3", id, "_0", "locked look");
+        if (room && room->find(fmt::format("name=\"{}\"", id)) == room->npos)
+            k.Say("CF3", id, "", fmt::format("{} has no place in GameLv.prefab", k.Name(id)));
     }
     for (auto& [id, food] : k.foods) {
         test(foods, "CF4", id, "", "view");

@@ -2,11 +2,11 @@
 #include "check/Check.h"
 #include "check/Templates.h"
 #include "config/map/MapLevelConfig.h"
+#include "economy/calendar/PopupEntry.h"
 #include "economy/offers/newrestaurant/NewRestaurantDataManager.h"
 #include "economy/offers/PackView.h"
-#include "economy/offers/permanent/PermanentPackConfig.h"
 #include "economy/offers/strategy/YmGiftConfig.h"
-#include "economy/popups/PopupEntry.h"
+#include "economy/offers/weekendbasket/PermanentPackConfig.h"
 #include "economy/shop/IAPItem.h"
 
 namespace {

@@ -1,5 +1,5 @@
 // The Chef's Pass: each month has its 36 tiers on both tracks, and its pages.
-#include "activities/goldenticket/GoldenTicketRewardConfig.h"
+#include "activities/chefspass/GoldenTicketRewardConfig.h"
 #include "check/Check.h"
 #include "config/game/AvatarConfig.h"
 #include "config/rewards/GoldenTicketActivityConfig.h"

@@ -1,7 +1,7 @@
 // The popup table: somebody serves each row, and what it names is there.
 #include "check/Check.h"
 #include "config/map/MapLevelConfig.h"
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 #include "engine/files/Asset.h"
 
 namespace {

@@ -60,9 +60,8 @@ void CheckList(Check& check, const KitchenList& list) {
         const BorrowedKitchen at = list.ownWorld ? BorrowedKitchen{int(list.type), row.p1_vint} : BorrowedKitchen{row.p1_vint, row.p2_vint};
         listed.push_back(at);
         auto& all = Kitchen::All(check);
-        auto kitchen = std::ranges::find_if(all, [&](auto& k) {
-            return k->type == list.type && BorrowedKitchen{k->world, k->number} == at;
-        });
+        auto kitchen =
+            std::ranges::find_if(all, [&](auto& k) { return k->type == list.type && BorrowedKitchen{k->world, k->number} == at; });
         if (kitchen == all.end()) check.Say(parameters, row.id, "p1", "the event has no tables for this kitchen");
         else if (!(*kitchen)->levels.contains({list.levels, 1}))
             (*kitchen)->Say("CF2_1", "", "lv", fmt::format("it needs {} levels", list.levels));

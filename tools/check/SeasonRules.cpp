@@ -17,7 +17,7 @@ const std::string tables = "Assets/Kitchen/CD/Assets/", popups = tables + "Popup
                   products = tables + "ShopDataConfig.asset", parameters = tables + "CD0_GConfig.asset";
 
 template <class Row, class Column, class Value>
-const Row* RowWith(Check& check, const std::string& table, Column Row::*column, const Value& value) {
+const Row* RowWith(Check& check, const std::string& table, Column Row::* column, const Value& value) {
     const auto& rows = check.Rows<Row>(table);
     const auto found = std::ranges::find(rows, value, column);
     return found == rows.end() ? nullptr : &*found;

@@ -2,7 +2,7 @@
 #include "check/Check.h"
 #include "check/Templates.h"
 #include "check/Worth.h"
-#include "economy/popups/PopupDataConfig.h"
+#include "economy/calendar/PopupDataConfig.h"
 #include "economy/sevenday/SevenDayPackDataManager.h"
 #include "economy/shop/CurrencyCodeUpdater.h"
 #include "economy/shop/ShopDataConfig.h"

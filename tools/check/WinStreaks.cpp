@@ -2,7 +2,7 @@
 #include "activities/frame/rewards/GiftBar.h"
 #include "activities/winstreak/StreakKind.h"
 #include "check/Check.h"
-#include "economy/popups/PopupDataConfig.h"
+#include "economy/calendar/PopupDataConfig.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "activities/dailytask/ChangeTaskPopup.h"
 
 #include "economy/booking/Booking.h"
-#include "economy/popups/PopupBase.h"
+#include "economy/calendar/PopupBase.h"
 #include "ui/messages/FloatTips.h"
 #include "ui/words/TextId.h"
 

@@ -3,7 +3,7 @@
 #include "activities/frame/ActivityReport.h"
 #include "config/game/TableRows.h"
 #include "economy/booking/Booking.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupManager.h"
 #include "economy/rewards/RewardReport.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -154,7 +154,7 @@ void Manager::SetTaskRewadObtainedAtIndex(int index) {
     Tell(index, false);
 }
 
-void Manager::SetFlag(int index, bool Item::*flag) {
+void Manager::SetFlag(int index, bool Item::* flag) {
     if (Item* task = At(index); task && !std::exchange(task->*flag, true)) SaveData();
 }
 

@@ -74,6 +74,8 @@ private:
     void SetTaskRewadObtainedAtIndex(int index);
     void IncreaseCurrentTaskCompleteCount(int count);
     void UpdateCompleteCountAtIndex(int index, int count);
-    void SetFlag(int index, bool DailyTaskRecordItem::*flag);
+    void SetFlag(int index, bool DailyTaskRecordItem::* flag);
     void Tell(int index, bool isRefresh);
 };
+
+inline DailyTaskDataManager& DailyTasks() { return DailyTaskDataManager::Instance(); }

@@ -14,13 +14,11 @@
 static const TextId NoVideo{9100025}, Rewards{9100045};
 static constexpr int BeforeFirstBox = 2000; // their ids count from here
 
-static DailyTaskDataManager& Tasks() { return DailyTaskDataManager::Instance(); }
-
 void DailyTaskDialog::Init(Node* node) {
     EventPage::Init(node);
-    Tasks().UpdateDailyTaskLastShowTimestamp();
+    DailyTasks().UpdateDailyTaskLastShowTimestamp();
 
-    m_Week->Init([this](DailyTaskGiftBox& box) { ShowGiftTips(*box.Gift().GetNode(), Tasks().RewardOf(*box.Config)); });
+    m_Week->Init([this](DailyTaskGiftBox& box) { ShowGiftTips(*box.Gift().GetNode(), DailyTasks().RewardOf(*box.Config)); });
     for (int index = 0; index < DailyTaskDataManager::TaskNumPerDay; ++index) {
         Node* card = Copy(*m_CardPattern, _taskContainer);
         card->SetName(fmt::format("task_{}", index + 1));
@@ -29,13 +27,13 @@ void DailyTaskDialog::Init(Node* node) {
         view->RefreshDelegate = [this](int slot) { OnTaskRefreshEvent(slot).Forget(); };
     }
     UpdateTasks();
-    WhileOpen(Tasks().Delegate.Add([this](int, bool) { UpdateView(); }));
+    WhileOpen(DailyTasks().Delegate.Add([this](int, bool) { UpdateView(); }));
 }
 
 void DailyTaskDialog::OnShow() {
     EventPage::OnShow();
     UpdateView();
-    Tasks().Report("expo", Tasks().GetAvailablePhaseAwardCount());
+    DailyTasks().Report("expo", DailyTasks().GetAvailablePhaseAwardCount());
 }
 
 void DailyTaskDialog::OnShowed() {
@@ -49,7 +47,7 @@ void DailyTaskDialog::OnShowed() {
 // ---------------------------------------------------------------- what it shows
 
 void DailyTaskDialog::UpdateView() {
-    const bool over = Tasks().IsCheckAwardAction;
+    const bool over = DailyTasks().IsCheckAwardAction;
     m_Week->UpdateView();
     m_Timer->GetNode()->SetActive(!over);
     _bottomBar->SetActive(!over);
@@ -61,7 +59,7 @@ void DailyTaskDialog::UpdateView() {
 
 // Midnight: the next day's tasks, or the week's end. The next week begins when the player has left.
 void DailyTaskDialog::OnTimeUp() {
-    const bool over = Tasks().CheckWeekEnd();
+    const bool over = DailyTasks().CheckWeekEnd();
     UpdateView();
     if (!over) return;
     for (auto& view : _itemViews) view->HideRefresh();
@@ -69,9 +67,9 @@ void DailyTaskDialog::OnTimeUp() {
 }
 
 void DailyTaskDialog::UpdateTasks() {
-    const bool canRefresh = !Tasks().IsWeekOver() && Adverts::Offers(VideoPlace::OtherTask);
+    const bool canRefresh = !DailyTasks().IsWeekOver() && Adverts::Offers(VideoPlace::OtherTask);
     for (auto& view : _itemViews) view->UpdateView(canRefresh);
-    _completeCountText->SetText(fmt::format("{}/{}", Tasks().GetCurrentTaskCompleteCount(), DailyTaskDataManager::MaxTaskPerDay));
+    _completeCountText->SetText(fmt::format("{}/{}", DailyTasks().GetCurrentTaskCompleteCount(), DailyTaskDataManager::MaxTaskPerDay));
     if (!canRefresh || !std::exchange(NeedSendAdsShowEvent, false)) return;
     StatisticsManager::Send(StatisticsManager::Event::每日任务刷新视频曝光数);
     YmRewardAdsManager::ReportButton(VideoPlace::OtherTask);
@@ -85,7 +83,7 @@ Task<> DailyTaskDialog::CheckReward() {
         TouchBlock block;
         co_await m_Week->CheckProgressAnimation();
     }
-    while (DailyTaskGiftBox* box = Alive() ? m_Week->BoxOf(Tasks().OwedBox()) : nullptr)
+    while (DailyTaskGiftBox* box = Alive() ? m_Week->BoxOf(DailyTasks().OwedBox()) : nullptr)
         if (!co_await OpenBox(*box)) break;
     m_OpensBoxes = false;
 }
@@ -94,12 +92,12 @@ Task<bool> DailyTaskDialog::OpenBox(DailyTaskGiftBox& box) {
     const DailyTaskConfig& row = *box.Config;
     Completion<> shown;
     m_Week->AdjustToUnObtainedReward();
-    auto receipt = YmGiftBoxRewardView::ShowReward(box.Gift().Param(), "week's box", Tasks().RewardOf(row),
+    auto receipt = YmGiftBoxRewardView::ShowReward(box.Gift().Param(), "week's box", DailyTasks().RewardOf(row),
                                                    {.complete = [shown]() mutable { shown.Set(); }, .title = Rewards()},
                                                    [&] { row.SetAwardObtained(); });
     if (!receipt) co_return false;
     ReportReward(Enum_ZraProConfig_ResSourceGet::每日任务获得, receipt->given);
-    Tasks().Report("get_resource", row.id - BeforeFirstBox);
+    DailyTasks().Report("get_resource", row.id - BeforeFirstBox);
     m_Week->UpdateView();
     co_await shown;
     if (Alive()) UpdateView();
@@ -110,9 +108,9 @@ Task<bool> DailyTaskDialog::OpenBox(DailyTaskGiftBox& box) {
 
 Task<> DailyTaskDialog::OnTaskRefreshEvent(int index) {
     using enum ChangeTaskPopup::Choice;
-    auto refresh = [index] { Tasks().RefreshTaskAtIndex(index, true); };
+    auto refresh = [index] { DailyTasks().RefreshTaskAtIndex(index, true); };
     const auto choice = co_await ChangeTaskPopup::Show();
-    if (!Alive() || choice == Keep || Tasks().IsWeekOver()) co_return;
+    if (!Alive() || choice == Keep || DailyTasks().IsWeekOver()) co_return;
     if (choice == Diamonds) {
         Booking::Pay("another task", {.diamonds = ChangeTaskPopup::Price}, refresh);
     } else if (Adverts::Offers(VideoPlace::OtherTask)) {

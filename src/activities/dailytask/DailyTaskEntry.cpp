@@ -1,7 +1,7 @@
 #include "activities/dailytask/DailyTaskDialog.h"
 #include "activities/dailytask/DailyTaskTips.h"
 #include "activities/frame/FullPage.h"
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 #include "level/control/LevelActivities.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/ScreenLessons.h"
@@ -9,16 +9,14 @@
 
 namespace {
 
-DailyTaskDataManager& Tasks() { return DailyTaskDataManager::Instance(); }
-
 // The tasks run from Monday to Monday. A week that is over keeps its icon until the map or the dialog has settled it.
 class DailyTaskEntry final : public PopupEntry, public LevelActivities {
 public:
-    DailyTaskEntry() { Service<PlayerDailyTasks>::Set(&Tasks()); }
+    DailyTaskEntry() { Service<PlayerDailyTasks>::Set(&DailyTasks()); }
 
 private:
     Subscription m_OnBalance = GUserData::Instance().OnBalanceChanged().Add(CountBalance);
-    Subscription m_OnSaved = Tasks().OnSaved.Add([this] { RefreshIcon(); });
+    Subscription m_OnSaved = DailyTasks().OnSaved.Add([this] { RefreshIcon(); });
     Subscription m_OnPageClosed = FullPage::OnClosed().Add([this] { RefreshIcon(); }); // tips have waited for it
 
     bool Serves(std::string_view name) const override { return name == "DailyTask"; }
@@ -34,41 +32,41 @@ private:
         return row.IsProductInAvailableLevel() && row.GetCountDownStartTime() <= YmTimeSystem::GetTimeStamp();
     }
     static void BeginWeek() {
-        Tasks().ClearData();
+        DailyTasks().ClearData();
         RebuildIcons();
     }
 
     // ---- on the map
     bool PopsUp(PopupDataConfig& row) override {
-        return PopupEntry::PopsUp(row) && !ScreenLessons::Due(DailyTaskDialog::Lesson) && Tasks().ExistNotObtainedPhaseAward();
+        return PopupEntry::PopsUp(row) && !ScreenLessons::Due(DailyTaskDialog::Lesson) && DailyTasks().ExistNotObtainedPhaseAward();
     }
-    IconDot RedDot(PopupDataConfig&) override { return {Tasks().ExistNotViewedTask()}; }
+    IconDot RedDot(PopupDataConfig&) override { return {DailyTasks().ExistNotViewedTask()}; }
 
     Task<> Open(PopupDataConfig& row, bool automatic) override {
-        Tasks().CheckWeekEnd();
+        DailyTasks().CheckWeekEnd();
         co_await PopupBase::Show<DailyTaskDialog>(row, automatic);
-        if (std::exchange(Tasks().IsCheckAwardAction, false) && !Tasks().ExistNotObtainedPhaseAward()) BeginWeek();
+        if (std::exchange(DailyTasks().IsCheckAwardAction, false) && !DailyTasks().ExistNotObtainedPhaseAward()) BeginWeek();
     }
 
     int MapReturnOrder() const override { return 50; }
     Task<> OnMapReturn(MapMoment moment, PopupDataConfig* row) override {
         if (!row || !row->IsAvailable()) co_return;
         if (moment == MapMoment::Tips) co_await DailyTaskTips::CheckTips();
-        else if (!Tasks().CheckWeekEnd()) co_return;
-        else if (Tasks().ExistNotObtainedPhaseAward()) co_await Open(*row, true);
+        else if (!DailyTasks().CheckWeekEnd()) co_return;
+        else if (DailyTasks().ExistNotObtainedPhaseAward()) co_await Open(*row, true);
         else BeginWeek();
     }
 
     // ---- what counts
-    void CountTask(int taskType, int count) override { Tasks().IncreaseNumberOfTaskCompletions(taskType, count); }
+    void CountTask(int taskType, int count) override { DailyTasks().IncreaseNumberOfTaskCompletions(taskType, count); }
     bool AddScore(PopupDataConfig&, int points) override {
-        Tasks().IncreaseUserScore(points);
+        DailyTasks().IncreaseUserScore(points);
         return true;
     }
     static void CountBalance(const BalanceChange& balance) {
         using enum Enum_DailyTaskConfig_TaskType;
         auto count = [&](auto earned, auto spent) {
-            Tasks().IncreaseNumberOfTaskCompletions(int(balance.change > 0 ? earned : spent), std::abs(balance.change));
+            DailyTasks().IncreaseNumberOfTaskCompletions(int(balance.change > 0 ? earned : spent), std::abs(balance.change));
         };
         if (balance.key == GUserData::Key::S_金币) count(赚取金币数量, 花费金币数量);
         if (balance.key == GUserData::Key::S_钻石) count(赚取钻石数量, 花费钻石数量);

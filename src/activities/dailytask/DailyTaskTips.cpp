@@ -20,13 +20,12 @@ constexpr float Stays = 1, Shrinks = 0.3f; // seconds
 
 struct Chain {}; // lives while tips are shown
 std::weak_ptr<Chain>& Running() { return Instances::Of<std::weak_ptr<Chain>>(); }
-DailyTaskDataManager& Tasks() { return DailyTaskDataManager::Instance(); }
 
 } // namespace
 
 const DailyTaskRecordItem* DailyTaskTips::Due() {
-    auto* finished = Tasks().GetNotObtainedAward();
-    return finished ? finished : Tasks().GetTaskNotaHinted();
+    auto* finished = DailyTasks().GetNotObtainedAward();
+    return finished ? finished : DailyTasks().GetTaskNotaHinted();
 }
 
 bool DailyTaskTips::AreShown() { return !::Running().expired(); }
@@ -61,7 +60,7 @@ Task<bool> DailyTaskTips::ShowTips(DailyTaskRecordItem task) {
     _tick->SetActive(task.IsOwed());
     m_New->SetActive(!task.IsOwed());
     YmKitchenSoundsManager::Play(task.IsOwed() ? Sound::CheckIn : Sound::PopupOpen);
-    Tasks().SetTaskHintedAtIndex(task.Index);
+    DailyTasks().SetTaskHintedAtIndex(task.Index);
     co_await YmAnimatorExt::PlayAsync(*_animator, "tips_in");
     co_await Seconds(Stays);
     if (!Alive()) co_return false; // the map is gone; the next one pays
@@ -71,7 +70,7 @@ Task<bool> DailyTaskTips::ShowTips(DailyTaskRecordItem task) {
 Task<bool> DailyTaskTips::HideTips(DailyTaskRecordItem task) {
     Ref<Node> tip = GetNode();
     // Its coins would bring the bar in over whatever has opened meanwhile: then it comes again afterwards.
-    auto receipt = task.IsOwed() && !MustWait() ? Tasks().ClaimTask(task.Index) : std::nullopt;
+    auto receipt = task.IsOwed() && !MustWait() ? DailyTasks().ClaimTask(task.Index) : std::nullopt;
     if (receipt) Pay(*receipt).Forget();
     co_await Tween::Scale(*tip, 0.f, Shrinks, Ease::InQuad);
     tip->Destroy();

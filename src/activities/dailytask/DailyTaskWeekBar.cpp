@@ -6,12 +6,10 @@
 static constexpr float BarSeconds = 1, ScrollSeconds = 0.2f;
 static constexpr float Gone = 20, Whole = 50; // how near to an arrow a box is faded out, and whole
 
-static DailyTaskDataManager& Tasks() { return DailyTaskDataManager::Instance(); }
-
 void DailyTaskWeekBar::Init(const std::function<void(DailyTaskGiftBox&)>& tapped) {
     Bind(*GetNode());
     const auto boxes = GetNode()->FindAllIn<DailyTaskGiftBox>(Search::All);
-    for (auto* row : Tasks().GetRewardConfigs())
+    for (auto* row : DailyTasks().GetRewardConfigs())
         for (DailyTaskGiftBox* box : boxes) {
             if (ReadNumber(box->GetNode()->Name()) != row->id) continue;
             box->Config = row;
@@ -19,7 +17,7 @@ void DailyTaskWeekBar::Init(const std::function<void(DailyTaskGiftBox&)>& tapped
             _giftBoxes.emplace_back(box);
         }
     _progress->Max = _scrollRect->m_Content->Size().x;
-    _progress->SetPercent(std::min(Tasks().GetLastUserProgress(), Tasks().PercentOfWeek()), true);
+    _progress->SetPercent(std::min(DailyTasks().GetLastUserProgress(), DailyTasks().PercentOfWeek()), true);
     Own(_scrollRect->m_OnMoved.Add([this](glm::vec2) { OnScrollValueChanged(); }));
     UpdateView();
     AdjustToUnObtainedReward();
@@ -27,13 +25,14 @@ void DailyTaskWeekBar::Init(const std::function<void(DailyTaskGiftBox&)>& tapped
 
 void DailyTaskWeekBar::UpdateView() {
     for (auto& box : _giftBoxes) box->UpdateView();
-    if (!_giftBoxes.empty()) _scoreText->SetText(fmt::format("{}/{}", Tasks().GetCurrentUserScore(), _giftBoxes.back()->Config->taget));
+    if (!_giftBoxes.empty())
+        _scoreText->SetText(fmt::format("{}/{}", DailyTasks().GetCurrentUserScore(), _giftBoxes.back()->Config->taget));
 }
 
 Task<> DailyTaskWeekBar::CheckProgressAnimation() {
-    const float percent = Tasks().PercentOfWeek();
+    const float percent = DailyTasks().PercentOfWeek();
     auto show = [this](float shown) { _progress->SetPercent(shown, true); };
-    Tasks().UpdateLastUserProgress(percent);
+    DailyTasks().UpdateLastUserProgress(percent);
     if (std::abs(percent - _progress->Percent) <= 0.1f) show(percent);
     else co_await Tween::Value(*this, _progress->Percent, percent, BarSeconds, show);
 }

@@ -2,7 +2,7 @@
 #include "activities/frame/EventEntryPopup.h"
 #include "activities/frame/level/Ym_Popup_LeftIcon.h"
 #include "config/kitchen/Ym_FightDataLoader.h"
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/rules/Ym_FightDataManager.h"
 
@@ -10,7 +10,6 @@ namespace {
 
 const AssetKey bottleIcon("Assets/Kitchen/Act_DrinkMixer/map/Sprites/qw_icon.png");
 
-DrinkMixerManager& Mixer() { return DrinkMixerManager::Instance(); }
 int BottlesFor(const CF2_1* level) { return Mixer().GetCurrentLevelScore(level && level->IsHard()); }
 
 class DrinkMixerEntry final : public PopupEntry, public LevelActivities {

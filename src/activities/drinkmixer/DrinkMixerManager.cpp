@@ -3,7 +3,7 @@
 #include "activities/frame/ActivityReport.h"
 #include "config/game/AddressableAssetManager.h"
 #include "economy/booking/Booking.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupManager.h"
 #include "economy/rewards/RewardReport.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"

@@ -59,3 +59,5 @@ private:
     bool MakeSense(const std::vector<MixerRound>& rounds, const std::vector<int>& colors);
     void PassLevel(Verdict& verdict, bool runs);
 };
+
+inline DrinkMixerManager& Mixer() { return DrinkMixerManager::Instance(); }

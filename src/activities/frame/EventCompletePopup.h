@@ -1,5 +1,5 @@
 #pragma once
-#include "economy/popups/PopupBase.h"
+#include "economy/calendar/PopupBase.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 // Says that an event is won. It pays nothing. Its template is the kit's <event-complete>.

@@ -1,7 +1,7 @@
 #include "activities/frame/EventEntryPopup.h"
 
-#include "economy/popups/PopupEntry.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupEntry.h"
+#include "economy/calendar/PopupManager.h"
 
 Task<> EventEntryPopup::Show(PopupDataConfig& row, bool automatic, Invitation invitation) {
     const std::string key = invitation.key.empty() ? row.GetPopupResourcePath() : invitation.key;

@@ -1,6 +1,6 @@
 #include "activities/frame/EventPage.h"
 
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 
 void EventPage::OnStart() {
     PopupBase::OnStart();

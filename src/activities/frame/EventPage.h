@@ -1,7 +1,7 @@
 #pragma once
 #include "activities/frame/EventRules.h"
 #include "activities/frame/EventTimer.h"
-#include "economy/popups/PopupBase.h"
+#include "economy/calendar/PopupBase.h"
 #include "economy/rewards/CommonRewardTips.h"
 
 // A row's popup on the kit's <event-page>: its time left, its rules behind the question mark, and a bubble that tells what a

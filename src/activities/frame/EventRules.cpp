@@ -1,6 +1,6 @@
 #include "activities/frame/EventRules.h"
 
-#include "economy/popups/PopupBase.h"
+#include "economy/calendar/PopupBase.h"
 #include "userdata/player/MainSave.h"
 
 bool EventRules::Sheet::NeedShowGuidePopup() const { return MainSave().ReadBool(seenKey, true); }

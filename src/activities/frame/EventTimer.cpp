@@ -1,6 +1,6 @@
 #include "activities/frame/EventTimer.h"
 
-#include "economy/popups/PopupDataConfig.h"
+#include "economy/calendar/PopupDataConfig.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/words/TextId.h"
 

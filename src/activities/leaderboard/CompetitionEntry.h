@@ -1,6 +1,6 @@
 #pragma once
 #include "activities/leaderboard/CompetitionManager.h"
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 #include "level/control/LevelActivities.h"
 
 // The entry of a competition with a row of its own. It rests while the server's time is unknown, and after its end it keeps

@@ -3,7 +3,7 @@
 #include "activities/frame/ActivityReport.h"
 #include "activities/leaderboard/board/YmLocRank.h"
 #include "config/game/TableRows.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupManager.h"
 #include "economy/rewards/RewardReport.h"
 #include "engine/core/Log.h"
 #include "platform/clock/YmTimeSystem.h"

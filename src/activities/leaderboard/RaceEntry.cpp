@@ -1,6 +1,6 @@
 #include "activities/leaderboard/RaceEntry.h"
 
-#include "economy/popups/UserGameCountManager.h"
+#include "economy/calendar/UserGameCountManager.h"
 #include "level/control/LevelStart.h"
 
 Task<> RaceEntry::Open(PopupDataConfig& row, bool automatic) {

@@ -1,6 +1,6 @@
 #include "activities/lightningsprint/LightningSprintManager.h"
 
-#include "economy/popups/PopupDataConfig.h"
+#include "economy/calendar/PopupDataConfig.h"
 #include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 

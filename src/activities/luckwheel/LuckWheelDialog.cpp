@@ -3,7 +3,7 @@
 #include "activities/luckwheel/LuckWheelProbabilityDialog.h"
 #include "economy/ads/YmRewardAdsManager.h"
 #include "economy/bar/CurrencyBar.h"
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 #include "economy/rewards/CommonRewardDialog.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Template.h"
@@ -96,8 +96,7 @@ void LuckWheelDialog::OnCostBtnClicked() {
 
 void LuckWheelDialog::OnAdsBtnClicked() {
     enableAd = false;
-    m_Video = Service<Adverts>::Get()->ShowRewardAds(
-        VideoPlace::LuckyWheel, [this] { OnAdsRewarded(); }, [this] { OnRewardAdsClosed(); });
+    m_Video = Service<Adverts>::Get()->ShowRewardAds(VideoPlace::LuckyWheel, [this] { OnAdsRewarded(); }, [this] { OnRewardAdsClosed(); });
 }
 
 void LuckWheelDialog::OnAdsRewarded() {

@@ -2,7 +2,7 @@
 #include "activities/frame/EventTimer.h"
 #include "activities/luckwheel/LuckWheelDataManager.h"
 #include "activities/luckwheel/LuckWheelRewardItemView.h"
-#include "economy/popups/PopupBase.h"
+#include "economy/calendar/PopupBase.h"
 
 // The wheel with its two buttons. It turns to a prize that is booked already.
 class LuckWheelDialog final : public PopupBase {

@@ -1,6 +1,6 @@
 #include "activities/luckwheel/LuckWheelDialog.h"
 #include "economy/ads/YmRewardAdsManager.h"
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 #include "economy/rewards/CommonRewardDialog.h"
 #include "economy/services/PlayNext.h"
 #include "economy/shop/ProductFamily.h"

@@ -1,4 +1,4 @@
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 #include "platform/clock/YmTimeSystem.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
+#include "economy/calendar/PopupEntry.h"
 #include "economy/icons/Competition.h"
-#include "economy/popups/PopupEntry.h"
 #include "level/control/LevelActivities.h"
 
 // An event to copy from, which no player meets: at the picnic each win picks berries, and a full basket brings a gift.

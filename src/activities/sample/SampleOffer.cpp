@@ -1,8 +1,8 @@
 // An offer to copy from, which no player meets: entry, popup and icon.
+#include "economy/calendar/PopupBase.h"
+#include "economy/calendar/PopupManager.h"
 #include "economy/icons/DiscountLabel.h"
 #include "economy/icons/FloatItem.h"
-#include "economy/popups/PopupBase.h"
-#include "economy/popups/PopupManager.h"
 
 namespace {
 

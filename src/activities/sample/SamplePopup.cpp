@@ -1,7 +1,7 @@
 #include "activities/sample/SamplePopup.h"
 
 #include "activities/sample/SampleSave.h"
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 
 void SamplePopup::OnDataAssigned() {
     auto& save = SampleSave::Instance();

@@ -1,5 +1,5 @@
 #pragma once
-#include "economy/popups/PopupBase.h"
+#include "economy/calendar/PopupBase.h"
 #include "engine/text/Text.h"
 
 // The picnic's basket, with Play until it is full, and then with its gift.

@@ -1,6 +1,6 @@
 #pragma once
 #include "activities/frame/rewards/LateGifts.h"
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 #include "level/control/LevelStart.h"
 #include "levelflow/results/Ym_FightHelper.h"
 

@@ -4,7 +4,7 @@
 #include "activities/season/decoration/DecorationManager.h"
 #include "activities/season/SeasonRanking.h"
 #include "config/game/TableRows.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupManager.h"
 #include "economy/rewards/ShowAndWait.h"
 #include "economy/shop/ShopDataManager.h"
 #include "engine/files/Asset.h"

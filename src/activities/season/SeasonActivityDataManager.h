@@ -80,3 +80,5 @@ private:
     void SetShowHighPricePack(bool showHighPack);
     void TellStarsChanged();
 };
+
+inline SeasonActivityDataManager& Season() { return SeasonActivityDataManager::Instance(); }

@@ -10,7 +10,6 @@
 
 namespace {
 
-SeasonActivityDataManager& Data() { return SeasonActivityDataManager::Instance(); }
 bool IsHigh(const ShopDataConfig& pack) { return std::ranges::count(SeasonActivityDataManager::HighPacks, pack.id); }
 
 // Its template has the cards of both tiers.
@@ -32,7 +31,7 @@ class SeasonActivityDoublePackPopup final : public OfferPopup {
     std::string Page() const override { return "SeasonActivityDoublePackPopup"; }
     const ShopDataConfig* ProductOf(PackView& card) override {
         const ShopDataConfig* pack = OfferPopup::ProductOf(card);
-        return pack && IsHigh(*pack) == Data().NeedShowHighPricePack() ? pack : nullptr;
+        return pack && IsHigh(*pack) == Season().NeedShowHighPricePack() ? pack : nullptr;
     }
 };
 
@@ -43,7 +42,7 @@ class SeasonActivityDoublePackFloatItem final : public FloatItem {
 
     void UpdateItemView() override {
         FloatItem::UpdateItemView();
-        const auto packs = Data().Begin(*_config) ? Data().GetDisplayedDoublePacks() : std::vector<const ShopDataConfig*>();
+        const auto packs = Season().Begin(*_config) ? Season().GetDisplayedDoublePacks() : std::vector<const ShopDataConfig*>();
         _discountNode->SetActive(!packs.empty());
         if (!packs.empty()) _discountText->SetDiscount(packs[0]->discount);
     }
@@ -60,14 +59,14 @@ class SeasonDoublePack final : public PopupEntry, public ProductFamily {
     std::string IconKey(PopupDataConfig& row) override { return Key(row, "DoublePackFloatItem"); }
 
     bool IsAvailable(PopupDataConfig& row, bool countsLevels) override {
-        if (Data().Holds(row) && Data().IsDoublePackPurchased()) return false;
-        if (!Data().Holds(row) && Scene::Find<SeasonActivityMapScene>()) return false; // the scene of an earlier season keeps its data
+        if (Season().Holds(row) && Season().IsDoublePackPurchased()) return false;
+        if (!Season().Holds(row) && Scene::Find<SeasonActivityMapScene>()) return false; // the scene of an earlier season keeps its data
         return PopupEntry::IsAvailable(row, countsLevels);
     }
 
     Task<> Open(PopupDataConfig& row, bool automatic) override {
-        co_await Data().Join(row);
-        if (Data().Holds(row)) co_await PopupBase::Show<SeasonActivityDoublePackPopup>(row, automatic);
+        co_await Season().Join(row);
+        if (Season().Holds(row)) co_await PopupBase::Show<SeasonActivityDoublePackPopup>(row, automatic);
     }
 
     // ---- its products
@@ -77,12 +76,12 @@ class SeasonDoublePack final : public PopupEntry, public ProductFamily {
 
     std::optional<Reward> Goods(const ShopDataConfig& pack) override {
         Reward goods = pack.OwnGoods();
-        if (IsHigh(pack)) goods.avatars = Data().GetHighPricePackAvatarReward();
+        if (IsHigh(pack)) goods.avatars = Season().GetHighPricePackAvatarReward();
         return goods;
     }
 
     void OnDelivered(const ShopDataConfig&, bool) override {
-        if (Data().GetDisplayedDoublePacks().empty()) Data().SetDoublePackPurchased(true);
+        if (Season().GetDisplayedDoublePacks().empty()) Season().SetDoublePackPurchased(true);
         AllOrNothing::Afterwards(RebuildIcons);
     }
 };

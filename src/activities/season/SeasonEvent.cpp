@@ -27,7 +27,6 @@ constexpr const char* ownBannerChef = "Assets/Kitchen/Act_Season/Fight/Prefab/1/
 
 const TextId ComingSoon{9305001}, LevelName{9301022}, EndlessLevelName{9301112};
 
-SeasonActivityDataManager& Data() { return SeasonActivityDataManager::Instance(); }
 int Kitchen() { return Ym_SeasonFightManager::Instance().FightKitchen(); }
 std::string Chef(const char* own, std::string usual) { return Kitchen() == OwnChefKitchen && Assets::Exists(own) ? own : usual; }
 
@@ -65,7 +64,7 @@ public:
                       .noRow = "季节活动关卡配置错误2：wid={1}, kitchenId={2}, level={3}, star={4}"}) {
         // Endless levels count from 1 again, where the first dishes are taught.
         Own(Ym_FightManager::Instance().OnStarted.Add([](const LevelStart& start) {
-            Ym_FightManager::Instance().FoodGuideDisableFlag = start.params.type == LevelType::Season && Data().IsEndlessMode();
+            Ym_FightManager::Instance().FoodGuideDisableFlag = start.params.type == LevelType::Season && Season().IsEndlessMode();
         }));
     }
 
@@ -74,35 +73,35 @@ private:
     bool Serves(std::string_view name) const override { return SeasonTheme::Named(name); }
     bool InDateWindow(PopupDataConfig& row) override { return SeasonActivityDataManager::InDates(row); }
     std::string PopupKey(PopupDataConfig& row) override { return SeasonTheme::Key(row.resourceName, "MainPopup"); }
-    bool Introduced() override { return Data().SeasonActivityPopupDisplayed(); }
-    void SetIntroduced() override { Data().SetSeasonActivityPopupDisplayed(true); }
+    bool Introduced() override { return Season().SeasonActivityPopupDisplayed(); }
+    void SetIntroduced() override { Season().SetSeasonActivityPopupDisplayed(true); }
 
     Task<> Open(PopupDataConfig& row, bool automatic) override {
-        co_await Data().Join(row);
-        if (!Data().Holds(row)) co_return;
-        if (Data().IsTrailerMode(row)) co_await PopupBase::Show<SceneEntryPopup>(row, automatic);
+        co_await Season().Join(row);
+        if (!Season().Holds(row)) co_return;
+        if (Season().IsTrailerMode(row)) co_await PopupBase::Show<SceneEntryPopup>(row, automatic);
         else co_await SceneEvent::Open(row, automatic);
     }
 
     int MapReturnOrder() const override { return 30; }
     Task<> OnMapReturn(MapMoment moment, PopupDataConfig*) override {
-        if (moment != MapMoment::Settlement || !Data().IsOver()) co_return;
-        co_await Data().Settle();
+        if (moment != MapMoment::Settlement || !Season().IsOver()) co_return;
+        co_await Season().Settle();
         RebuildIcons();
     }
 
     bool AddScore(PopupDataConfig& row, int wins) override {
-        if (!row.IsAvailable() || !Data().Begin(row)) return false;
-        Data().IncreaseCurrentUserStar(wins);
+        if (!row.IsAvailable() || !Season().Begin(row)) return false;
+        Season().IncreaseCurrentUserStar(wins);
         return true;
     }
 
     // ---- its levels
-    int GetUserLevel() override { return Data().GetUserFightLevel(); }
+    int GetUserLevel() override { return Season().GetUserFightLevel(); }
     Task<LevelId> NextLevel(std::string) override { co_return LevelId{Ym_SeasonFightManager::FightWorld, Kitchen(), GetUserLevel(), 1}; }
     const CF2_1* LevelRow(Ym_FightConfig& tables, LevelId&) override { return Ym_SeasonFightManager::GetLevelConfig(tables); }
     void PrepareStart(LevelStart& start, const CF2_1& row) override { start.lvConfig = &row; }
-    const char* BeginLog() override { return Data().IsEndlessMode() ? "开始季节活动关卡[无尽模式]：{1}-{2}-{3}[{4}] (0)" : Is.begins; }
+    const char* BeginLog() override { return Season().IsEndlessMode() ? "开始季节活动关卡[无尽模式]：{1}-{2}-{3}[{4}] (0)" : Is.begins; }
     bool HasLeftIcons(const LevelStart& start) override { return start.id.kitchen == LeftIconsKitchen; }
 
     std::optional<LevelKind> KindOf(LevelType type) override {
@@ -112,7 +111,7 @@ private:
     }
 
     std::optional<Title> PauseTitle(const LevelStart& start) override {
-        return Title{Data().IsEndlessMode() ? EndlessLevelName : LevelName, start.id.level};
+        return Title{Season().IsEndlessMode() ? EndlessLevelName : LevelName, start.id.level};
     }
 
     std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) override {
@@ -120,14 +119,14 @@ private:
         if (start.params.type != Is.type) return {};
         Ym_ActFightConfirmCheck check{.Order = BeforeTheLife};
         if (const int coins = SeasonCoins(); coins > 0) check.items.push_back({.Icon = coinIcon, .Count = coins});
-        if (!Data().IsEndlessMode()) check.items.push_back({.Icon = starIcon, .Count = 1});
+        if (!Season().IsEndlessMode()) check.items.push_back({.Icon = starIcon, .Count = 1});
         return {check};
     }
 
     std::vector<LevelAward> OnSaveWin() override {
         std::vector<LevelAward> awards;
-        Data().IncreaseCurrentUserStar(1);
-        if (Data().NeedAddStar()) awards.push_back({.rewardType = Ym_RewardType::季节活动积分, .count = 1, .rewardIcon = starIcon});
+        Season().IncreaseCurrentUserStar(1);
+        if (Season().NeedAddStar()) awards.push_back({.rewardType = Ym_RewardType::季节活动积分, .count = 1, .rewardIcon = starIcon});
         if (const int coins = SeasonCoins(); coins > 0) {
             awards.push_back({.rewardType = Ym_RewardType::季节活动金币, .count = coins, .rewardIcon = coinIcon});
             if (auto* ranking = Service<SeasonRanking>::Get()) Safely("the season's ranking", [&] { ranking->IncreaseUserCoins(coins); });
@@ -147,11 +146,11 @@ private:
     }
 
     static void DressCard(Node& card) {
-        const bool trailer = Data().Row() && Data().IsTrailerMode(*Data().Row());
+        const bool trailer = Season().Row() && Season().IsTrailerMode(*Season().Row());
         card.Find("Bg/btn_play")->SetActive(!trailer);
         card.Find("Bg/timeLimited")->SetActive(!trailer);
         card.Find("Bg/trailer")->SetActive(trailer);
-        card.Find("Bg/frame/title/Text")->Get<YmUILangText>()->OnSetLanCfgId(trailer ? int(ComingSoon) : Data().Theme().title);
+        card.Find("Bg/frame/title/Text")->Get<YmUILangText>()->OnSetLanCfgId(trailer ? int(ComingSoon) : Season().Theme().title);
     }
 
     static Task<> ShowPicture(Ref<Node> place, const AssetKey& pattern) {

@@ -5,13 +5,12 @@
 #include "config/kitchen/Ym_FightConfig.h"
 #include "engine/core/Random.h"
 
-static SeasonActivityDataManager& Data() { return SeasonActivityDataManager::Instance(); }
 static bool Listed(int kitchen) { return CD0_GConfig_Helper::Instance().IsSessonEnable(kitchen); }
 
 int Ym_SeasonFightManager::FightKitchen() const {
     constexpr int LastToBorrow = 10;
     if (FightKitchenDebug) return FightKitchenDebug;
-    int kitchen = Data().Theme().kitchen;
+    int kitchen = Season().Theme().kitchen;
     while (!Listed(kitchen))
         if (++kitchen > LastToBorrow) return 1;
     return kitchen;
@@ -20,12 +19,12 @@ int Ym_SeasonFightManager::FightKitchen() const {
 void Ym_SeasonFightManager::SetUserKitchen(int kitchen) { FightKitchenDebug = Listed(kitchen) ? kitchen : FightKitchen(); }
 
 const CF2_1* Ym_SeasonFightManager::GetLevelConfig(Ym_FightConfig& tables) {
-    const CF2_1* normal = Data().IsEndlessMode() ? nullptr : tables.GetLevelConfigByLevelStar(Data().GetUserFightLevel(), 1);
+    const CF2_1* normal = Season().IsEndlessMode() ? nullptr : tables.GetLevelConfigByLevelStar(Season().GetUserFightLevel(), 1);
     return normal ? normal : RandomLevelConfig(tables);
 }
 
 const CF2_1* Ym_SeasonFightManager::RandomLevelConfig(Ym_FightConfig& tables) {
-    const int normalLevels = Data().GetTotalNormalLevel();
+    const int normalLevels = Season().GetTotalNormalLevel();
     std::vector<const CF2_1*> endless;
     for (const CF2_1& row : tables.m_CF2_1_Level->data)
         if (row.id > normalLevels) endless.push_back(&row);

@@ -13,8 +13,6 @@ const AssetKey page("Assets/Kitchen/Act_TennisMatch/map/Prefab/MainPage.prefab")
 const AssetKey rules("Assets/Kitchen/Act_TennisMatch/map/Prefab/tips.prefab");
 const AssetKey ball("Assets/Kitchen/Act_TennisMatch/map/Sprites/wqdzz_icon.png");
 
-TennisMatchManager& Tennis() { return TennisMatchManager::Instance(); }
-
 class TennisMatchEntry final : public CompetitionEntry {
     CompetitionManager& Manager() const override { return Tennis(); }
     std::string PopupKey(PopupDataConfig&) override { return invitation; }

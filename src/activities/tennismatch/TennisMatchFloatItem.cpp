@@ -7,8 +7,6 @@
 
 namespace {
 
-TennisMatchManager& Tennis() { return TennisMatchManager::Instance(); }
-
 // Its little board flips to the new multiplier after a level. The first flip of a match brings unlimited lives.
 class TennisMatchFloatItem final : public CompetitionFloatItem {
     COMPONENT(TennisMatchFloatItem)

@@ -1,6 +1,6 @@
 #include "activities/tennismatch/TennisMatchManager.h"
 
-#include "economy/popups/PopupDataConfig.h"
+#include "economy/calendar/PopupDataConfig.h"
 #include "foundation/saves/YmKVDataBase.h"
 #include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"

@@ -33,3 +33,5 @@ private:
     void SetTennisMatchRewardObtained(bool obtained);
     int ReadLevel(std::string_view key);
 };
+
+inline TennisMatchManager& Tennis() { return TennisMatchManager::Instance(); }

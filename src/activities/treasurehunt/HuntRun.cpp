@@ -17,8 +17,7 @@ constexpr auto KEY_JOKER_POSITION = "KEY_JOKER_POSITION", KEY_REWARD_POSITION = 
                KEY_USER_ROUND = "KEY_USER_ROUND", KEY_TOUCH_JOKER_COUNT = "KEY_TOUCH_JOKER_COUNT",
                KEY_CURRENT_JOKER_INDEX = "KEY_CURRENT_JOKER_INDEX", KEY_USER_COST_DIAMOND = "KEY_USER_COST_DIAMOND";
 
-YmKVDataBase& Local() { return *GUserLocalData::Instance().GetDataBase(); }
-TreasureHuntManager& Hunts() { return TreasureHuntManager::Instance(); }
+YmKVDataBase& LocalSave() { return *GUserLocalData::Instance().GetDataBase(); }
 
 } // namespace
 
@@ -30,22 +29,22 @@ std::optional<HuntRun> HuntRun::Started(const HuntTheme& theme) {
 
 const TreasureHuntTypeConfig* HuntRun::Config() const { return Hunts().TypeConfig(*m_Card); }
 std::string HuntRun::Key(std::string_view name) const { return fmt::format("{}{}{}", m_Theme->name, name, TextOf(m_Card->type)); }
-std::vector<int> HuntRun::List(std::string_view name) const { return SplitToIntList(Local().ReadString(Key(name))); }
+std::vector<int> HuntRun::List(std::string_view name) const { return SplitToIntList(LocalSave().ReadString(Key(name))); }
 void HuntRun::SetList(std::string_view name, const std::vector<int>& list) const {
-    Local().WriteString(Key(name), fmt::format("{}", fmt::join(list, ",")));
+    LocalSave().WriteString(Key(name), fmt::format("{}", fmt::join(list, ",")));
 }
 
 void HuntRun::Report(const char* action, int stage) const { ReportActivity(fmt::format("{}_open_chest", m_Card->metal), action, stage); }
 
 // ---------------------------------------------------------------- where it stands
 
-std::string HuntRun::GetJokerPositionString() const { return Local().ReadString(Key(KEY_JOKER_POSITION)); }
+std::string HuntRun::GetJokerPositionString() const { return LocalSave().ReadString(Key(KEY_JOKER_POSITION)); }
 bool HuntRun::IsTreasureHuntStarted() const { return !GetJokerPositionString().empty(); }
 int HuntRun::GetTotalRound() const { return Config() ? Config()->rounds : 0; }
-int HuntRun::GetUserCurrentRound() const { return Local().ReadInt(Key(KEY_USER_ROUND), 1); }
+int HuntRun::GetUserCurrentRound() const { return LocalSave().ReadInt(Key(KEY_USER_ROUND), 1); }
 bool HuntRun::IsJokerRound(int round) const { return std::ranges::count(SplitToIntList(GetJokerPositionString()), round); }
-int HuntRun::GetCurrentJokerIndex() const { return Local().ReadInt(Key(KEY_CURRENT_JOKER_INDEX)); }
-bool HuntRun::UserCostDiamondAfterJoker() const { return Local().ReadBool(Key(KEY_USER_COST_DIAMOND)); }
+int HuntRun::GetCurrentJokerIndex() const { return LocalSave().ReadInt(Key(KEY_CURRENT_JOKER_INDEX)); }
+bool HuntRun::UserCostDiamondAfterJoker() const { return LocalSave().ReadBool(Key(KEY_USER_COST_DIAMOND)); }
 bool HuntRun::WaitsAtJoker() const { return GetCurrentJokerIndex() && !UserCostDiamondAfterJoker(); }
 
 bool HuntRun::FitsTables() const {
@@ -60,7 +59,7 @@ bool HuntRun::FitsTables() const {
 int HuntRun::GetContinueCostDiamond() const {
     if (!Config() || Config()->ContinueCostDictionary.empty()) return 0;
     const std::vector<int>& costs = Config()->ContinueCostDictionary;
-    return costs[std::clamp(Local().ReadInt(Key(KEY_TOUCH_JOKER_COUNT)), 1, int(costs.size())) - 1];
+    return costs[std::clamp(LocalSave().ReadInt(Key(KEY_TOUCH_JOKER_COUNT)), 1, int(costs.size())) - 1];
 }
 
 int HuntRun::GetRewardIndexOfRound(int round) const {
@@ -162,7 +161,7 @@ void HuntRun::ResetDataByType() const {
     AllOrNothing::Write([&] {
         for (auto name : {KEY_JOKER_POSITION, KEY_REWARD_POSITION, KEY_USER_REWARD, KEY_USER_ROUND, KEY_TOUCH_JOKER_COUNT,
                           KEY_CURRENT_JOKER_INDEX, KEY_USER_COST_DIAMOND})
-            Local().Delete(Key(name));
+            LocalSave().Delete(Key(name));
     });
 }
 
@@ -175,9 +174,9 @@ void HuntRun::AddUserReward(const TreasureHuntRewardConfig& prize) const {
 }
 
 void HuntRun::IncreaseUserTouchJokerCount() const {
-    Local().WriteInt(Key(KEY_TOUCH_JOKER_COUNT), Local().ReadInt(Key(KEY_TOUCH_JOKER_COUNT)) + 1);
+    LocalSave().WriteInt(Key(KEY_TOUCH_JOKER_COUNT), LocalSave().ReadInt(Key(KEY_TOUCH_JOKER_COUNT)) + 1);
 }
 
-void HuntRun::SetUserCurrentRound(int round) const { Local().WriteInt(Key(KEY_USER_ROUND), round); }
-void HuntRun::SetCurrentJokerIndex(int index) const { Local().WriteInt(Key(KEY_CURRENT_JOKER_INDEX), index); }
-void HuntRun::SetUserCostDiamondAfterJoker(bool costed) const { Local().WriteBool(Key(KEY_USER_COST_DIAMOND), costed); }
+void HuntRun::SetUserCurrentRound(int round) const { LocalSave().WriteInt(Key(KEY_USER_ROUND), round); }
+void HuntRun::SetCurrentJokerIndex(int index) const { LocalSave().WriteInt(Key(KEY_CURRENT_JOKER_INDEX), index); }
+void HuntRun::SetUserCostDiamondAfterJoker(bool costed) const { LocalSave().WriteBool(Key(KEY_USER_COST_DIAMOND), costed); }

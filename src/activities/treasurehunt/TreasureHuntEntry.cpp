@@ -3,14 +3,13 @@
 #include "activities/treasurehunt/popups/TreasureHuntPackPopup.h"
 #include "activities/treasurehunt/popups/TreasureHuntPopup.h"
 #include "activities/treasurehunt/TreasureHuntManager.h"
-#include "economy/popups/PopupEntry.h"
-#include "economy/popups/PopupManager.h"
-#include "economy/popups/UserGameCountManager.h"
+#include "economy/calendar/PopupEntry.h"
+#include "economy/calendar/PopupManager.h"
+#include "economy/calendar/UserGameCountManager.h"
 #include "economy/services/TreasureHunts.h"
 
 namespace {
 
-TreasureHuntManager& Hunts() { return TreasureHuntManager::Instance(); }
 const HuntTheme& ThemeOf(const PopupDataConfig& row) { return *HuntTheme::Of(row.resourceName); }
 
 // What a hunt's row and its pack's have in common.

@@ -9,7 +9,7 @@ namespace {
 
 constexpr auto KEY_OPENED = "KEY_OPENED";
 
-YmKVDataBase& Local() { return *GUserLocalData::Instance().GetDataBase(); }
+YmKVDataBase& DeviceSave() { return *GUserLocalData::Instance().GetDataBase(); }
 auto TypeConfigs() { return TableRows<TreasureHuntTypeConfig>("TreasureHuntTypeConfig"); }
 std::string OpenedKey(const HuntTheme& theme) { return std::string(theme.name) + KEY_OPENED; }
 
@@ -43,8 +43,8 @@ bool TreasureHuntManager::CostTicket(const HuntCard& card, int count, const Book
     return Booking::Pay("hunt run", {.items = {{card.ticket, count}}}, marks).has_value();
 }
 
-bool TreasureHuntManager::IsTreasureHuntOpened(const HuntTheme& theme) { return Local().ReadBool(OpenedKey(theme)); }
-void TreasureHuntManager::SetTreasureHuntOpened(const HuntTheme& theme, bool opened) { Local().WriteBool(OpenedKey(theme), opened); }
+bool TreasureHuntManager::IsTreasureHuntOpened(const HuntTheme& theme) { return DeviceSave().ReadBool(OpenedKey(theme)); }
+void TreasureHuntManager::SetTreasureHuntOpened(const HuntTheme& theme, bool opened) { DeviceSave().WriteBool(OpenedKey(theme), opened); }
 
 void TreasureHuntManager::GiveFreeTickets(const HuntTheme& theme) {
     if (IsTreasureHuntOpened(theme)) return;
@@ -57,5 +57,5 @@ void TreasureHuntManager::GiveFreeTickets(const HuntTheme& theme) {
 void TreasureHuntManager::ResetAllData(const HuntTheme& theme) {
     Price tickets;
     for (const HuntCard& card : HuntCards) tickets.items.emplace_back(card.ticket, GetTicketCount(card));
-    Booking::Pay("expired hunt tickets", tickets, [&] { Local().DeleteAll(theme.name); });
+    Booking::Pay("expired hunt tickets", tickets, [&] { DeviceSave().DeleteAll(theme.name); });
 }

@@ -22,3 +22,5 @@ public:
     void GiveFreeTickets(const HuntTheme& theme); // one of each, once in a period
     void ResetAllData(const HuntTheme& theme);    // its runs, and the tickets of all hunts
 };
+
+inline TreasureHuntManager& Hunts() { return TreasureHuntManager::Instance(); }

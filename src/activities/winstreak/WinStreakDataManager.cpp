@@ -1,7 +1,7 @@
 #include "activities/winstreak/WinStreakDataManager.h"
 
 #include "config/game/TableRows.h"
-#include "economy/popups/PopupDataConfig.h"
+#include "economy/calendar/PopupDataConfig.h"
 #include "userdata/analytics/SGameLevelStats.h"
 #include "userdata/player/MainSave.h"
 

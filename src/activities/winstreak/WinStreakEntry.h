@@ -1,7 +1,7 @@
 #pragma once
 #include "activities/frame/rewards/LateGifts.h"
 #include "activities/winstreak/WinStreakDataManager.h"
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 #include "level/control/LevelActivities.h"
 
 // A streak as an event: wins of the blue level count, and its loss or giving it up breaks the row. Each page registers one.

@@ -48,3 +48,5 @@ public:
     void ResetAllData();
     void OnYachtActivityDataChanged() const;
 };
+
+inline YachtDataManager& Yacht() { return YachtDataManager::Instance(); }

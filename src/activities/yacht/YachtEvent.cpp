@@ -5,8 +5,6 @@
 
 namespace {
 
-YachtDataManager& Data() { return YachtDataManager::Instance(); }
-
 // The Yacht Cruise: twenty levels on deck, with a gift behind every fifth. A loss goes back to the last gift.
 class YachtEvent final : public SceneEvent {
 public:
@@ -33,32 +31,32 @@ public:
 private:
     void AfterRestart(PopupDataConfig&) override { NewCruise(true); }
     void OnFinishExpired(PopupDataConfig&) override { NewCruise(false); }
-    bool Introduced() override { return Data().YachtPopupDisplayed(); }
-    void SetIntroduced() override { Data().SetYachtPopupDisplayed(true); }
+    bool Introduced() override { return Yacht().YachtPopupDisplayed(); }
+    void SetIntroduced() override { Yacht().SetYachtPopupDisplayed(true); }
 
-    int GetUserLevel() override { return Data().GetCurrentUserLevel(); }
+    int GetUserLevel() override { return Yacht().GetCurrentUserLevel(); }
     bool HasProgressAtStake() override { return GetUserLevel() != YachtDataManager::StageStart(GetUserLevel()); }
-    void SetInLevel(bool inLevel) override { Data().SetYachtProgressResetFlag(inLevel); }
-    bool WasInLevel() override { return Data().NeedResetYachtProgress(); }
-    void OnSaveLoss() override { Data().ResetPhaseLevel(); }
+    void SetInLevel(bool inLevel) override { Yacht().SetYachtProgressResetFlag(inLevel); }
+    bool WasInLevel() override { return Yacht().NeedResetYachtProgress(); }
+    void OnSaveLoss() override { Yacht().ResetPhaseLevel(); }
     std::vector<LevelAward> OnSaveWin() override {
-        Data().IncreaseCurrentUserLevel(1);
+        Yacht().IncreaseCurrentUserLevel(1);
         return {};
     }
 
     void PayDueGifts() override {
-        for (const YachtRewardConfig& gift : Data().RewardConfigs())
+        for (const YachtRewardConfig& gift : Yacht().RewardConfigs())
             if (gift.isAwardAvailable() && !gift.IsAwardObtained()) PayLate(gift.Gift(), [&] { gift.SetAwardObtained(); });
     }
 
     void NewCruise(bool onNextDeck) {
         PayDueGifts();
-        Data().ResetKitchenData(onNextDeck);
-        Data().OnYachtActivityDataChanged();
+        Yacht().ResetKitchenData(onNextDeck);
+        Yacht().OnYachtActivityDataChanged();
     }
 
     Task<LevelId> NextLevel(std::string) override {
-        const int deck = co_await Data().GetCurrentUserKitchenId();
+        const int deck = co_await Yacht().GetCurrentUserKitchenId();
         co_return LevelId{YachtDataManager::World, deck, GetUserLevel(), 1};
     }
 
@@ -76,7 +74,7 @@ class YachtActivityFloatItem final : public RemotePackFloatItem {
     COMPONENT(YachtActivityFloatItem)
     void OnCheckResourceSucceed() override {
         RemotePackFloatItem::OnCheckResourceSucceed();
-        if (!Data().HasKitchen()) Data().ResetKitchenData(false);
+        if (!Yacht().HasKitchen()) Yacht().ResetKitchenData(false);
     }
 };
 

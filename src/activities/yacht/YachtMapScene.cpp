@@ -14,37 +14,35 @@ constexpr int StartLesson = int(Enum_CD2_1_Guide_gt::_940_点击右下角关卡�
 constexpr AnimatorId ANI_ID_OPEN = "Open";
 constexpr float SweepSeconds = 1.5f, ToLevelSeconds = 2, ToGiftSeconds = 1, ShrinkSeconds = 0.5f;
 
-static YachtDataManager& Data() { return YachtDataManager::Instance(); }
-
 Task<> YachtMapScene::Prepare() {
     for (YachtGift* gift : GetNode()->FindAllIn<YachtGift>(Search::All)) {
         gift->m_Touch->mEnableButtonClickScaleAni = false;
         gift->m_Touch->m_TouchedCallback = [this, gift] { GiftBoxClickCallback(*gift); };
         m_Gifts.emplace_back(gift);
     }
-    for (const YachtRewardConfig& row : Data().RewardConfigs()) CommonRewardTips::CacheResource(row.Gift());
-    Data().OnDataChangedCallback = WhileAlive(*this, [this] { UpdateView(); });
+    for (const YachtRewardConfig& row : Yacht().RewardConfigs()) CommonRewardTips::CacheResource(row.Gift());
+    Yacht().OnDataChangedCallback = WhileAlive(*this, [this] { UpdateView(); });
     UpdateView();
     co_return;
 }
 
 // The boat lies where its next sail begins, so that nothing jumps before the player's eyes.
 void YachtMapScene::UpdateView() {
-    const int level = Data().GetCurrentUserLevel(), last = Data().BoatLevel();
+    const int level = Yacht().GetCurrentUserLevel(), last = Yacht().BoatLevel();
     ShowLevels(level);
     lvText->SetText(std::to_string(level));
     m_StartLevel->SetActive(level <= YachtDataManager::Levels);
     for (auto& gift : m_Gifts) {
-        const YachtRewardConfig* row = Data().GetRewardCfg(gift->RewardLevel);
+        const YachtRewardConfig* row = Yacht().GetRewardCfg(gift->RewardLevel);
         gift->GetNode()->SetActive(row && !row->IsAwardObtained());
         gift->m_Touch->GetNode()->SetScale(1.f); // one that was taken is back when a new cruise begins before the player's eyes
         gift->m_Box->SetActive(true);
     }
-    if (Data().NeedShowInitBoatAnimation()) {
+    if (Yacht().NeedShowInitBoatAnimation()) {
         if (auto* end = FindLevel(YachtDataManager::Levels)) m_Camera->LookAt(*end->GetNode());
         return;
     }
-    AdjustShipPosition(Data().GetNotObtainedRewardConfig() ? level - 1 : last ? std::min(last, level) : level);
+    AdjustShipPosition(Yacht().GetNotObtainedRewardConfig() ? level - 1 : last ? std::min(last, level) : level);
     m_Camera->LookAt(*boat);
 }
 
@@ -55,10 +53,10 @@ void YachtMapScene::AdjustShipPosition(int userLevel) {
 
 Task<> YachtMapScene::Arrive() {
     co_await CheckThewAnimation();
-    while (const YachtRewardConfig* due = Data().GetNotObtainedRewardConfig())
+    while (const YachtRewardConfig* due = Yacht().GetNotObtainedRewardConfig())
         if (!co_await CollectGift(*due)) co_return;
     co_await SailToLevel();
-    Data().SetBoatLevel(Data().GetCurrentUserLevel());
+    Yacht().SetBoatLevel(Yacht().GetCurrentUserLevel());
     co_await ShowPopups(FloatPosition::Right);
     ScreenLessons::PointAt(StartLesson, {m_StartLevel.Get()}, WhileAlive(*this, [this] {
                                if (ScreenLessons::Followed()) OpenLevelPopup("YachtStartLevel");
@@ -79,14 +77,14 @@ Task<> YachtMapScene::Sail(const Node& to, float seconds, Ease ease) {
 }
 
 Task<> YachtMapScene::SailToLevel() {
-    const bool opening = Data().NeedShowInitBoatAnimation();
+    const bool opening = Yacht().NeedShowInitBoatAnimation();
     if (opening) {
         TouchBlock block;
         co_await m_Camera->TravelTo(boat->WorldPosition(), SweepSeconds, Ease::InQuart);
     }
-    if (auto* buoy = FindLevel(std::min(Data().GetCurrentUserLevel(), YachtDataManager::Levels)))
+    if (auto* buoy = FindLevel(std::min(Yacht().GetCurrentUserLevel(), YachtDataManager::Levels)))
         co_await Sail(*buoy->GetNode(), ToLevelSeconds, Ease::InQuart);
-    if (opening) Data().SetInitBoatAnimationFinished();
+    if (opening) Yacht().SetInitBoatAnimationFinished();
 }
 
 Task<bool> YachtMapScene::CollectGift(const YachtRewardConfig& row) {
@@ -103,10 +101,10 @@ Task<bool> YachtMapScene::CollectGift(const YachtRewardConfig& row) {
     bool journeyEnds = false;
     auto marks = [&] {
         row.SetAwardObtained();
-        if (!(journeyEnds = Data().IsAllRewardObtained())) return;
-        Data().SetBoatLevel(0);
+        if (!(journeyEnds = Yacht().IsAllRewardObtained())) return;
+        Yacht().SetBoatLevel(0);
         if (PopupDataConfig* event = m_Event.Row()) event->SetActivityFinished();
-        Data().ResetKitchenData(false);
+        Yacht().ResetKitchenData(false);
     };
     if (!co_await OpenGift(*gift->m_Box, row.Gift(), marks)) co_return false;
     if (journeyEnds) {
@@ -124,5 +122,5 @@ Task<bool> YachtMapScene::CollectGift(const YachtRewardConfig& row) {
 }
 
 void YachtMapScene::GiftBoxClickCallback(YachtGift& giftItem) {
-    if (const YachtRewardConfig* row = Data().GetRewardCfg(giftItem.RewardLevel)) ShowGiftTips(*giftItem.m_OverBox, row->Gift());
+    if (const YachtRewardConfig* row = Yacht().GetRewardCfg(giftItem.RewardLevel)) ShowGiftTips(*giftItem.m_OverBox, row->Gift());
 }

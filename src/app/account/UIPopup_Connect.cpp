@@ -5,7 +5,7 @@
 #include "ui/messages/MessageTips.h"
 #include "ui/words/TextId.h"
 
-static const TextId Waiting{9200025}, Notice{9100053}, Ok{9100004}, FacebookFailed{9200031}, AppleFailed{9200030}, NoCloud{9609514};
+static const TextId Connecting{9200025}, Notice{9100053}, Close{9100004}, FacebookFailed{9200031}, AppleFailed{9200030}, NoCloud{9609514};
 
 void UIPopup_Connect::Show(Done connected, Done synced) {
     YmUIDialogManager::ShowDialog<UIPopup_Connect>([=](UIPopup_Connect& popup) {
@@ -20,15 +20,15 @@ void UIPopup_Connect::OnShow() {
 }
 
 Task<> UIPopup_Connect::SignIn(YmAccount::Network network) {
-    const YmAccount::Sync sync = co_await Patiently(Waiting, Connect(network));
+    const YmAccount::Sync sync = co_await Patiently(Connecting, Connect(network));
     if (!m_Bound) {
-        MessageTips::ShowMessage(Notice, network == YmAccount::Network::Apple ? AppleFailed : FacebookFailed, Ok, 0);
+        MessageTips::ShowMessage(Notice, network == YmAccount::Network::Apple ? AppleFailed : FacebookFailed, Close, 0);
         co_return;
     }
 
     if (Alive()) OnClose(std::exchange(m_ConnectSuccessCallback, nullptr));
     if (sync.state == YmAccount::Sync::MustChoose) UIPopup_AccountSync::Show(sync.local, sync.remote, m_SyncSuccessCallback);
-    if (sync.state == YmAccount::Sync::Failed) MessageTips::ShowMessage(Notice, NoCloud, Ok, 0);
+    if (sync.state == YmAccount::Sync::Failed) MessageTips::ShowMessage(Notice, NoCloud, Close, 0);
 }
 
 Task<YmAccount::Sync> UIPopup_Connect::Connect(YmAccount::Network network) {

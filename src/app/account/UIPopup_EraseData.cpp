@@ -12,7 +12,7 @@
 #include "userdata/cloud/YmRemoteStorage.h"
 
 namespace {
-const TextId WrongWord{9200068}, Erasing{9100092}, Failed{9200070}, Title{9200067}, Erased{9200069}, Ok{9100004};
+const TextId WrongWord{9200068}, Erasing{9100092}, NotErased{9200070}, Title{9200067}, Erased{9200069}, Quit{9100004};
 
 const std::string& Word() { return YmGameConfigManager::Instance().m_YmCGameCFG.eraseWord; }
 } // namespace
@@ -39,8 +39,8 @@ Task<> UIPopup_EraseData::OnConfirmClicked() {
         co_return;
     }
     const bool deleted = co_await Patiently(Erasing, YmRemoteStorage::Instance().DeleteRemoteData());
-    if (deleted && EraseThisPhone()) MessageTips::ShowMessage(Title, Erased, Ok, 0, [](bool) { Frame::Quit(); });
-    else FloatTips::ShowTips(Failed());
+    if (deleted && EraseThisPhone()) MessageTips::ShowMessage(Title, Erased, Quit, 0, [](bool) { Frame::Quit(); });
+    else FloatTips::ShowTips(NotErased());
 }
 
 bool UIPopup_EraseData::EraseThisPhone() {

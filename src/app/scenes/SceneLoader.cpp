@@ -1,7 +1,7 @@
 #include "app/scenes/SceneLoader.h"
 
 #include "app/scenes/MainScene.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupManager.h"
 #include "engine/files/IdleAssets.h"
 #include "engine/frame/Answer.h"
 #include "engine/frame/Frame.h"

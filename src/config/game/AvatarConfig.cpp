@@ -11,7 +11,7 @@ namespace {
 // Keys in the main save, each followed by the id.
 constexpr std::string_view unlocked = "AvatarUnlockedPrefix", viewed = "AvatarViewedPrefix", unlockTime = "AvatarUnlockedTimestampKey";
 
-std::string Key(std::string_view prefix, const AvatarConfig& avatar) { return fmt::format("{}{}", prefix, avatar.id); }
+std::string SaveKey(std::string_view prefix, const AvatarConfig& avatar) { return fmt::format("{}{}", prefix, avatar.id); }
 
 YmKVDataBase* Save() {
     PlayerSave* save = Service<PlayerSave>::Get();
@@ -35,44 +35,44 @@ bool AvatarConfig::IsUnlocked() const {
     if (UnlockType_enum == Enum_AvatarConfig_UnlockType::免费) return true;
     YmKVDataBase* save = Save();
     if (!save) return false;
-    if (!save->ReadBool(Key(unlocked, *this))) {
+    if (!save->ReadBool(SaveKey(unlocked, *this))) {
         if (UnlockType_enum != Enum_AvatarConfig_UnlockType::关卡解锁 || !IsInAvailableLevel()) return false;
         Unlock();
     }
     if (PurchaseResetType_enum == Enum_AvatarConfig_PurchaseResetType::无) return true;
-    if (!save->ReadLong(Key(unlockTime, *this))) {
-        save->WriteBool(Key(unlocked, *this), false);
+    if (!save->ReadLong(SaveKey(unlockTime, *this))) {
+        save->WriteBool(SaveKey(unlocked, *this), false);
         return false;
     }
     if (PurchaseResetType_enum != Enum_AvatarConfig_PurchaseResetType::每月1号0点重置) return true;
     DateTime then = GetAvatarUnlockedDateTime(), now = Now(true);
     if (then.Year() == now.Year() && then.Month() == now.Month()) return true;
-    save->WriteBool(Key(unlocked, *this), false);
-    save->Delete(Key(unlockTime, *this));
+    save->WriteBool(SaveKey(unlocked, *this), false);
+    save->Delete(SaveKey(unlockTime, *this));
     return false;
 }
 
 void AvatarConfig::Unlock() const {
-    if (YmKVDataBase* save = Save()) save->WriteBool(Key(unlocked, *this), true);
+    if (YmKVDataBase* save = Save()) save->WriteBool(SaveKey(unlocked, *this), true);
     UpdateAvatarUnlockedDateTime();
 }
 
 void AvatarConfig::UpdateAvatarUnlockedDateTime() const {
-    if (YmKVDataBase* save = Save()) save->WriteLong(Key(unlockTime, *this), std::int64_t((Now(false) - epoch).TotalSeconds()));
+    if (YmKVDataBase* save = Save()) save->WriteLong(SaveKey(unlockTime, *this), std::int64_t((Now(false) - epoch).TotalSeconds()));
 }
 
 DateTime AvatarConfig::GetAvatarUnlockedDateTime() const {
     YmKVDataBase* save = Save();
-    return epoch.AddSeconds(save ? double(save->ReadLong(Key(unlockTime, *this))) : 0);
+    return epoch.AddSeconds(save ? double(save->ReadLong(SaveKey(unlockTime, *this))) : 0);
 }
 
 bool AvatarConfig::IsViewed() const {
     YmKVDataBase* save = Save();
-    return UnlockType_enum == Enum_AvatarConfig_UnlockType::免费 || (save && save->ReadBool(Key(viewed, *this)));
+    return UnlockType_enum == Enum_AvatarConfig_UnlockType::免费 || (save && save->ReadBool(SaveKey(viewed, *this)));
 }
 
 void AvatarConfig::SetViewed() const {
-    if (YmKVDataBase* save = Save()) save->WriteBool(Key(viewed, *this), true);
+    if (YmKVDataBase* save = Save()) save->WriteBool(SaveKey(viewed, *this), true);
 }
 
 bool AvatarConfig::isCurrencyLock() const {

@@ -13,14 +13,14 @@
     X(顾客上菜触发手速效果耐心值, 16)          /* quick serving: patience that triggers it */ \
     X(耐心值难度星级, 21)                      /* patience */ \
     X(烤糊难度星级, 22)                        /* seconds until done food burns */ \
-    X(随机菜品池配置, 31)                      /* dish pool */ \
-    X(顾客随机池配置, 32)                      /* customer pool */ \
-    X(初始设备等级, 201)                       /* first level of a device */ \
-    X(初始食物等级, 202)                       /* first level of a food */ \
-    X(设备解锁后最低等级, 205)                 /* lowest level of a device once unlocked */ \
-    X(食物解锁后最低等级, 206)                 /* lowest level of a food once unlocked */ \
-    X(新菜品强引导, 290)                       /* new-dish guide, strong */ \
-    X(新菜品弱引导, 291)                       /* new-dish guide, weak */ \
+    X(随机菜品池配置, 31)                      /* dish pool p1: p3 times dish p2, or pool p2 if below 1000. Groups, by p10, come in turn */ \
+    X(顾客随机池配置, 32)      /* customer pool p1: p7 customers who want p4 to p6, or p9 dishes from pool p8; groups as above */ \
+    X(初始设备等级, 201)       /* first level of a device */ \
+    X(初始食物等级, 202)       /* first level of a food */ \
+    X(设备解锁后最低等级, 205) /* lowest level of a device once unlocked */ \
+    X(食物解锁后最低等级, 206) /* lowest level of a food once unlocked */ \
+    X(新菜品强引导, 290)       /* new dish, level p1: device p2 or food p3, text p4, circle p5, hand p6; waits for food p7 */ \
+    X(新菜品弱引导, 291)       /* only a circle around device p2 or food p3, at any of its slots with p8 */ \
     X(智能提示_顾客点菜ID1_如果有菜ID2_提示点菜ID3, 301) \
     X(智能提示_顾客点菜ID1_如果有菜ID2_忽略提示当前点菜, 302) \
     X(智能提示_顾客点菜ID1_设备ID2没有空位_忽略提示当前点菜, 303) \

@@ -2,7 +2,7 @@
 
 #include "economy/ads/YmRewardAdsManager.h"
 #include "economy/bar/CurrencyBar.h"
-#include "economy/popups/PopupBase.h"
+#include "economy/calendar/PopupBase.h"
 #include "economy/rewards/CommonRewardDialog.h"
 #include "economy/rewards/RewardReport.h"
 #include "userdata/analytics/StatisticsManager.h"

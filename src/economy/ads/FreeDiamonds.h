@@ -1,5 +1,5 @@
 #pragma once
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 #include "economy/shop/ProductFamily.h"
 
 // A few diamonds for a video: in their popup, from their icon on the map, and in the shop.

@@ -1,5 +1,5 @@
 #pragma once
-#include "economy/popups/PopupBase.h"
+#include "economy/calendar/PopupBase.h"
 
 // Offers the free diamonds: behind their icon, and to who leaves the shop without buying.
 class FreeDiamondsPopup final : public PopupBase {

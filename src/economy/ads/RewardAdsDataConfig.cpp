@@ -1,6 +1,6 @@
 #include "economy/ads/RewardAdsDataConfig.h"
 
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/map/GUserMapData.h"

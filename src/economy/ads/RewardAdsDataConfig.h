@@ -18,12 +18,11 @@
     X(挑战模式结算翻倍, 115) \
     X(游艇活动重玩, 116) \
     X(七日礼包补签, 117)
-NAMED_ENUM(Enum_RewardAdsDataConfig_PositionType, REWARD_AD_POSITIONS) // VideoPlace has those that a button asks for
+NAMED_ENUM(Enum_RewardAdsDataConfig_PositionType, REWARD_AD_POSITIONS)                      // VideoPlace has those that a button asks for
 #define REWARD_AD_CONDITIONS(X) X(默认, 0) X(首次出现在1_8_1关结算页, 101) X(完成1_5_1关, 102) // always; once 1-1-8, once 1-1-5 is won
 NAMED_ENUM(Enum_RewardAdsDataConfig_f, REWARD_AD_CONDITIONS)
 #define REWARD_AD_EFFECTS(X) \
-    X(无, 0) X(立即升级完成_剩余时间减半, 101) X(金币翻倍_p1, 102) X(时间10s_顾客1, 103) X(重试道具, 104) X(随机道具_g1, 105) \
-                                                                                                                X(钞票翻倍_g1, 106)
+    X(无, 0) X(立即升级完成_剩余时间减半, 101) X(金币翻倍_p1, 102) X(时间10s_顾客1, 103) X(重试道具, 104) X(随机道具_g1, 105) X(钞票翻倍_g1, 106)
 NAMED_ENUM(Enum_RewardAdsDataConfig_g, REWARD_AD_EFFECTS)
 
 // A place where a video is offered: how often a day, with what pause, and from which level on. Its views lie in the main save.

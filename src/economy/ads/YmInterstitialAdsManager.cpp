@@ -2,7 +2,7 @@
 
 #include "economy/ads/YmAdsManager.h"
 #include "economy/ads/YmDebugInterstitial.h"
-#include "economy/popups/Stamps.h"
+#include "economy/calendar/Stamps.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/map/GUserMapData.h"

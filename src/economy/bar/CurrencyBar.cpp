@@ -209,8 +209,9 @@ void CurrencyBar::UpdateCoinIcon() {
 // ---------------------------------------------------------------- the broken heart
 
 void CurrencyBar::StopThewUpdateAndAdjustThew() {
-    if (GUserData::Instance().IsIthewInInfinite()) return;
-    m_LostLivesStay = BarHolds::Freeze(THEW, {.lives = std::clamp(GUserData::Instance().GetThew(), 0, Lives::Most())});
+    auto& save = GUserData::Instance();
+    if (save.IsIthewInInfinite() || save.GetTempThewCostValue() < 1) return; // no heart will break
+    m_LostLivesStay = BarHolds::Freeze(THEW, {.lives = std::clamp(save.GetThew(), 0, Lives::Most())});
 }
 
 Task<> CurrencyBar::ChargeLostLives() {

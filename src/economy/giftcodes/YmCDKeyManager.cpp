@@ -1,8 +1,8 @@
 #include "economy/giftcodes/YmCDKeyManager.h"
 
+#include "economy/calendar/PopupEntry.h"
 #include "economy/giftcodes/CodeGift.h"
 #include "economy/giftcodes/YmCDKeyDialog.h"
-#include "economy/popups/PopupEntry.h"
 #include "economy/rewards/CommonRewardDialog.h"
 #include "economy/rewards/RewardReport.h"
 #include "economy/services/PlayNext.h"

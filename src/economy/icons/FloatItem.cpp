@@ -1,7 +1,7 @@
 #include "economy/icons/FloatItem.h"
 
+#include "economy/calendar/PopupConstructor.h"
 #include "economy/icons/FloatPanel.h"
-#include "economy/popups/PopupConstructor.h"
 #include "engine/frame/OneShot.h"
 #include "engine/scene/Scene.h"
 #include "platform/clock/YmTimeSystem.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 #include "engine/motion/Animator.h"
 #include "engine/text/Text.h"
 #include "ui/dialogs/Bound.h"

@@ -1,7 +1,7 @@
 #include "economy/icons/FloatPanel.h"
 
+#include "economy/calendar/PopupManager.h"
 #include "economy/icons/FloatItem.h"
-#include "economy/popups/PopupManager.h"
 #include "engine/draw/Afterimage.h"
 #include "engine/layout/Image.h"
 #include "engine/scene/Scene.h"
@@ -15,7 +15,7 @@
 
 #include <set>
 
-static constexpr AnimatorId ID_ANI_SHOW = "Show";
+static constexpr AnimatorId Shown = "Show";
 static constexpr int EntriesChanged = int(Enum_CD0_GConfig_event::更新地图悬窗数据);
 
 void FloatPanel::Awake() {
@@ -49,8 +49,8 @@ void FloatPanel::Hide(Done completeAction) {
 }
 
 Task<> FloatPanel::Slide(bool in, Done completeAction) {
-    if (_rootAniamtor && _rootAniamtor->GetBool(ID_ANI_SHOW) != in) {
-        _rootAniamtor->SetBool(ID_ANI_SHOW, in);
+    if (_rootAniamtor && _rootAniamtor->GetBool(Shown) != in) {
+        _rootAniamtor->SetBool(Shown, in);
         if (completeAction && in) co_await _rootAniamtor->End("float_in");
         for (auto& icon : _items)
             if (icon) in ? icon->ShowAnimation() : icon->HideAnimation();

@@ -1,5 +1,5 @@
 #pragma once
-#include "economy/popups/PopupDataConfig.h"
+#include "economy/calendar/PopupDataConfig.h"
 #include "engine/layout/ScrollView.h"
 #include "engine/motion/Animator.h"
 #include "ui/dialogs/Bound.h"

@@ -47,8 +47,7 @@ void OfferPopup::UpdateTime() {
     auto left = timeLabel ? SecondsLeft() : std::nullopt;
     if (!left) return;
     auto step = [this](std::int64_t seconds) { timeLabel->SetText(YmTimeSystem::TimeSpanFormat(seconds)); };
-    timerId = clock.OpenCountdown(
-        *left, [this] { OnClose(); }, step, this);
+    timerId = clock.OpenCountdown(*left, [this] { OnClose(); }, step, this);
 }
 
 // ---------------------------------------------------------------- selling

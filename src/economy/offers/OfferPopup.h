@@ -1,6 +1,6 @@
 #pragma once
+#include "economy/calendar/PopupBase.h"
 #include "economy/offers/PackView.h"
-#include "economy/popups/PopupBase.h"
 #include "economy/rewards/RewardOptions.h"
 
 // The popup of any pack. It fills each <offer-card> of its template, counts down in "Bg/time" where that is there, sells,

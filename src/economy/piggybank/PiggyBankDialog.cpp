@@ -1,7 +1,7 @@
 #include "economy/piggybank/PiggyBankDialog.h"
 
+#include "economy/calendar/PopupEntry.h"
 #include "economy/piggybank/PiggyBankManager.h"
-#include "economy/popups/PopupEntry.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/dialogs/Entrance.h"
 #include "ui/sound/YmKitchenSoundsManager.h"

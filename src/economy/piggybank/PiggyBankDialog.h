@@ -1,6 +1,6 @@
 #pragma once
+#include "economy/calendar/PopupBase.h"
 #include "economy/icons/DiscountLabel.h"
-#include "economy/popups/PopupBase.h"
 #include "engine/text/Text.h"
 #include "ui/messages/CommonIntroduceTips.h"
 #include "ui/widgets/YmProgressBarImage.h"

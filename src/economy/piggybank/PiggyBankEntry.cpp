@@ -1,6 +1,6 @@
+#include "economy/calendar/PopupEntry.h"
 #include "economy/piggybank/PiggyBankDialog.h"
 #include "economy/piggybank/PiggyBankManager.h"
-#include "economy/popups/PopupEntry.h"
 #include "economy/shop/ProductFamily.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "economy/piggybank/PiggyBankManager.h"
 
+#include "economy/calendar/PopupEntry.h"
+#include "economy/calendar/PopupManager.h"
 #include "economy/piggybank/PiggyBankDialog.h"
-#include "economy/popups/PopupEntry.h"
-#include "economy/popups/PopupManager.h"
 #include "economy/shop/ShopDataManager.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/player/MainSave.h"

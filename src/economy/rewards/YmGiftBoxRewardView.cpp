@@ -79,8 +79,7 @@ Task<> YmGiftBoxRewardView::ProcessFlyAnimation(const GiftBoxParam& param) {
     glm::vec3 middle = giftOpenPosition->WorldPosition();
     _animationBox->Speed = param.Speed;
     _animationBox->OnScaleAnimation(1);
-    _animationBox->OnFlyToPosition(
-        middle, middle, 0, [arrived]() mutable { arrived.Set(); }, false);
+    _animationBox->OnFlyToPosition(middle, middle, 0, [arrived]() mutable { arrived.Set(); }, false);
     co_await arrived;
 }
 

@@ -1,6 +1,6 @@
 #include "economy/sevenday/SevenDayPackDataManager.h"
 
-#include "economy/popups/PopupDataConfig.h"
+#include "economy/calendar/PopupDataConfig.h"
 #include "economy/shop/ShopDataManager.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/player/MainSave.h"

@@ -1,4 +1,4 @@
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 #include "economy/sevenday/SevenDayPackPopup.h"
 #include "economy/shop/ProductFamily.h"
 #include "platform/clock/YmTimeSystem.h"

@@ -2,8 +2,8 @@
 
 #include "economy/ads/YmRewardAdsManager.h"
 #include "economy/bar/CurrencyBar.h"
+#include "economy/calendar/PopupEntry.h"
 #include "economy/flights/YmIconAnimationHelper.h"
-#include "economy/popups/PopupEntry.h"
 #include "economy/rewards/RewardReport.h"
 #include "economy/services/Adverts.h"
 #include "economy/shop/ShopDataConfig.h"
@@ -63,8 +63,7 @@ void SevenDayPackPopup::UpdateTime() {
     auto step = [this](std::int64_t left) { _timeLabel->SetText(YmTimeSystem::TimeSpanFormat(left)); };
     step(Config->GetLeftCountDownTime());
     clock.CloseCountdown(_timerId);
-    _timerId = clock.OpenCountdown(
-        Config->GetLeftCountDownTime(), [this] { OnClose(); }, step, this);
+    _timerId = clock.OpenCountdown(Config->GetLeftCountDownTime(), [this] { OnClose(); }, step, this);
 }
 
 // ---------------------------------------------------------------- buying and claiming

@@ -1,6 +1,6 @@
 #pragma once
+#include "economy/calendar/PopupBase.h"
 #include "economy/icons/DiscountLabel.h"
-#include "economy/popups/PopupBase.h"
 #include "economy/sevenday/SevenDayPackDataManager.h"
 #include "engine/text/Text.h"
 #include "ui/dialogs/Entrance.h"

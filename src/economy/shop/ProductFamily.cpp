@@ -1,6 +1,6 @@
 #include "economy/shop/ProductFamily.h"
 
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 
 std::vector<ProductFamily*>& ProductFamily::Loners() {
     static std::vector<ProductFamily*> loners;

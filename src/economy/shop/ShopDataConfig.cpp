@@ -1,6 +1,6 @@
 #include "economy/shop/ShopDataConfig.h"
 
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupManager.h"
 #include "economy/shop/CurrencyCodeUpdater.h"
 #include "economy/shop/ProductFamily.h"
 #include "economy/shop/ShopDataManager.h"

@@ -1,7 +1,7 @@
 #include "economy/shop/ShopDataManager.h"
 
 #include "config/game/TableRows.h"
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 #include "economy/rewards/RestoreRewardDialog.h"
 #include "economy/shop/pages/RemoveAdsSuccessDialog.h"
 #include "economy/shop/pages/Shop.h"
@@ -46,7 +46,7 @@ ShopDataConfig* First(Fits fits) {
     return found == rows.end() ? nullptr : &*found;
 }
 
-Rows Sorted(Rows rows, int ShopDataConfig::*column) {
+Rows Sorted(Rows rows, int ShopDataConfig::* column) {
     std::ranges::stable_sort(rows, {}, column);
     return rows;
 }

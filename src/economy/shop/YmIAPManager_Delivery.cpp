@@ -1,6 +1,6 @@
 // Where orders turn into goods.
+#include "economy/calendar/PopupManager.h"
 #include "economy/lives/Lives.h"
-#include "economy/popups/PopupManager.h"
 #include "economy/shop/ProductFamily.h"
 #include "economy/shop/ShopDataManager.h"
 #include "economy/shop/YmIAPManager.h"

@@ -38,7 +38,7 @@ struct Sdl {
         SDL_Quit();
     }
 };
-Sdl& The() {
+Sdl& Video() {
     static Sdl sdl;
     return sdl;
 }
@@ -71,7 +71,7 @@ constexpr glm::ivec2 SmallestWindow(480, 270);
 SDL_Rect ScreenInWindow() {
     constexpr glm::ivec2 Tallest(4, 3), Widest(20, 9);
     glm::ivec2 pixels(1);
-    SDL_GetRendererOutputSize(The().renderer, &pixels.x, &pixels.y);
+    SDL_GetRendererOutputSize(Video().renderer, &pixels.x, &pixels.y);
     const glm::ivec2 size = glm::min(pixels, {pixels.y * Widest.x / Widest.y, pixels.x * Tallest.y / Tallest.x});
     return {(pixels.x - size.x) / 2, (pixels.y - size.y) / 2, size.x, size.y};
 }
@@ -81,12 +81,12 @@ bool AsksForFullScreen(const SDL_KeyboardEvent& key) {
 }
 
 void SwitchFullScreen() {
-    bool full = SDL_GetWindowFlags(The().window) & SDL_WINDOW_FULLSCREEN;
-    SDL_SetWindowFullscreen(The().window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    bool full = SDL_GetWindowFlags(Video().window) & SDL_WINDOW_FULLSCREEN;
+    SDL_SetWindowFullscreen(Video().window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
 void ShowIcon() {
-    const BakedPicture* picture = Baked::FindPicture(The().icon);
+    const BakedPicture* picture = Baked::FindPicture(Video().icon);
     if (!picture) return;
     const BakedPiece& piece = picture->piece;
     const BakedPage& page = Baked::Index().pages[piece.page];
@@ -94,7 +94,7 @@ void ShowIcon() {
     if (pixels.empty()) return;
     uint8_t* corner = &pixels[(std::size_t(piece.y) * page.width + piece.x) * 4];
     SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(corner, piece.width, piece.height, 32, page.width * 4, SDL_PIXELFORMAT_RGBA32);
-    SDL_SetWindowIcon(The().window, icon);
+    SDL_SetWindowIcon(Video().window, icon);
     SDL_FreeSurface(icon);
 }
 
@@ -106,10 +106,10 @@ glm::ivec2 ReadSize(const std::string& text) {
 
 } // namespace
 
-SDL_Renderer* Window::GetRenderer() { return The().renderer; }
-bool Window::Shown() { return The().shown; }
+SDL_Renderer* Window::GetRenderer() { return Video().renderer; }
+bool Window::Shown() { return Video().shown; }
 
-void Window::SetLook(std::string title, std::string icon) { The().title = std::move(title), The().icon = std::move(icon); }
+void Window::SetLook(std::string title, std::string icon) { Video().title = std::move(title), Video().icon = std::move(icon); }
 
 void Window::Start(const Arguments& arguments) {
     bool shot = arguments.Has("--shot"), hidden = arguments.Has("--headless") || arguments.Has("--strip");
@@ -132,73 +132,73 @@ bool Window::Open(glm::ivec2 size) {
         return false;
     }
     if (found) {
-        The().window = SDL_CreateWindow(The().title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-                                        SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-        if (The().window) The().renderer = SDL_CreateRenderer(The().window, -1, SDL_RENDERER_PRESENTVSYNC);
-        if (The().window && !The().renderer) The().renderer = SDL_CreateRenderer(The().window, -1, 0);
+        Video().window = SDL_CreateWindow(Video().title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                                          SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (Video().window) Video().renderer = SDL_CreateRenderer(Video().window, -1, SDL_RENDERER_PRESENTVSYNC);
+        if (Video().window && !Video().renderer) Video().renderer = SDL_CreateRenderer(Video().window, -1, 0);
     }
-    if (!The().renderer) {
+    if (!Video().renderer) {
         Log::Error("no window: {}", SDL_GetError());
         return false;
     }
-    The().shown = true;
-    The().hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
-    SDL_SetWindowMinimumSize(The().window, SmallestWindow.x, SmallestWindow.y);
+    Video().shown = true;
+    Video().hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
+    SDL_SetWindowMinimumSize(Video().window, SmallestWindow.x, SmallestWindow.y);
     ShowIcon();
     TakePart();
     return true;
 }
 
 void Window::TakePart() {
-    if (!The().shown) return;
+    if (!Video().shown) return;
     Instances::Of<Steps>();
     Input::Touches(); // takes part in the frame from now on
 }
 
 bool Window::OpenHidden() {
-    if (The().renderer) return true;
+    if (Video().renderer) return true;
     Hints();
     const char *driver = std::getenv("SDL_RENDER_DRIVER"), *video = std::getenv("SDL_VIDEODRIVER");
     if (!driver || std::string_view(driver) != "software") { // the fastest way without a graphics card
         if (!video) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         if (!driver) SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
         if (SDL_Init(SDL_INIT_VIDEO) == 0) {
-            The().window = SDL_CreateWindow("", 0, 0, 64, 64, SDL_WINDOW_HIDDEN | SDL_WINDOW_OPENGL);
-            if (The().window) The().renderer = SDL_CreateRenderer(The().window, -1, SDL_RENDERER_TARGETTEXTURE);
+            Video().window = SDL_CreateWindow("", 0, 0, 64, 64, SDL_WINDOW_HIDDEN | SDL_WINDOW_OPENGL);
+            if (Video().window) Video().renderer = SDL_CreateRenderer(Video().window, -1, SDL_RENDERER_TARGETTEXTURE);
         }
     }
-    if (!The().renderer) {
-        The().surface = SDL_CreateRGBSurfaceWithFormat(0, 64, 64, 32, SDL_PIXELFORMAT_RGBA32);
-        if (The().surface) The().renderer = SDL_CreateSoftwareRenderer(The().surface);
+    if (!Video().renderer) {
+        Video().surface = SDL_CreateRGBSurfaceWithFormat(0, 64, 64, 32, SDL_PIXELFORMAT_RGBA32);
+        if (Video().surface) Video().renderer = SDL_CreateSoftwareRenderer(Video().surface);
     }
-    if (!The().renderer) Log::Error("nothing to draw pictures with: {}", SDL_GetError());
-    return The().renderer;
+    if (!Video().renderer) Log::Error("nothing to draw pictures with: {}", SDL_GetError());
+    return Video().renderer;
 }
 
-void Window::Close() { The().Close(); }
+void Window::Close() { Video().Close(); }
 
 void Window::SetSize(glm::ivec2 size) {
-    if (The().shown) SDL_SetWindowSize(The().window, size.x, size.y);
+    if (Video().shown) SDL_SetWindowSize(Video().window, size.x, size.y);
 }
 
 void Window::Draw() {
-    if (!The().shown || (SDL_GetWindowFlags(The().window) & SDL_WINDOW_MINIMIZED)) return;
-    SDL_SetRenderDrawColor(The().renderer, 0, 0, 0, 255);
-    SDL_RenderClear(The().renderer);
+    if (!Video().shown || (SDL_GetWindowFlags(Video().window) & SDL_WINDOW_MINIMIZED)) return;
+    SDL_SetRenderDrawColor(Video().renderer, 0, 0, 0, 255);
+    SDL_RenderClear(Video().renderer);
     const SDL_Rect screen = ScreenInWindow();
-    SDL_RenderSetViewport(The().renderer, &screen);
+    SDL_RenderSetViewport(Video().renderer, &screen);
     DrawList& list = DrawList::Shared();
     list.Collect();
     list.Begin(Screen::Size());
     list.DrawCameras();
     list.Result().Submit();
-    SDL_RenderSetViewport(The().renderer, nullptr); // or the library tells fingers within it, and the mouse within the window
-    SDL_RenderPresent(The().renderer);
+    SDL_RenderSetViewport(Video().renderer, nullptr); // or the library tells fingers within it, and the mouse within the window
+    SDL_RenderPresent(Video().renderer);
 }
 
 Pixels Window::Read(glm::ivec2 size, Colour background, const std::function<void()>& draw) {
     if (!OpenHidden()) return {};
-    SDL_Renderer* renderer = The().renderer;
+    SDL_Renderer* renderer = Video().renderer;
     SDL_Texture* target = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, size.x, size.y);
     Pixels pixels(size);
     bool done = target && SDL_SetRenderTarget(renderer, target) == 0;
@@ -221,13 +221,13 @@ Pixels Window::Read(glm::ivec2 size, Colour background, const std::function<void
 
 int Window::LargestPicture() {
     SDL_RendererInfo info{};
-    if (OpenHidden()) SDL_GetRendererInfo(The().renderer, &info);
+    if (OpenHidden()) SDL_GetRendererInfo(Video().renderer, &info);
     return info.max_texture_width > 0 ? std::min(info.max_texture_width, info.max_texture_height) : 8192;
 }
 
 Window::Graphics Window::GetGraphics() {
     SDL_RendererInfo info{};
-    if (!The().renderer || SDL_GetRendererInfo(The().renderer, &info) != 0) return {};
+    if (!Video().renderer || SDL_GetRendererInfo(Video().renderer, &info) != 0) return {};
     enum GlText : unsigned { Vendor = 0x1F00, Renderer, Version };
     auto ask = reinterpret_cast<const char* (*)(unsigned)>(SDL_GL_GetCurrentContext() ? SDL_GL_GetProcAddress("glGetString") : nullptr);
     auto text = [ask](GlText what) { return ask && ask(what) ? ask(what) : ""; };
@@ -235,12 +235,12 @@ Window::Graphics Window::GetGraphics() {
 }
 
 void Window::PollEvents() {
-    if (!The().shown) return;
+    if (!Video().shown) return;
     SDL_PumpEvents(); // first, so that a new size is drawn at once
     glm::ivec2 window(1), pixels(1);
-    SDL_GetWindowSize(The().window, &window.x, &window.y);
-    SDL_GetRendererOutputSize(The().renderer, &pixels.x, &pixels.y);
-    bool minimised = SDL_GetWindowFlags(The().window) & SDL_WINDOW_MINIMIZED;
+    SDL_GetWindowSize(Video().window, &window.x, &window.y);
+    SDL_GetRendererOutputSize(Video().renderer, &pixels.x, &pixels.y);
+    bool minimised = SDL_GetWindowFlags(Video().window) & SDL_WINDOW_MINIMIZED;
     const SDL_Rect screen = ScreenInWindow();
     if (!minimised) Screen::Take({screen.w, screen.h});
     auto at = [&](float x, float y) { // from window points to the screen's
@@ -297,15 +297,15 @@ void Window::PollEvents() {
         }
 }
 
-bool Window::HasTouch() { return The().shown && SDL_GetNumTouchDevices() > 0; }
+bool Window::HasTouch() { return Video().shown && SDL_GetNumTouchDevices() > 0; }
 
 void Window::ShowHand(bool shown) {
-    if (!The().hand) return;
-    if (SDL_Cursor* wanted = shown ? The().hand : SDL_GetDefaultCursor(); wanted != SDL_GetCursor()) SDL_SetCursor(wanted);
+    if (!Video().hand) return;
+    if (SDL_Cursor* wanted = shown ? Video().hand : SDL_GetDefaultCursor(); wanted != SDL_GetCursor()) SDL_SetCursor(wanted);
 }
 
 void Window::WantText(bool wanted) {
-    if (!The().shown) return;
+    if (!Video().shown) return;
     if (wanted) SDL_StartTextInput();
     else SDL_StopTextInput();
 }

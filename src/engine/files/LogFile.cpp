@@ -10,7 +10,7 @@ static const Command verbose("--verbose", "", "prints all that goes to game.log 
 
 namespace {
 
-constexpr long MostBytes = 4 << 20; // a game may run for weeks
+constexpr long LongestLog = 4 << 20; // a game may run for weeks
 
 struct Writer {
     Files::Path folder = Files::DataFolder();
@@ -28,7 +28,7 @@ struct Writer {
     void Write(Log::Level level, std::string_view text) {
         constexpr const char* marks[] = {"", "warning: ", "error: "};
         std::lock_guard lock(mutex);
-        if (file && std::ftell(file) >= MostBytes) Begin();
+        if (file && std::ftell(file) >= LongestLog) Begin();
         if (file) std::fputs(fmt::format("{}{}\n", marks[int(level)], text).c_str(), file);
     }
 };

@@ -9,7 +9,7 @@
 namespace {
 
 using Result = WebAnswer::Result;
-constexpr std::size_t MostBytes = 64 << 20;
+constexpr std::size_t LongestAnswer = 64 << 20;
 
 // Before any worker starts, and so gone after them: each leaves memory of the TLS library behind when it ends.
 const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
@@ -24,7 +24,7 @@ struct Request {
 
 std::size_t Take(char* bytes, std::size_t size, std::size_t count, void* into) {
     auto& text = *static_cast<std::string*>(into);
-    if (text.size() + size * count > MostBytes) return 0; // ends the transfer
+    if (text.size() + size * count > LongestAnswer) return 0; // ends the transfer
     text.append(bytes, size * count);
     return size * count;
 }

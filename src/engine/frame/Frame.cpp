@@ -13,7 +13,7 @@
 
 namespace {
 
-struct State {
+struct FrameState {
     std::array<Listeners<>, int(Frame::Phase::Count)> steps;
     std::vector<std::function<void()>> atEnd;
     std::int64_t number = 0;
@@ -22,8 +22,8 @@ struct State {
     Listeners<bool> onPause, onFocus;
     Listeners<> onQuit;
 };
-State& The() {
-    static State state;
+FrameState& The() {
+    static FrameState state;
     return state;
 }
 
@@ -114,7 +114,7 @@ void ResetEngine() {
     Instances::Clear();
     Scene::Clear(true); // what those made as they went
     Tasks::StopAll();
-    The() = State();
+    The() = FrameState();
     Scene::FreeMemory();
     Time::Reset();
 }

@@ -18,7 +18,7 @@ DateTime System() {
     return DateTime::FromUnix(duration<double>(system_clock::now().time_since_epoch()).count());
 }
 
-struct State {
+struct TimeState {
     float delta = 0, unscaled = 0, scale = 1;
     double now = 0;
     int frameRate = 60;
@@ -29,7 +29,7 @@ struct State {
     std::optional<DateTime> clock; // set by a test, as it was at ...
     double clockSetAt = 0;         // ... this real second
 };
-State state;
+TimeState state;
 
 } // namespace
 

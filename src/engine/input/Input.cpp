@@ -11,7 +11,7 @@
 
 namespace {
 
-struct Event {
+struct Happening {
     enum class Kind { Touch, Mouse, Button, Wheel, Key, Text };
     Kind kind;
     int id = 0;                               // finger, button or key
@@ -27,7 +27,7 @@ struct Switch { // a button or a key
 
 struct State {
     Subscription step = Frame::On(Frame::Phase::Input, [this] { Step(); });
-    std::deque<Event> queue;
+    std::deque<Happening> queue;
     std::vector<Touch> touches;
     std::array<Switch, 3> buttons;
     std::array<Switch, std::size(Key_members)> keys;
@@ -37,8 +37,8 @@ struct State {
     std::optional<bool> hasTouch;
 
     void Step();
-    bool Take(const Event& event);
-    bool TakeTouch(const Event& event);
+    bool Take(const Happening& event);
+    bool TakeTouch(const Happening& event);
 };
 State& The() { return Instances::Of<State>(); }
 
@@ -55,10 +55,10 @@ void State::Step() {
     typed.clear();
 
     // A finger that came and went since the last frame is seen in two frames, and so are buttons and keys.
-    std::set<std::pair<Event::Kind, int>> late;
+    std::set<std::pair<Happening::Kind, int>> late;
     for (auto events = std::exchange(queue, {}); auto& event : events) {
-        bool ofMouse = event.kind == Event::Kind::Mouse || event.kind == Event::Kind::Button; // these keep their order
-        auto who = ofMouse ? std::pair(Event::Kind::Mouse, 0) : std::pair(event.kind, event.id);
+        bool ofMouse = event.kind == Happening::Kind::Mouse || event.kind == Happening::Kind::Button; // these keep their order
+        auto who = ofMouse ? std::pair(Happening::Kind::Mouse, 0) : std::pair(event.kind, event.id);
         if (late.contains(who) || !Take(event)) {
             late.insert(who);
             queue.push_back(std::move(event));
@@ -67,18 +67,18 @@ void State::Step() {
     if (!touches.empty()) mouse = touches[0].position;
 }
 
-bool State::Take(const Event& event) {
+bool State::Take(const Happening& event) {
     switch (event.kind) {
-    case Event::Kind::Touch: return TakeTouch(event);
-    case Event::Kind::Mouse: // a click counts where it was made, however soon the mouse moves on
+    case Happening::Kind::Touch: return TakeTouch(event);
+    case Happening::Kind::Mouse: // a click counts where it was made, however soon the mouse moves on
         if (std::ranges::any_of(buttons, [](auto& button) { return button.down || button.up; })) return false;
         mouse = event.position;
         return true;
-    case Event::Kind::Wheel: wheel += event.notches; return true;
-    case Event::Kind::Text: typed += event.text; return true;
+    case Happening::Kind::Wheel: wheel += event.notches; return true;
+    case Happening::Kind::Text: typed += event.text; return true;
     default: break;
     }
-    bool key = event.kind == Event::Kind::Key, down = event.phase == Touch::Phase::Began;
+    bool key = event.kind == Happening::Kind::Key, down = event.phase == Touch::Phase::Began;
     Switch& which = key ? keys[event.id] : buttons[event.id];
     if (which.down || which.up) return false;
     if (!down && !which.held) return true;
@@ -87,7 +87,7 @@ bool State::Take(const Event& event) {
     return true;
 }
 
-bool State::TakeTouch(const Event& event) {
+bool State::TakeTouch(const Happening& event) {
     auto touch = std::ranges::find(touches, event.id, &Touch::finger);
     if (touch == touches.end()) {
         if (event.phase == Touch::Phase::Began) touches.push_back({event.id, event.phase, event.position, {0, 0}});
@@ -118,16 +118,16 @@ const std::string& Input::Typed() { return The().typed; }
 void Input::WantText(bool wanted) { Window::WantText(wanted); }
 
 void Input::SendTouch(int finger, Touch::Phase phase, glm::vec2 position) {
-    The().queue.push_back({.kind = Event::Kind::Touch, .id = finger, .phase = phase, .position = position});
+    The().queue.push_back({.kind = Happening::Kind::Touch, .id = finger, .phase = phase, .position = position});
 }
-void Input::SendMouse(glm::vec2 position) { The().queue.push_back({.kind = Event::Kind::Mouse, .position = position}); }
+void Input::SendMouse(glm::vec2 position) { The().queue.push_back({.kind = Happening::Kind::Mouse, .position = position}); }
 void Input::SendButton(bool down, int button) {
     if (button < 0 || button >= int(The().buttons.size())) return;
-    The().queue.push_back({.kind = Event::Kind::Button, .id = button, .phase = down ? Touch::Phase::Began : Touch::Phase::Ended});
+    The().queue.push_back({.kind = Happening::Kind::Button, .id = button, .phase = down ? Touch::Phase::Began : Touch::Phase::Ended});
 }
-void Input::SendWheel(float notches) { The().queue.push_back({.kind = Event::Kind::Wheel, .notches = notches}); }
+void Input::SendWheel(float notches) { The().queue.push_back({.kind = Happening::Kind::Wheel, .notches = notches}); }
 void Input::SendKey(Key key, bool down) {
-    The().queue.push_back({.kind = Event::Kind::Key, .id = int(key), .phase = down ? Touch::Phase::Began : Touch::Phase::Ended});
+    The().queue.push_back({.kind = Happening::Kind::Key, .id = int(key), .phase = down ? Touch::Phase::Began : Touch::Phase::Ended});
 }
-void Input::SendText(std::string text) { The().queue.push_back({.kind = Event::Kind::Text, .text = std::move(text)}); }
+void Input::SendText(std::string text) { The().queue.push_back({.kind = Happening::Kind::Text, .text = std::move(text)}); }
 void Input::SetHasTouch(bool has) { The().hasTouch = has; }

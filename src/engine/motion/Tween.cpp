@@ -28,8 +28,7 @@ Tween Tween::Go(Object& target, T to, float seconds, Ease ease, Read read, Write
 }
 
 Tween Tween::Move(Node& node, glm::vec2 to, float seconds, Ease ease) {
-    return Go(
-        node, to, seconds, ease, [&node] { return glm::vec2(node.Position()); }, [&node](glm::vec2 at) { node.SetPosition(at); });
+    return Go(node, to, seconds, ease, [&node] { return glm::vec2(node.Position()); }, [&node](glm::vec2 at) { node.SetPosition(at); });
 }
 Tween Tween::MoveAnchored(Node& node, glm::vec2 to, float seconds, Ease ease) {
     return Go(
@@ -43,26 +42,20 @@ Tween Tween::MoveWorld(Node& node, glm::vec2 to, float seconds, Ease ease) {
 Tween Tween::Scale(Node& node, glm::vec2 to, float seconds, Ease ease) {
     return Go(
         node, to, seconds, ease, [&node] { return glm::vec2(node.Scale()); },
-        [&node](glm::vec2 scale) {
-            node.SetScale({scale, node.Scale().z});
-        });
+        [&node](glm::vec2 scale) { node.SetScale({scale, node.Scale().z}); });
 }
 Tween Tween::Size(Node& node, glm::vec2 to, float seconds, Ease ease) {
-    return Go(
-        node, to, seconds, ease, [&node] { return node.Size(); }, [&node](glm::vec2 size) { node.SetSize(size); });
+    return Go(node, to, seconds, ease, [&node] { return node.Size(); }, [&node](glm::vec2 size) { node.SetSize(size); });
 }
 Tween Tween::Angle(Node& node, float to, float seconds, Ease ease) {
-    return Go(
-        node, to, seconds, ease, [&node] { return node.Angle(); }, [&node](float angle) { node.SetAngle(angle); });
+    return Go(node, to, seconds, ease, [&node] { return node.Angle(); }, [&node](float angle) { node.SetAngle(angle); });
 }
 
 Tween Tween::Value(Object& target, float from, float to, float seconds, std::function<void(float)> set, Ease ease) {
-    return Go(
-        target, to, seconds, ease, [from] { return from; }, std::move(set));
+    return Go(target, to, seconds, ease, [from] { return from; }, std::move(set));
 }
 Tween Tween::Value(Object& target, glm::vec2 from, glm::vec2 to, float seconds, std::function<void(glm::vec2)> set, Ease ease) {
-    return Go(
-        target, to, seconds, ease, [from] { return from; }, std::move(set));
+    return Go(target, to, seconds, ease, [from] { return from; }, std::move(set));
 }
 
 // `count` numbers of a described field, from its `first` one on.

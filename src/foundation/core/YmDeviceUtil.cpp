@@ -55,7 +55,7 @@ std::string YmDeviceUtil::GetDeviceTypeAndId() { return fmt::format("{}_{}", Dev
 void YmDeviceUtil::ShowDeviceInfo() {
     utsname name{};
     uname(&name);
-    struct sysinfo memory {};
+    struct sysinfo memory{};
     sysinfo(&memory);
     const Window::Graphics graphics = Window::GetGraphics();
     const std::pair<const char*, std::string> lines[] = {

@@ -20,7 +20,6 @@ using Aim = GuideStep::Aim;
 constexpr int BaseWait = 20;            // milliseconds
 constexpr int FreeBoosterSeconds = 301; // its card shows five whole minutes
 
-Ym_FightManager& Controller() { return Ym_FightManager::Instance(); }
 bool NeedsTarget(const GuideStep::Deed& deed) { return deed.act == Act::SpeedUp || deed.act == Act::SetToBurn; }
 } // namespace
 

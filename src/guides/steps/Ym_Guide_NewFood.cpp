@@ -6,9 +6,8 @@
 
 namespace {
 constexpr int Attempts = 30, AttemptPause = 50; // milliseconds; what a script sends flying takes a while to land
-constexpr float SpeedUp = 3;
+constexpr float FlightSpeed = 3;
 
-Ym_FightManager& Controller() { return Ym_FightManager::Instance(); }
 } // namespace
 
 Ym_Guide_NewFood::Ym_Guide_NewFood(const CF1& row) : Ym_GuideCore(0), m_GuideCfg(row) {
@@ -33,7 +32,7 @@ Node* Ym_Guide_NewFood::FindTarget() {
     if (m_Tool && m_Tool->m_ToolObject) return m_Tool->m_ToolObject->GetNode();
     if (m_GuideCfg.p3 > 0) m_Food = level.FindFood(m_GuideCfg.p3);
     if (!m_Food) return nullptr;
-    m_Food->EnableGuideSpeed(SpeedUp);
+    m_Food->EnableGuideSpeed(FlightSpeed);
     return m_Food->m_FoodObject->GetNode()->Parent();
 }
 

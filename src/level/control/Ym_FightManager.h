@@ -131,3 +131,5 @@ private:
     void OnFailed(float delay);
     void End(bool won);
 };
+
+inline Ym_FightManager& Controller() { return Ym_FightManager::Instance(); }

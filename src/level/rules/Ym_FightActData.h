@@ -18,7 +18,7 @@ struct Ym_FightActData {
     std::string counter, orderIcon; // templates: in the top bar, and on each order's bubble if it has one
 };
 
-// The figures of a level, for the bot's line and for tests.
+// What the running level has counted so far, whoever plays it.
 struct Ym_FightTestData {
     int FoodOverCookedCount = 0, FoodTrashedCount = 0, CustomerAngryCount = 0;
     int TargetCount = 0;

@@ -18,7 +18,6 @@ namespace {
 using Cause = Ym_Popup_Offer::Cause;
 using Item = Reward::Item;
 
-Ym_FightManager& Controller() { return Ym_FightManager::Instance(); }
 const MapLevel& Level(int kitchen, int level) { return *MapDataManager::Instance().GetLevelCfg(1, kitchen, level); }
 
 void Offer(Cause cause) {

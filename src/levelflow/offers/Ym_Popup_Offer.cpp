@@ -28,7 +28,6 @@ const TextId LoseProgress{9301045};
 constexpr float AfterAnother = 0.2f; // seconds that it stays when a video or a reward has covered it
 constexpr float PulseSeconds = std::numbers::pi_v<float> / 10;
 
-Ym_FightManager& Controller() { return Ym_FightManager::Instance(); }
 } // namespace
 
 struct Ym_Popup_Offer::Row {

@@ -9,8 +9,6 @@
 #include "userdata/player/GUserData.h"
 #include "userdata/player/Progress.h"
 
-static Ym_FightManager& Controller() { return Ym_FightManager::Instance(); }
-
 Task<Ref<Ym_Popup_Lose>> Ym_Popup_Lose::Show() {
     YmKitchenSoundsManager::StopMusic();
     return YmUIDialogManager::ShowDialog<Ym_Popup_Lose>([](Ym_Popup_Lose& popup) { popup.TakeLostLevel(); });

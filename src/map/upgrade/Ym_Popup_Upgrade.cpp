@@ -3,7 +3,7 @@
 #include "config/kitchen/Ym_FightDataLoader.h"
 #include "config/rewards/DailyTaskConfig.h"
 #include "economy/booking/Booking.h"
-#include "economy/popups/ActivityStatusManager.h"
+#include "economy/calendar/ActivityStatusManager.h"
 #include "economy/services/Adverts.h"
 #include "engine/layout/ScrollView.h"
 #include "level/control/LevelActivities.h"

@@ -1,7 +1,7 @@
 #include "map/world/GameMapScene.h"
 
 #include "app/scenes/SceneLoader.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupManager.h"
 #include "engine/frame/Frame.h"
 #include "engine/scene/Scene.h"
 #include "foundation/core/YmDebug.h"

@@ -1,6 +1,6 @@
 // GameMapScene: bringing the camera to where the player goes on.
-#include "economy/popups/PopupEntry.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupEntry.h"
+#include "economy/calendar/PopupManager.h"
 #include "foundation/core/YmEventDispatcher.h"
 #include "map/camera/SceneCameraController.h"
 #include "map/world/GameMapScene.h"

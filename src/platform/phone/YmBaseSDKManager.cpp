@@ -17,7 +17,7 @@ YmBaseSDKManager& YmBaseSDKManager::Instance() { return GameService<YmBaseSDKMan
 struct YmBaseSDKManager::Answer {
     enum Text { None, Msg, MsgIsTrue, Plain }; // what the message brings: nothing to read, {"msg": text}, {"msg": "true"}, "success"
     std::string_view message;
-    DoneWithText YmBaseSDKManager::*callback;
+    DoneWithText YmBaseSDKManager::* callback;
     bool success;
     Text text;
     std::string_view log; // when somebody waits for it

@@ -140,13 +140,13 @@ private:
     }
 };
 
-Task<> Open() {
+Task<> OpenDialogs() {
     co_await YmLanguageManager::Instance().Init();
     co_await YmKitchenSoundsManager::Instance().InitSoundsManager();
     EventSystem::Get().SetBackListener([] { YmInputController::DispatchEscapePressedEvent(); });
     (co_await Assets::Load<Template>("gallery/dialogs"))->Instantiate();
 }
 
-const GalleryPage page("dialogs", "popups, messages, toasts, rewards", Open);
+const GalleryPage dialogsPage("dialogs", "popups, messages, toasts, rewards", OpenDialogs);
 
 } // namespace

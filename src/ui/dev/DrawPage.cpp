@@ -64,7 +64,7 @@ void Write(Node* parent, Ref<Font> font, glm::vec2 at, float size, std::string t
     words->m_Style = {size, {1, 1, 1, 1}, outline, size * 0.1f, *Colour::Parse("#2A0D2680")};
 }
 
-Task<> Open() {
+Task<> OpenDraw() {
     for (auto& key : Assets::Keys())
         if (key.starts_with("gallery/") && key.ends_with(".png")) co_await Assets::Load<Picture>(key);
     auto title = co_await Assets::Load<Font>("Assets/Font/font_ui.asset");
@@ -128,6 +128,6 @@ Task<> Open() {
     photo->m_Size = {230, 230 / Screen::Aspect()};
 }
 
-const GalleryPage page("draw", "depths, masks, tints and the letters of all languages", Open);
+const GalleryPage drawPage("draw", "depths, masks, tints and the letters of all languages", OpenDraw);
 
 } // namespace

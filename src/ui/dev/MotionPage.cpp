@@ -58,7 +58,7 @@ private:
     }
 };
 
-Task<> Open() {
+Task<> OpenMotion() {
     Node* eye = Node::New("camera");
     eye->Add<Camera>()->m_Background = *Colour::Parse("#7CCFC3");
     eye->Add<YmCamera2DFit>();
@@ -66,6 +66,6 @@ Task<> Open() {
     page->Instantiate();
 }
 
-const GalleryPage page("motion", "moves and effects of the kit, and customers who come and go", Open);
+const GalleryPage motionPage("motion", "moves and effects of the kit, and customers who come and go", OpenMotion);
 
 } // namespace

@@ -6,14 +6,14 @@
 
 namespace {
 
-Task<> Open() {
+Task<> OpenParticles() {
     Ref<Template> page = co_await Assets::Load<Template>("gallery/particles");
     Node* canvas = page->Instantiate()->Find("canvas");
     canvas->Find("btn_again")->Get<YmUIButton>()->SetTouchedCallBack([canvas] {
         for (const char* once : {"box-burst", "drawn-sparks", "confetti"}) canvas->Find(once)->FindIn<Particles>()->Play();
     });
 }
-const GalleryPage page("particles", "every shape and module of an emitter, and the kit's effects", Open);
+const GalleryPage particlesPage("particles", "every shape and module of an emitter, and the kit's effects", OpenParticles);
 
 const PlayCommand expect("expect particles", "PATH some|none", "whether any fly at or below the node",
                          [](Play& play, const PlayWords& words) {

@@ -56,7 +56,7 @@ private:
     }
 };
 
-Task<> Open() {
+Task<> OpenSound() {
     auto box = co_await Assets::Load<Picture>("Assets/Kitchen/UI_Pub/kit/box.png");
     auto font = co_await Assets::Load<Font>("Assets/Font/font_text.asset");
     Node* eye = Node::New("camera");
@@ -84,6 +84,6 @@ Task<> Open() {
     }
 }
 
-const GalleryPage page("sound", "every sound and tune at a tap", Open);
+const GalleryPage soundPage("sound", "every sound and tune at a tap", OpenSound);
 
 } // namespace

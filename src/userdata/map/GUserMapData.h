@@ -66,3 +66,5 @@ private:
     int WorldId(std::string_view key);
     void WriteChange(std::string_view key, int value);
 };
+
+inline GUserMapData& SavedMap() { return GUserMapData::Instance(); }

@@ -9,8 +9,6 @@
 static const AssetKey stageTable("Assets/Kitchen/GameMap/world_{0}/CD/MapStageConfig.json", "world");
 static const AssetKey levelTable("Assets/Kitchen/GameMap/world_{0}/CD/MapLevelConfig.json", "world");
 
-static GUserMapData& Store() { return GUserMapData::Instance(); }
-
 MapDataManager& MapDataManager::Instance() {
     auto& manager = Instances::Of<MapDataManager>();
     if (!manager._worldConfigs.empty()) return manager;
@@ -80,14 +78,14 @@ Task<bool> MapDataManager::Load(MapWorld& world) {
 // A latest level that is lost, or that the map doesn't have, is taken from the stars: the first one of the latest stage without any.
 Task<> MapDataManager::MendLatestLevel() {
     int worldId, kitchenId, levelId;
-    Store().GetLatestLevel(worldId, kitchenId, levelId);
-    const bool lost = std::tuple(worldId, kitchenId, levelId) == std::tuple(1, 1, 1) && Store().HasStarBeyondFirstLevel();
+    SavedMap().GetLatestLevel(worldId, kitchenId, levelId);
+    const bool lost = std::tuple(worldId, kitchenId, levelId) == std::tuple(1, 1, 1) && SavedMap().HasStarBeyondFirstLevel();
     if (MapWorld* named = GetWorld(worldId); !lost && named && (!named->Loaded || named->GetLevelCfg(kitchenId, levelId))) co_return;
     for (int id = GetLastUnlockedWorldID(); id > 0; --id) {
         MapWorld* world = GetWorld(id);
         MapStage* stage = world && co_await Load(*world) ? world->GetLatestUnlockedStage() : nullptr;
         if (!stage || stage->LevelConfigs.empty()) continue;
-        YmDebug::LogError("the latest level \"{}\" makes no sense; it is taken from the stars", Store().GetLatestLevel());
+        YmDebug::LogError("the latest level \"{}\" makes no sense; it is taken from the stars", SavedMap().GetLatestLevel());
         auto unplayed = std::ranges::find(stage->LevelConfigs, 0, &MapLevel::GetCurrentStarNum);
         MapLevel* latest = unplayed != stage->LevelConfigs.end() ? *unplayed : stage->LevelConfigs.back();
         latest->MakeLatest(latest->GetCurrentStarNum());
@@ -101,10 +99,10 @@ void MapDataManager::SetCurrentMapWorldConfig(MapWorld& world) {
     OnCurrentWorld.Call();
 }
 
-int MapDataManager::CurrentWorldId() const { return Store().GetCurrentWorldId(); }
-void MapDataManager::SetCurrentWorldId(int worldId) { Store().SetCurrentWorldId(worldId); }
-int MapDataManager::GetCurrentUserStayWorldId() const { return Store().GetCurrentUserStayWorldId(); }
-void MapDataManager::UpdateCurrentUserStayWorldId(int worldId) { Store().UpdateCurrentUserStayWorldId(worldId); }
+int MapDataManager::CurrentWorldId() const { return SavedMap().GetCurrentWorldId(); }
+void MapDataManager::SetCurrentWorldId(int worldId) { SavedMap().SetCurrentWorldId(worldId); }
+int MapDataManager::GetCurrentUserStayWorldId() const { return SavedMap().GetCurrentUserStayWorldId(); }
+void MapDataManager::UpdateCurrentUserStayWorldId(int worldId) { SavedMap().UpdateCurrentUserStayWorldId(worldId); }
 
 int MapDataManager::GetWorldNameId(int worldId) {
     MapWorld* world = GetWorld(worldId);
@@ -154,11 +152,11 @@ MapLevel* MapDataManager::RandomPinkLevel(int worldId, int kitchenId) {
     return world ? world->RandomKitchenPinkLevel(kitchenId) : nullptr;
 }
 
-MapPlace MapDataManager::Latest() { return MapPlace::Read(Store().GetLatestLevel()).value_or(MapPlace()); }
-int MapDataManager::GetLatestGloablLevel() const { return Store().GetLatestGlobalLevel().first; }
-std::string MapDataManager::GetLatestLevelString() const { return Store().GetLatestLevel(); }
+MapPlace MapDataManager::Latest() { return MapPlace::Read(SavedMap().GetLatestLevel()).value_or(MapPlace()); }
+int MapDataManager::GetLatestGloablLevel() const { return SavedMap().GetLatestGlobalLevel().first; }
+std::string MapDataManager::GetLatestLevelString() const { return SavedMap().GetLatestLevel(); }
 int MapDataManager::GetLevelStarNum(int worldId, int kitchenId, int levelId) const {
-    return Store().GetLevelStarNum(worldId, kitchenId, levelId);
+    return SavedMap().GetLevelStarNum(worldId, kitchenId, levelId);
 }
 
 std::strong_ordering MapDataManager::AgainstLatest(int worldId, int kitchenId, int levelId) {

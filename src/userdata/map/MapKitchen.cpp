@@ -5,8 +5,6 @@
 #include "userdata/map/GUserMapData.h"
 #include "userdata/map/OpeningDay.h"
 
-static GUserMapData& Store() { return GUserMapData::Instance(); }
-
 void MapKitchen::Attach(const std::vector<MapStageConfig>& stages, const std::vector<MapLevelConfig>& levels) {
     for (const MapLevelConfig& row : levels)
         if (row.kitchen == kitchen) LevelDictionary.emplace(row.kitchen_level, MapLevel{row, world});
@@ -19,20 +17,20 @@ void MapKitchen::Attach(const std::vector<MapStageConfig>& stages, const std::ve
 }
 
 bool MapKitchen::IsKitchenOpened() const {
-    return closed != 1 && (availableDate.empty() || Store().IsOpened(world, kitchen) || InAvailableDate());
+    return closed != 1 && (availableDate.empty() || SavedMap().IsOpened(world, kitchen) || InAvailableDate());
 }
 bool MapKitchen::InAvailableDate() const { return !IsDay(availableDate) || OpenIfDayHasCome(availableDate, world, kitchen); }
 
-bool MapKitchen::IsUnlocked() const { return Store().IsUnlocked(world, kitchen, 0); }
-void MapKitchen::Unlock() const { Store().Unlock(world, kitchen, 0); }
-void MapKitchen::Lock() const { Store().Lock(world, kitchen, 0); }
-bool MapKitchen::IsAwardObtained() const { return Store().IsAwardObtained(world, kitchen, 0); }
-void MapKitchen::SetAwardObtained(bool obtained) const { Store().SetAwardObtained(obtained, world, kitchen, 0); }
+bool MapKitchen::IsUnlocked() const { return SavedMap().IsUnlocked(world, kitchen, 0); }
+void MapKitchen::Unlock() const { SavedMap().Unlock(world, kitchen, 0); }
+void MapKitchen::Lock() const { SavedMap().Lock(world, kitchen, 0); }
+bool MapKitchen::IsAwardObtained() const { return SavedMap().IsAwardObtained(world, kitchen, 0); }
+void MapKitchen::SetAwardObtained(bool obtained) const { SavedMap().SetAwardObtained(obtained, world, kitchen, 0); }
 bool MapKitchen::IsAllStageAwardObtained() const { return std::ranges::all_of(StageConfigs, &MapStage::IsAwardObtained); }
 
 int MapKitchen::GetCurrentStarNum() const {
     int sum = 0;
-    for (int level = 1; int stars = Store().GetLevelStarNum(world, kitchen, level); ++level) sum += stars;
+    for (int level = 1; int stars = SavedMap().GetLevelStarNum(world, kitchen, level); ++level) sum += stars;
     return sum;
 }
 
@@ -73,7 +71,7 @@ std::vector<MapLevel*> MapKitchen::GetLevelByStarNum(int stars) {
 MapLevel* MapKitchen::GetPinkLevel() {
     std::vector<MapLevel*> finished = GetLevelByStarNum(GUserMapData::MostStars);
     if (finished.size() < 2) return nullptr;
-    auto stored = std::ranges::find(finished, Store().GetPinkLevelRecord(world, kitchen), &MapLevel::GetLevelString);
+    auto stored = std::ranges::find(finished, SavedMap().GetPinkLevelRecord(world, kitchen), &MapLevel::GetLevelString);
     return stored != finished.end() ? *stored : RandomPinkLevel();
 }
 
@@ -81,9 +79,9 @@ MapLevel* MapKitchen::RandomPinkLevel() {
     std::vector<MapLevel*> finished = GetLevelByStarNum(GUserMapData::MostStars);
     if (finished.size() < 2) return nullptr;
     std::erase_if(finished,
-                  [last = Store().GetPinkLevelRecord(world, kitchen)](MapLevel* level) { return level->GetLevelString() == last; });
+                  [last = SavedMap().GetPinkLevelRecord(world, kitchen)](MapLevel* level) { return level->GetLevelString() == last; });
     MapLevel* pink = finished[Random::Shared().Range(0, int(finished.size()))];
-    Store().UpdatePinkLevelRecord(world, kitchen, pink->GetLevelString());
+    SavedMap().UpdatePinkLevelRecord(world, kitchen, pink->GetLevelString());
     return pink;
 }
 

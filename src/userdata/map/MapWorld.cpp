@@ -5,8 +5,6 @@
 #include "userdata/map/MapDataManager.h"
 #include "userdata/map/OpeningDay.h"
 
-static GUserMapData& Store() { return GUserMapData::Instance(); }
-
 bool MapEvents::IsRunning(Kind kind) {
     MapEvents* events = Service<MapEvents>::Get();
     return events && events->Runs(kind);
@@ -17,23 +15,23 @@ void MapWorld::Attach(const std::vector<MapStageConfig>& stages, const std::vect
     for (MapKitchen& kitchen : KitchenConfigs) kitchen.Attach(stages, levels);
 }
 
-bool MapWorld::IsOpened() const { return availableDate.empty() || Store().IsOpened(world_id, 0) || InAvailableDate(); }
+bool MapWorld::IsOpened() const { return availableDate.empty() || SavedMap().IsOpened(world_id, 0) || InAvailableDate(); }
 bool MapWorld::InAvailableDate() const { return OpenIfDayHasCome(availableDate, world_id, 0); }
-bool MapWorld::IsWorldUnlocked() const { return Store().IsUnlocked(world_id, 0, 0); }
-void MapWorld::Unlock() const { Store().Unlock(world_id, 0, 0); }
-void MapWorld::Lock() const { Store().Lock(world_id, 0, 0); }
+bool MapWorld::IsWorldUnlocked() const { return SavedMap().IsUnlocked(world_id, 0, 0); }
+void MapWorld::Unlock() const { SavedMap().Unlock(world_id, 0, 0); }
+void MapWorld::Lock() const { SavedMap().Lock(world_id, 0, 0); }
 
 // ---------------------------------------------------------------- keys and stars
 
-int MapWorld::GetCurrentKeyCount() const { return Store().GetWorldCurrentKeyCount(world_id); }
-void MapWorld::IncreaseCurrentKeyCount(int count) const { Store().IncreaseWorldCurrentKeyCount(world_id, count); }
+int MapWorld::GetCurrentKeyCount() const { return SavedMap().GetWorldCurrentKeyCount(world_id); }
+void MapWorld::IncreaseCurrentKeyCount(int count) const { SavedMap().IncreaseWorldCurrentKeyCount(world_id, count); }
 
 void MapWorld::AdjustCurrentKeyCount() {
     MapStage* stage = IsWorldUnlocked() ? GetLatestUnlockedStage() : nullptr;
     if (!stage) return;
     int count = GetTotalKeyCountBeforeStage(stage->id) + stage->GetCurrentObtainedKeyCount();
     if (count != GetCurrentKeyCount()) YmDebug::Log("当前世界已获得钥匙数量:{}", count);
-    Store().SetWorldCurrentKeyCount(world_id, count);
+    SavedMap().SetWorldCurrentKeyCount(world_id, count);
 }
 
 int MapWorld::GetTotalKeyCount() const {

@@ -1,14 +1,14 @@
 #include "activities/frame/CurvedFlight.h"
 #include "activities/frame/EventEntryPopup.h"
-#include "activities/frame/NamedAssets.h"
 #include "activities/frame/rewards/ActivityRewardRow.h"
 #include "activities/frame/rewards/GiftBar.h"
-#include "economy/popups/PopupEntry.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupEntry.h"
+#include "economy/calendar/PopupManager.h"
 #include "economy/services/TreasureHunts.h"
 #include "ExpectError.h"
 #include "levelflow/LevelPopups.h"
 #include "levelflow/pause/LevelStakes.h"
+#include "spare/NamedAssets.h"
 
 namespace {
 

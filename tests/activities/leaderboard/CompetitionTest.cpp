@@ -2,7 +2,7 @@
 #include "activities/leaderboard/board/YmLocRank.h"
 #include "activities/leaderboard/CompetitionEntry.h"
 #include "activities/leaderboard/pages/RankingPage.h"
-#include "economy/popups/ActivityStatusManager.h"
+#include "economy/calendar/ActivityStatusManager.h"
 #include "map/world/TouchBlock.h"
 #include "userdata/saves/KilledSaves.h"
 

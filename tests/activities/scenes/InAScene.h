@@ -1,7 +1,7 @@
 #pragma once
 #include "activities/scenes/popups/SceneLevelPopup.h"
 #include "activities/scenes/SceneEvent.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupManager.h"
 #include "level/control/Ym_FightManager.h"
 #include "map/OnTheMap.h"
 #include "userdata/player/MainSave.h"

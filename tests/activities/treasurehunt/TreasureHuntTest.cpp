@@ -3,7 +3,7 @@
 #include "activities/treasurehunt/HuntRun.h"
 #include "activities/treasurehunt/TreasureHuntManager.h"
 #include "economy/booking/Booking.h"
-#include "economy/popups/UserGameCountManager.h"
+#include "economy/calendar/UserGameCountManager.h"
 #include "economy/services/TreasureHunts.h"
 #include "engine/core/Random.h"
 #include "engine/frame/Frame.h"

@@ -1,9 +1,9 @@
 #include "app/camera/UIMainCamera.h"
 
-#include "app/camera/CameraAspectRatio.h"
 #include "engine/draw/Screen.h"
 #include "engine/layout/Canvas.h"
 #include "Game.h"
+#include "spare/CameraAspectRatio.h"
 #include "ui/dialogs/YmUIRootObject.h"
 
 using InterfaceCamera = Game;

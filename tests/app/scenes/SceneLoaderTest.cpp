@@ -1,7 +1,7 @@
 #include "app/scenes/SceneLoader.h"
 
 #include "app/scenes/MainScene.h"
-#include "economy/popups/Entries.h"
+#include "economy/calendar/Entries.h"
 #include "engine/frame/Time.h"
 #include "engine/pictures/Picture.h"
 #include "engine/scene/Scene.h"

@@ -39,8 +39,7 @@ protected:
     }
     std::string Watch(VideoPlace place, float seconds = 0.3f) {
         heard.clear();
-        listens = videos.ShowRewardAds(
-            place, [this] { heard += "reward "; }, [this] { heard += "closed "; });
+        listens = videos.ShowRewardAds(place, [this] { heard += "reward "; }, [this] { heard += "closed "; });
         Frame::For(seconds);
         return heard;
     }

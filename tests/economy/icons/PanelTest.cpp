@@ -1,6 +1,6 @@
+#include "economy/calendar/Entries.h"
 #include "economy/icons/CompetitionFloatItem.h"
 #include "economy/icons/FloatPanel.h"
-#include "economy/popups/Entries.h"
 #include "ExpectError.h"
 #include "ui/ScreenLessons.h"
 

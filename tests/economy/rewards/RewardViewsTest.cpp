@@ -51,9 +51,7 @@ TEST_F(RewardViews, EveryViewMayBeDestroyedAtAnyStep) {
         {"box", [&] { YmGiftBoxRewardView::ShowReward({}, "test", reward, {.complete = m_Complete}); }},
         {"restore", [&] { RestoreRewardDialog::ShowReward(*Booking::Give("test", reward), {.complete = m_Complete}); }},
         {"float",
-         [&] {
-             YmFloatAnimationHelper::ShowFloatAnimationAndProcessReward(*Node::New("list"), {80, 80}, "test", reward, m_Complete);
-         }},
+         [&] { YmFloatAnimationHelper::ShowFloatAnimationAndProcessReward(*Node::New("list"), {80, 80}, "test", reward, m_Complete); }},
     };
     for (auto& [name, show] : views)
         for (int frames : {0, 1, 2, 3, 10, 25, 50, 90, 130, 170, 210, 250, 290, 330, 370, 410, 500}) {

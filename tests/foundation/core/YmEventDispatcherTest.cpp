@@ -1,6 +1,6 @@
 #include "engine/frame/Frame.h"
-#include "foundation/core/YmCoroutineInstance.h"
 #include "foundation/core/YmEventDispatcher.h"
+#include "spare/YmCoroutineInstance.h"
 
 #include "engine/frame/Time.h"
 #include "engine/scene/Scene.h"

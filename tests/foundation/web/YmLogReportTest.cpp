@@ -1,4 +1,4 @@
-#include "foundation/web/YmLogReport.h"
+#include "spare/YmLogReport.h"
 
 #include "engine/core/Log.h"
 #include "engine/files/Settings.h"

@@ -1,4 +1,4 @@
-#include "foundation/web/YmNTP.h"
+#include "spare/YmNTP.h"
 
 #include "engine/files/Settings.h"
 #include "engine/frame/Frame.h"

@@ -1,4 +1,4 @@
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupManager.h"
 #include "ExpectError.h"
 #include "levelflow/LevelPopups.h"
 #include "levelflow/results/Ym_Popup_Lose.h"

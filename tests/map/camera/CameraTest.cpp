@@ -13,8 +13,8 @@
 #include "map/camera/SceneCameraController.h"
 #include "map/camera/UIEventMask.h"
 #include "map/camera/YmCameraRejectCount.h"
-#include "map/camera/YmCameraZoomHandler.h"
 #include "map/camera/YmTouchAbleGameObject.h"
+#include "spare/YmCameraZoomHandler.h"
 #include "ui/touch/YmCanvasEvent.h"
 
 #include <gtest/gtest.h>

@@ -134,8 +134,7 @@ TEST_F(DialogTest, AnyNodeBecomesAButtonWithOneHandler) {
     Node& card = *Node::New("card");
     std::string heard;
     YmUIButton::BindEventTouched(card, [&] { heard += "old "; });
-    YmUIButton& button = YmUIButton::BindEventTouched(
-        card, [&] { heard += "new "; }, true);
+    YmUIButton& button = YmUIButton::BindEventTouched(card, [&] { heard += "new "; }, true);
     button.SimTouched(), button.SimTouched();
     EXPECT_EQ(heard, "new new ");
 }

@@ -6,9 +6,9 @@
 #include "engine/scene/Template.h"
 #include "ExpectError.h"
 #include "foundation/scene/YmAnimatorExt.h"
+#include "spare/YmAnimationManager.h"
+#include "spare/YmParticleManager.h"
 #include "ui/looks/AnimationEventHandler.h"
-#include "ui/looks/YmAnimationManager.h"
-#include "ui/looks/YmParticleManager.h"
 
 #include <gtest/gtest.h>
 

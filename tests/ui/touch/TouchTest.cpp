@@ -138,10 +138,7 @@ TEST_F(TouchTest, APressEndsWithoutATap) {
         {"a blocker is switched on", [&] { cover->SetActive(true); }},
         {"the window loses the focus", [&] { Lifecycle::Focus(false); }},
         {"the button goes", [&] { button->GetNode()->SetActive(false); }},
-        {"the system cancels the touch",
-         [&] {
-             Input::SendTouch(0, Touch::Phase::Cancelled, {720, 360});
-         }},
+        {"the system cancels the touch", [&] { Input::SendTouch(0, Touch::Phase::Cancelled, {720, 360}); }},
     };
     for (auto& [what, happens] : cases) {
         SCOPED_TRACE(what);

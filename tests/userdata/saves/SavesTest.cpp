@@ -4,10 +4,10 @@
 #include "Game.h"
 #include "platform/phone/SDKMessageHandler.h"
 #include "platform/phone/YmBaseSDKManager.h"
+#include "spare/GUserFlagSata.h"
 #include "userdata/analytics/SGameLevelStats.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/GUserFightData.h"
-#include "userdata/player/GUserFlagSata.h"
 #include "userdata/player/GUserGuideData.h"
 #include "userdata/player/Progress.h"
 

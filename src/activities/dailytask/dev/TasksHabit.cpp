@@ -1,3 +1,3 @@
 #include "guides/dev/player/BotHabit.h"
 
-static const BotHabit::Register tasks({.row = "DailyTask", .gifts = "week's box", .steps = 7});
+static const BotHabit::Register doesTasks({.row = "DailyTask", .gifts = "week's box", .steps = 7});

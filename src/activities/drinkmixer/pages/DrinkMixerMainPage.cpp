@@ -4,7 +4,7 @@
 #include "activities/drinkmixer/pages/DrinkMixerTransDialog.h"
 #include "activities/frame/rewards/FirstReward.h"
 #include "economy/bar/BarHolds.h"
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 #include "economy/rewards/ShowAndWait.h"
 #include "engine/motion/Tween.h"
 #include "map/world/TouchBlock.h"
@@ -19,7 +19,6 @@ const TextId NoBottles{9303343};
 constexpr int StarterBottles = 5;
 constexpr int TableLesson = 1050, PrizeLesson = 1060, BottlesLesson = 1070, RightLesson = 1080, WrongLesson = 1090;
 
-DrinkMixerManager& Mixer() { return DrinkMixerManager::Instance(); }
 const std::vector<int>& Colors() { return Mixer().GetCurrentMixConfig()->BottleColors; }
 
 Task<bool> Teach(int lesson, std::vector<Ref<Node>> targets) {

@@ -2,7 +2,7 @@
 
 #include "activities/drinkmixer/board/MixerSounds.h"
 #include "activities/drinkmixer/DrinkMixerManager.h"
-#include "economy/popups/PopupBase.h"
+#include "economy/calendar/PopupBase.h"
 #include "engine/motion/Tween.h"
 
 Task<> DrinkMixerTransDialog::Show(int bottles) {

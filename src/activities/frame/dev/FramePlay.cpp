@@ -2,7 +2,7 @@
 #include "activities/frame/EventCompletePopup.h"
 #include "activities/frame/EventEntryPopup.h"
 #include "activities/frame/EventRules.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupManager.h"
 #include "engine/dev/Play.h"
 
 static const PlayPlace popups([](Play&, const PlayWords& words) {

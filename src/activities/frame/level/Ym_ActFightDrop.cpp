@@ -1,6 +1,6 @@
 #include "activities/frame/level/Ym_ActFightDrop.h"
 
-#include "economy/popups/PopupEntry.h"
+#include "economy/calendar/PopupEntry.h"
 #include "engine/frame/Time.h"
 #include "platform/clock/YmTimeSystem.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "economy/popups/PopupDataConfig.h"
+#include "economy/calendar/PopupDataConfig.h"
 #include "engine/text/Text.h"
 #include "ui/dialogs/YmUIDialog.h"
 

@@ -6,7 +6,7 @@
 
 void YmLocRankData::Sort(YmLocRankSort sortType) {
     using enum YmLocRankSort;
-    auto highestFirst = [this](int YmLocRankDataAI::*value) {
+    auto highestFirst = [this](int YmLocRankDataAI::* value) {
         std::ranges::stable_sort(RankList, std::greater(), [=](const YmLocRankDataAI& one) { return std::pair(one.*value, one.IsPlayer); });
     };
     std::ranges::sort(RankList, {}, &YmLocRankDataAI::Id); // so that rivals with equal scores never change places

@@ -1,7 +1,7 @@
 #include "activities/leaderboard/pages/RankingPage.h"
 
+#include "economy/calendar/PopupEntry.h"
 #include "economy/flights/YmFloatAnimationHelper.h"
-#include "economy/popups/PopupEntry.h"
 #include "map/world/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"

@@ -1,7 +1,7 @@
 #include "app/scenes/SceneLoader.h"
 #include "economy/bar/CurrencyBar.h"
+#include "economy/calendar/dev/EntriesPlay.h"
 #include "economy/dev/Fakes.h"
-#include "economy/popups/dev/EntriesPlay.h"
 #include "engine/dev/Gallery.h"
 #include "userdata/start/BootMoment.h"
 

@@ -1,7 +1,7 @@
 #include "activities/scenes/popups/SceneEntryPopup.h"
 
 #include "activities/scenes/SceneEvent.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupManager.h"
 
 SceneEvent& SceneEntryPopup::Event() const { return *Config->Entry().As<SceneEvent>(); }
 

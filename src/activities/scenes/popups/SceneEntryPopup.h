@@ -1,6 +1,6 @@
 #pragma once
 #include "activities/frame/EventTimer.h"
-#include "economy/popups/PopupBase.h"
+#include "economy/calendar/PopupBase.h"
 #include "ui/dialogs/Entrance.h"
 
 class SceneEvent;

@@ -16,11 +16,9 @@ namespace {
 const TextId Rewards{9100045};
 constexpr int BarLesson = int(Enum_CD2_1_Guide_gt::_980_高亮礼盒进度条), PlayLesson = int(Enum_CD2_1_Guide_gt::_990_点击右下角关卡按钮);
 
-SeasonActivityDataManager& Data() { return SeasonActivityDataManager::Instance(); }
-
 // That of the save's theme, else the first that there is.
 std::string SceneKey() {
-    std::string key = SeasonTheme::Key(Data().Theme().name, "SceneSeason");
+    std::string key = SeasonTheme::Key(Season().Theme().name, "SceneSeason");
     for (const SeasonTheme& theme : SeasonThemes)
         if (!Assets::Exists(key)) key = SeasonTheme::Key(theme.name, "SceneSeason");
     return key;
@@ -30,22 +28,22 @@ const EventScene restaurant({LevelType::Season, SceneKey, "加载季节活动餐
 // Once a level is won.
 SeasonRanking* ShownRanking() {
     auto* ranking = Service<SeasonRanking>::Get();
-    return ranking && !ranking->IsActivityInValid() && Data().GetCurrentPassLevelCount() > 0 ? ranking : nullptr;
+    return ranking && !ranking->IsActivityInValid() && Season().GetCurrentPassLevelCount() > 0 ? ranking : nullptr;
 }
 
 } // namespace
 
 CurrencyType SeasonActivityMapScene::BarShows() const {
     using enum CurrencyType;
-    return Data().NeedShowCurrencyStarBar() ? STAR | THEW | DIAMOND : THEW | DIAMOND;
+    return Season().NeedShowCurrencyStarBar() ? STAR | THEW | DIAMOND : THEW | DIAMOND;
 }
 
 Task<> SeasonActivityMapScene::Prepare() {
-    m_Theme = Data().CurrentSeasonActivityName();
-    if (auto* ranking = Service<SeasonRanking>::Get(); ranking && Data().Row() && ranking->GetOpenedRankingName().empty())
+    m_Theme = Season().CurrentSeasonActivityName();
+    if (auto* ranking = Service<SeasonRanking>::Get(); ranking && Season().Row() && ranking->GetOpenedRankingName().empty())
         ranking->Start(m_Theme);
     _progress->m_Bar->m_OnTap = [this](int box) { GiftBoxClickCallback(box); };
-    for (const auto* gift : Data().GetRewardConfigs()) CommonRewardTips::CacheResource(gift->Gift());
+    for (const auto* gift : Season().GetRewardConfigs()) CommonRewardTips::CacheResource(gift->Gift());
     UpdateView();
     co_await InitDecoration();
 }
@@ -54,15 +52,15 @@ Task<> SeasonActivityMapScene::Arrive() {
     co_await CheckThewAnimation();
     co_await TurnSigns();
     const bool finished = co_await UpdateViewAndCheckAward();
-    if (!Data().Row() && Data().GetCurrentPassLevelCount() > 0) co_await OnRankingClicked();
+    if (!Season().Row() && Season().GetCurrentPassLevelCount() > 0) co_await OnRankingClicked();
     else if (!finished) co_await CheckAwardComplete(); // else the player may look at the place
 }
 
 // ---------------------------------------------------------------- what it shows
 
 void SeasonActivityMapScene::UpdateView() {
-    const bool done = Data().CanBeDecorated() && DecorationManager::Instance().IsAllItemDecorated(m_Theme);
-    const int won = Data().GetCurrentPassLevelCount(), total = Data().GetTotalNormalLevel();
+    const bool done = Season().CanBeDecorated() && DecorationManager::Instance().IsAllItemDecorated(m_Theme);
+    const int won = Season().GetCurrentPassLevelCount(), total = Season().GetTotalNormalLevel();
     UpdateRankingUI();
     UpdateRoleStatus();
     if (_btnPhoto) _btnPhoto->SetActive(done);
@@ -70,8 +68,8 @@ void SeasonActivityMapScene::UpdateView() {
     _btnPlay->SetActive(won < total);
     _btnPlayInfinite->SetActive(won >= total);
     _levelText->SetText(std::to_string(std::min(won + 1, total)));
-    _progress->GetNode()->SetActive(Data().GetCurrentPhase() == 1);
-    if (Data().GetCurrentPhase() == 1) _progress->UpdateView();
+    _progress->GetNode()->SetActive(Season().GetCurrentPhase() == 1);
+    if (Season().GetCurrentPhase() == 1) _progress->UpdateView();
 }
 
 void SeasonActivityMapScene::UpdateRoleStatus() {
@@ -84,18 +82,18 @@ void SeasonActivityMapScene::UpdateRankingUI() {
     _rankingNode->SetActive(ranking);
     if (!ranking) return;
     _rankingText->SetText(std::to_string(ranking->GetCurrentUserRanking()));
-    if (PopupDataConfig* row = Data().Row()) m_RankingTime->Run(*row, {});
+    if (PopupDataConfig* row = Season().Row()) m_RankingTime->Run(*row, {});
     else m_RankingTime->ShowOver();
 }
 
 void SeasonActivityMapScene::GiftBoxClickCallback(int box) {
-    ShowGiftTips(_progress->m_Bar->Box(box), Data().GetRewardConfigs().at(box)->Gift());
+    ShowGiftTips(_progress->m_Bar->Box(box), Season().GetRewardConfigs().at(box)->Gift());
 }
 
 // ---------------------------------------------------------------- steps
 
 Task<bool> SeasonActivityMapScene::UpdateViewAndCheckAward() {
-    if (Data().GetCurrentPhase() > 1) { // it has no more boxes
+    if (Season().GetCurrentPhase() > 1) { // it has no more boxes
         UpdateView();
         co_return false;
     }
@@ -105,25 +103,25 @@ Task<bool> SeasonActivityMapScene::UpdateViewAndCheckAward() {
     }
     UpdateView();
     co_await CheckAward();
-    co_return Data().GetCurrentPhase() > 1;
+    co_return Season().GetCurrentPhase() > 1;
 }
 
 Task<> SeasonActivityMapScene::CheckAward() {
-    for (int box = 0; const auto* gift : Data().GetRewardConfigs()) {
+    for (int box = 0; const auto* gift : Season().GetRewardConfigs()) {
         Node& place = _progress->m_Bar->Box(box++);
         if (!gift->IsDue()) continue;
-        auto mark = [gift] { Data().MarkObtained(*gift); };
+        auto mark = [gift] { Season().MarkObtained(*gift); };
         if (!co_await OpenGift(place, gift->Gift(), mark, Rewards())) co_return;
         UpdateView();
     }
-    if (Data().GetCurrentPhase() > 1) co_await EventCompletePopup::Show(SeasonTheme::Key(m_Theme, "Complete"));
+    if (Season().GetCurrentPhase() > 1) co_await EventCompletePopup::Show(SeasonTheme::Key(m_Theme, "Complete"));
     ShowBar();
 }
 
 Task<> SeasonActivityMapScene::CheckAwardComplete() {
     co_await ShowPopups(FloatPosition::Right);
     if (co_await ShowRulesOnce()) NeedAutoPopLevel = false;
-    if (ScreenLessons::Due(PlayLesson) && !Data().IsEndlessMode()) co_await ShowLesson();
+    if (ScreenLessons::Due(PlayLesson) && !Season().IsEndlessMode()) co_await ShowLesson();
     else co_await CheckRankingStatus();
 }
 
@@ -145,7 +143,7 @@ Task<> SeasonActivityMapScene::ShowLesson() {
 Task<> SeasonActivityMapScene::OnRankingClicked() {
     if (auto* ranking = Service<SeasonRanking>::Get()) co_await ranking->ShowPage(m_Theme);
     if (!Alive()) co_return;
-    if (!Data().Row()) co_return SceneLoader::Instance().LoadingMainScene();
+    if (!Season().Row()) co_return SceneLoader::Instance().LoadingMainScene();
     UpdateRankingUI();
     ShowBar();
 }

@@ -18,11 +18,9 @@ static const TextId PhotoSaved{9130007}, PhotoNotSaved{9130008};
 constexpr int SpotFixedSound = 7212;
 constexpr float RestingHeight = -0.35f; // of the camera: no spot lies behind the panel of boxes
 
-static SeasonActivityDataManager& Data() { return SeasonActivityDataManager::Instance(); }
-
 // The first fix on offer that so many stars pay for.
 static const DecorationConfig* FixFor(int stars) {
-    for (const DecorationConfig* fix : DecorationManager::Instance().GetCurrentAvailableDecorations(Data().Theme().name))
+    for (const DecorationConfig* fix : DecorationManager::Instance().GetCurrentAvailableDecorations(Season().Theme().name))
         if (fix->costStar <= stars) return fix;
     return nullptr;
 }
@@ -40,7 +38,7 @@ Task<> SeasonActivityMapScene::InitDecoration() {
     Log::Info("InitDecoration End");
     for (Task<>& spot : loading) co_await spot;
     if (!Alive()) co_return;
-    UpdateFixNodes(Data().NewStars);
+    UpdateFixNodes(Season().NewStars);
     if (auto* spot = NextSpot()) m_Camera->LookAt(spot->Sign());
 }
 
@@ -49,10 +47,10 @@ void SeasonActivityMapScene::UpdateFixNodes(int unseenStars) {
     for (auto& item : _decorationItems) item->UpdateFixNode(offered, unseenStars);
 }
 
-bool SeasonActivityMapScene::CanFix() { return FixFor(Data().GetCurrentUserStar()); }
+bool SeasonActivityMapScene::CanFix() { return FixFor(Season().GetCurrentUserStar()); }
 
 KitchenDecorationItem* SeasonActivityMapScene::NextSpot() {
-    const DecorationConfig* fix = FixFor(CanFix() ? Data().GetCurrentUserStar() : INT_MAX);
+    const DecorationConfig* fix = FixFor(CanFix() ? Season().GetCurrentUserStar() : INT_MAX);
     for (auto& item : _decorationItems)
         if (fix && item->DecorationTypeID() == fix->decorateTypeID) return item.Get();
     return nullptr;
@@ -60,8 +58,8 @@ KitchenDecorationItem* SeasonActivityMapScene::NextSpot() {
 
 Task<> SeasonActivityMapScene::TurnSigns() {
     constexpr float Before = 0.4f, After = 0.7f; // seconds
-    const bool news = CanFix() && !FixFor(Data().GetCurrentUserStar() - Data().NewStars);
-    Data().NewStars = 0;
+    const bool news = CanFix() && !FixFor(Season().GetCurrentUserStar() - Season().NewStars);
+    Season().NewStars = 0;
     if (!news) co_return UpdateFixNodes();
     TouchBlock block;
     co_await Seconds(Before);
@@ -72,7 +70,7 @@ Task<> SeasonActivityMapScene::TurnSigns() {
 
 // Booked first; all that follows only shows it.
 Task<> SeasonActivityMapScene::OnFixEvent(Ref<KitchenDecorationItem> item, const DecorationConfig& cfg) {
-    if (m_Fixing || !Data().Fix(cfg)) co_return;
+    if (m_Fixing || !Season().Fix(cfg)) co_return;
     StopArrival();
     m_Fixing = true;
     {
@@ -92,7 +90,7 @@ Task<> SeasonActivityMapScene::OnFixEvent(Ref<KitchenDecorationItem> item, const
     UpdateFixNodes();
     const bool finished = co_await UpdateViewAndCheckAward();
     m_Fixing = NeedAutoPopLevel = false;
-    if (!finished && Data().Row()) ResumeArrival(CheckAwardComplete()); // once it is over, the other stars can still be spent
+    if (!finished && Season().Row()) ResumeArrival(CheckAwardComplete()); // once it is over, the other stars can still be spent
 }
 
 Task<> SeasonActivityMapScene::Sparkle(glm::vec2 place) {

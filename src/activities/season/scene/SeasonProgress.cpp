@@ -4,8 +4,6 @@
 #include "foundation/scene/YmAnimatorExt.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
-static SeasonActivityDataManager& Data() { return SeasonActivityDataManager::Instance(); }
-
 void SeasonProgress::Awake() {
     Bind(*GetNode());
     _cursorTransform->SetSiblingIndex(m_Bar->GetNode()->ChildCount() - 1); // before the boxes
@@ -15,7 +13,7 @@ void SeasonProgress::Awake() {
 }
 
 void SeasonProgress::UpdateView() {
-    const int score = std::max(0, Data().GetCurrentUserScore() - Data().ActivityCollectAnimationScore);
+    const int score = std::max(0, Season().GetCurrentUserScore() - Season().ActivityCollectAnimationScore);
     ShowBoxes();
     ShowScore(score);
     m_Bar->SetPercent(m_Bar->PercentAt(score));
@@ -25,7 +23,7 @@ void SeasonProgress::UpdateView() {
 void SeasonProgress::ShowBoxes() {
     constexpr int Chest = 6;
     std::vector<GiftBar::Step> steps;
-    for (const auto* gift : Data().GetRewardConfigs())
+    for (const auto* gift : Season().GetRewardConfigs())
         steps.push_back(
             {gift->score, gift->IsAwardObtained() ? GiftBar::State::Claimed : GiftBar::State::Ahead, std::min(gift->index, Chest)});
     if (!steps.empty()) steps.back().box = Chest;
@@ -38,16 +36,16 @@ void SeasonProgress::ShowScore(int score) {
 }
 
 Task<> SeasonProgress::Collect() {
-    const auto gifts = Data().GetRewardConfigs();
+    const auto gifts = Season().GetRewardConfigs();
     const auto next = std::ranges::find_if_not(gifts, &ActivityRewardRow::IsAwardObtained);
-    const bool drops = Data().NeedCollectAnimation() && next != gifts.end();
-    Data().CompleteCollectAnimation();
+    const bool drops = Season().NeedCollectAnimation() && next != gifts.end();
+    Season().CompleteCollectAnimation();
     if (drops) {
         m_Token->GetNode()->SetWorldPosition(glm::vec2(m_Bar->Box(int(next - gifts.begin())).WorldPosition()));
         if (!co_await YmAnimatorExt::PlayAsync(*m_Token, "activity_coin")) co_return;
         m_Token->GetNode()->SetActive(false);
         YmKitchenSoundsManager::Play(Sound::CoinLands);
     }
-    ShowScore(Data().GetCurrentUserScore());
-    co_await m_Bar->GrowTo(m_Bar->PercentAt(Data().GetCurrentUserScore()));
+    ShowScore(Season().GetCurrentUserScore());
+    co_await m_Bar->GrowTo(m_Bar->PercentAt(Season().GetCurrentUserScore()));
 }

@@ -5,7 +5,7 @@
 #include "activities/treasurehunt/HuntSounds.h"
 #include "activities/treasurehunt/popups/TreasureHuntExitTips.h"
 #include "activities/treasurehunt/popups/TreasureHuntRewardView.h"
-#include "economy/popups/PopupDataConfig.h"
+#include "economy/calendar/PopupDataConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Afterimage.h"

@@ -1,7 +1,7 @@
 #include "activities/treasurehunt/popups/TreasureHuntExitTips.h"
 
 #include "activities/treasurehunt/page/TreasureHuntPropsItem.h"
-#include "economy/popups/PopupBase.h"
+#include "economy/calendar/PopupBase.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
 

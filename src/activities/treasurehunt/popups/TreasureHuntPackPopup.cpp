@@ -1,6 +1,6 @@
 #include "activities/treasurehunt/popups/TreasureHuntPackPopup.h"
 
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupManager.h"
 
 Task<> TreasureHuntPackPopup::Show(const HuntTheme& theme) {
     PopupDataConfig* row = PopupManager::Instance().GetPopupDataConfigByResourceName(theme.PackName());

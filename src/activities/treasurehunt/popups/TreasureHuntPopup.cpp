@@ -3,15 +3,13 @@
 #include "activities/treasurehunt/page/TreasureHuntMainPage.h"
 #include "activities/treasurehunt/popups/TreasureHuntPackPopup.h"
 #include "activities/treasurehunt/TreasureHuntManager.h"
-#include "economy/popups/PopupManager.h"
+#include "economy/calendar/PopupManager.h"
 #include "ui/ScreenLessons.h"
 #include "ui/words/YmUILangText.h"
 
 namespace {
 
 constexpr int CopperLesson = 1030, LastLesson = 1040;
-
-TreasureHuntManager& Hunts() { return TreasureHuntManager::Instance(); }
 
 } // namespace
 

@@ -85,8 +85,7 @@ private:
         m_bql_0_icon->m_FillAmount = fill;
     }
     Tween MoveBar(float from, float to) { // its whole length in a second
-        return Tween::Value(
-            *this, from, to, std::abs(to - from), [this](float fill) { SetFill(fill); }, Ease::Linear);
+        return Tween::Value(*this, from, to, std::abs(to - from), [this](float fill) { SetFill(fill); }, Ease::Linear);
     }
 
     Task<> Grow() {

@@ -1,18 +1,18 @@
+#include "economy/calendar/PopupConstructor.h"
+#include "economy/calendar/PopupManager.h"
+#include "economy/calendar/UserGameCountManager.h"
 #include "economy/offers/special/LimitedTimePopup.h"
 #include "economy/offers/special/SpecialOffer.h"
-#include "economy/popups/PopupConstructor.h"
-#include "economy/popups/PopupManager.h"
-#include "economy/popups/UserGameCountManager.h"
 #include "economy/shop/ShopDataManager.h"
 #include "engine/dev/Play.h"
 #include "platform/clock/YmTimeSystem.h"
 
 namespace {
 
-DateTime Now() { return YmTimeSystem::GetCurrentDateTime(); }
+DateTime CurrentTime() { return YmTimeSystem::GetCurrentDateTime(); }
 
 const PlayCommand paid("paid", "CENTS DAYS_AGO", "the offers know of such a purchase", [](Play&, const PlayWords& words) {
-    YmGiftManagerSDK::Instance().PaySuccess(1, 2, 10, int(Play::Number(words[0])), 0, Now().AddDays(-Play::Number(words[1])));
+    YmGiftManagerSDK::Instance().PaySuccess(1, 2, 10, int(Play::Number(words[0])), 0, CurrentTime().AddDays(-Play::Number(words[1])));
     PopupEntry::RebuildIcons();
 });
 
@@ -24,7 +24,7 @@ const PlayCommand offer("expect offer", "ID…|none", "one of these special offe
 
 const PlayCommand tier("expect tier", "N", "of the special offer", [](Play&, const PlayWords& words) {
     PopupEntry::Get<SpecialOffer>().Current();
-    std::string tier = std::to_string(YmGiftManagerSDK::Instance().GetRecordHelper(Now()).gift20lv);
+    std::string tier = std::to_string(YmGiftManagerSDK::Instance().GetRecordHelper(CurrentTime()).gift20lv);
     if (tier != words[0]) Play::Fail("it is " + tier);
 });
 

@@ -1,7 +1,7 @@
+#include "economy/calendar/PopupEntry.h"
+#include "economy/calendar/PopupManager.h"
+#include "economy/calendar/UserGameCountManager.h"
 #include "economy/offers/mystery/MysteryGiftPopup.h"
-#include "economy/popups/PopupEntry.h"
-#include "economy/popups/PopupManager.h"
-#include "economy/popups/UserGameCountManager.h"
 #include "economy/services/Adverts.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #pragma once
-#include "economy/popups/PopupBase.h"
+#include "economy/calendar/PopupBase.h"
 #include "engine/motion/Animator.h"
 
 // A box that wobbles until a video is watched, and then bursts.

@@ -1,7 +1,7 @@
 // Grand Opening. It waits in the upgrade popup; its time runs from the first look, and from then on it has an icon.
+#include "economy/calendar/PopupEntry.h"
 #include "economy/offers/newrestaurant/NewRestaurantDataManager.h"
 #include "economy/offers/OfferPopup.h"
-#include "economy/popups/PopupEntry.h"
 #include "economy/shop/ProductFamily.h"
 
 namespace {

@@ -1,6 +1,6 @@
+#include "economy/calendar/PopupConstructor.h"
+#include "economy/calendar/PopupManager.h"
 #include "economy/offers/newrestaurant/NewRestaurantDataManager.h"
-#include "economy/popups/PopupConstructor.h"
-#include "economy/popups/PopupManager.h"
 #include "engine/frame/Time.h"
 #include "engine/text/Text.h"
 #include "platform/clock/YmTimeSystem.h"

@@ -1,7 +1,7 @@
 // The pack that ends the ads between levels. It follows a day's first one.
 #include "economy/ads/YmInterstitialAdsManager.h"
+#include "economy/calendar/PopupEntry.h"
 #include "economy/offers/OfferPopup.h"
-#include "economy/popups/PopupEntry.h"
 #include "economy/shop/pages/RemoveAdsSuccessDialog.h"
 #include "userdata/player/GUserData.h"
 

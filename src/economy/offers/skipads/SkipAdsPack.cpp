@@ -1,8 +1,8 @@
 // Two packs of chances to skip a video, for players in China who have never paid.
 #include "economy/ads/SkipAdsOffer.h"
+#include "economy/calendar/PopupEntry.h"
 #include "economy/offers/OfferPopup.h"
 #include "economy/offers/skipads/SkipAdsTipsPopup.h"
-#include "economy/popups/PopupEntry.h"
 #include "ui/words/TextId.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "economy/ads/YmRewardAdsManager.h"
 #include "economy/bar/CurrencyBar.h"
-#include "economy/popups/PopupBase.h"
+#include "economy/calendar/PopupBase.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/analytics/StatisticsManager.h"

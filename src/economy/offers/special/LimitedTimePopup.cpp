@@ -1,7 +1,7 @@
 #include "economy/offers/special/LimitedTimePopup.h"
 
+#include "economy/calendar/PopupConstructor.h"
 #include "economy/offers/special/SpecialOffer.h"
-#include "economy/popups/PopupConstructor.h"
 
 static constexpr int OnFirstGround[] = {1200052, 1200053, 1200054, 1200055}; // all others stand on the third
 

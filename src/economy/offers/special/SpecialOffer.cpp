@@ -1,7 +1,7 @@
 #include "economy/offers/special/SpecialOffer.h"
 
+#include "economy/calendar/UserGameCountManager.h"
 #include "economy/offers/special/LimitedTimePopup.h"
-#include "economy/popups/UserGameCountManager.h"
 #include "economy/services/PlayNext.h"
 #include "economy/shop/ShopDataManager.h"
 #include "foundation/core/YmStringExtensions.h"

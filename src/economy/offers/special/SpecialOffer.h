@@ -1,6 +1,6 @@
 #pragma once
+#include "economy/calendar/PopupEntry.h"
 #include "economy/offers/strategy/YmGiftManagerSDK.h"
-#include "economy/popups/PopupEntry.h"
 #include "economy/shop/PayRecords.h"
 
 struct ShopDataConfig;

@@ -1,7 +1,7 @@
 #include "economy/shop/pages/RemoveAdsSuccessDialog.h"
 
 #include "economy/bar/CurrencyBar.h"
-#include "economy/popups/PopupBase.h"
+#include "economy/calendar/PopupBase.h"
 
 void RemoveAdsSuccessDialog::Show(std::function<void()> complete) {
     Go([=]() -> Task<> {

@@ -1,7 +1,7 @@
 #include "economy/shop/pages/Shop.h"
 
 #include "economy/bar/CurrencyBar.h"
-#include "economy/popups/PopupBase.h"
+#include "economy/calendar/PopupBase.h"
 #include "economy/rewards/CommonRewardDialog.h"
 #include "economy/shop/pages/RemoveAdsSuccessDialog.h"
 #include "economy/shop/pages/ShopBaseItem.h"
@@ -21,7 +21,7 @@ const AssetKey largeCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopBigItem.prefab")
     smallCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopSmallItem.prefab"),
     removeAdsCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopRemoveAdsItem.prefab"),
     skipAdsCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopSkipAdsItem.prefab");
-const TextId Bought{9100029};
+const TextId BoughtTitle{9100029};
 constexpr std::string_view SkipAdsPack = "com.pomelune.skipadspack2";
 constexpr float SecondsToCollect = 5;
 
@@ -159,5 +159,5 @@ void Shop::OnPayResult(const ShopDataConfig& product, const Receipt& receipt) {
     if (receipt.Empty()) UpdateView();
     else NeedRegenerateProducts = true;
     if (product.product_id_internal == ShopDataConfig::NoAdsPack) RemoveAdsSuccessDialog::Show();
-    CommonRewardDialog::ShowRewardAnimation(receipt, {.DelayAutoCollectReward = SecondsToCollect, .title = Bought()});
+    CommonRewardDialog::ShowRewardAnimation(receipt, {.DelayAutoCollectReward = SecondsToCollect, .title = BoughtTitle()});
 }

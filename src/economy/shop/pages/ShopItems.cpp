@@ -1,6 +1,6 @@
 // The cells of the products that belong to no event.
+#include "economy/calendar/PopupDataConfig.h"
 #include "economy/icons/DiscountLabel.h"
-#include "economy/popups/PopupDataConfig.h"
 #include "economy/shop/pages/Shop.h"
 #include "economy/shop/pages/ShopBaseItem.h"
 #include "platform/clock/YmTimeSystem.h"

@@ -25,7 +25,7 @@ constexpr const char* Answers[] = {"fail", "fail", "never", "never", "ok", "twic
 
 const std::filesystem::path& Emptied(const std::filesystem::path& file) { return std::ofstream{file}, file; }
 
-std::string Text(glm::vec2 point) { return fmt::format("{:.0f},{:.0f}", point.x, float(Screen::Size().y) - point.y); }
+std::string PointText(glm::vec2 point) { return fmt::format("{:.0f},{:.0f}", point.x, float(Screen::Size().y) - point.y); }
 
 Node* TakerOfTouches(Node* hit) {
     Node* taker = Events::GetEventHandler<PointerClickHandler>(hit);
@@ -98,10 +98,10 @@ std::string Monkey::Aim() {
         --choices;
     }
     if (times) ++*times;
-    return Text(best->point);
+    return PointText(best->point);
 }
 
-std::string Monkey::Anywhere() { return Text(glm::vec2{m_Dice.Value(), m_Dice.Value()} * glm::vec2(Screen::Size())); }
+std::string Monkey::Anywhere() { return PointText(glm::vec2{m_Dice.Value(), m_Dice.Value()} * glm::vec2(Screen::Size())); }
 
 // ---------------------------------------------------------------- whims
 

@@ -9,7 +9,7 @@
 
 namespace {
 
-using Key = GUserData::Key;
+using SaveKey = GUserData::Key;
 using Item = Reward::Item;
 constexpr int FirstItem = 109100, LastItem = 109299;
 constexpr int Rounding = 2; // of the seconds that run
@@ -46,7 +46,8 @@ void Books::Listen() {
     m_Listening.push_back(level.OnStarting.Add([this](const LevelStart& start) { m_LevelStarts = start.CostsLife(); }));
     m_Listening.push_back(level.OnStarted.Add([this](const LevelStart&) { EnterStake(); }));
     m_Listening.push_back(Save().OnBalanceChanged().Add([this, &level](const BalanceChange& change) {
-        const bool used = (change.key == Key::S_道具数量 && change.change == -1) || (change.key == Key::道具限时参数 && change.after == 0);
+        const bool used =
+            (change.key == SaveKey::S_道具数量 && change.change == -1) || (change.key == SaveKey::道具限时参数 && change.after == 0);
         if (used && level.FightData()) m_Taken[change.sub] += change.before - change.after;
     }));
 }

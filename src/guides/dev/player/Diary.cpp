@@ -1,8 +1,8 @@
 #include "guides/dev/player/Diary.h"
 
 #include "economy/booking/Booking.h"
+#include "economy/calendar/PopupManager.h"
 #include "economy/icons/FloatItem.h"
-#include "economy/popups/PopupManager.h"
 #include "economy/shop/ShopDataConfig.h"
 #include "economy/shop/YmIAPManager.h"
 #include "engine/frame/Time.h"
@@ -30,7 +30,7 @@ std::string Diary::Day::Line() const {
                        list("joined", joined), list("finished", finished), list("popups", opened));
 }
 
-int Diary::Event::Count(bool Round::*what) const { return int(std::ranges::count(rounds, true, what)); }
+int Diary::Event::Count(bool Round::* what) const { return int(std::ranges::count(rounds, true, what)); }
 
 int Diary::Event::Gifts() const {
     int gifts = Count(&Round::prize);

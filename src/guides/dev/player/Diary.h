@@ -34,7 +34,7 @@ public:
         int firstDay = 0;
         double seenAt = 0;
 
-        int Count(bool Round::*what) const;
+        int Count(bool Round::* what) const;
         int Gifts() const;
     };
     struct Kitchen {

@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr double LatestAnswer = 0.18, ShortestTune = 0.5; // seconds
-constexpr int MostUnheard = 2;                            // a tap too soon after another is refused, in silence
+constexpr double LatestSound = 0.18, ShortestTune = 0.5; // seconds
+constexpr int MostUnheard = 2;                           // a tap too soon after another is refused, in silence
 
 int TunesPlaying() {
     int tunes = 0;
@@ -49,7 +49,7 @@ void Ear::Feel(const Node& tapped) {
 }
 
 void Ear::Step() {
-    if (m_Awaited.empty() || Time::RealSeconds() < m_TappedAt + LatestAnswer) return;
+    if (m_Awaited.empty() || Time::RealSeconds() < m_TappedAt + LatestSound) return;
     if (++m_Unheard[m_Awaited] > MostUnheard) Log::Error("taps on {} aren't heard", m_Awaited);
     m_Awaited.clear();
 }

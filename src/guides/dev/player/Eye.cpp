@@ -9,8 +9,8 @@
 
 namespace {
 
-constexpr int LatestAnswer = 90, BetweenLooks = 10; // frames
-constexpr int MostIdle = 2;                         // a tap too soon after another is refused
+constexpr int LatestAnswer = 90, FramesBetweenLooks = 10; // frames
+constexpr int MostIdle = 2;                               // a tap too soon after another is refused
 constexpr std::string_view Opens = "opens: ", Over = " over ";
 
 // What a popup may lay over itself, by how its class's name ends: its rules, its gift, the booster that a lost level lacked.
@@ -55,7 +55,7 @@ void Eye::Read(std::string_view line) {
 void Eye::Step() {
     m_Touched |= !Input::Touches().empty() || Input::KeyDown(Key::Back);
     if (!m_Unasked.empty()) Log::Error("nobody asked for {}", std::exchange(m_Unasked, {}));
-    if (m_Awaited.empty() || --m_FramesLeft % BetweenLooks != 0) return;
+    if (m_Awaited.empty() || --m_FramesLeft % FramesBetweenLooks != 0) return;
     if (const bool changed = Seen() != m_Before; changed || m_FramesLeft == 0) Settle(changed);
 }
 

@@ -2,8 +2,8 @@
 
 #include "config/kitchen/Ym_FightDataLoader.h"
 #include "economy/booking/Booking.h"
+#include "economy/calendar/PopupManager.h"
 #include "economy/icons/FloatItem.h"
-#include "economy/popups/PopupManager.h"
 #include "economy/rewards/RewardView.h"
 #include "engine/core/Random.h"
 #include "engine/frame/Time.h"
@@ -24,7 +24,7 @@
 
 namespace {
 
-constexpr float BetweenLooks = 0.5f, ReadingSeconds = 0.5f, LongestStandstill = 90, LongestBetweenLevels = 1800; // seconds
+constexpr float BetweenLooks = 0.5f, PopupSeconds = 0.5f, LongestStandstill = 90, LongestBetweenLevels = 1800; // seconds
 constexpr int LooksBeforeLeaving = 3, LooksBeforeBackKey = 6, LooksBeforeLeavingAScene = 16;
 constexpr int LossesUntilStuck = 2, PurchasesASitting = 2;
 constexpr float BuysAgain = 0.05f; // at each look
@@ -149,7 +149,7 @@ bool PlayerBot::Move() {
     if (GuideBot::OverlayIsUp() || GlobalEventInterrupter::Instance()->IsEventInterrupted() || (scenes && scenes->Covers())) return true;
     m_Finger.Look();
     if (Sees("btn_close_ad")) return true; // it ends by itself
-    if (Node* top = Sees("dialogs/*"); m_OnTop != top) return m_OnTop = Ref<Node>(top), m_NextLook += ReadingSeconds, true;
+    if (Node* top = Sees("dialogs/*"); m_OnTop != top) return m_OnTop = Ref<Node>(top), m_NextLook += PopupSeconds, true;
     if (GameMapScene::Instance()) m_InScene = false;
     else if (Sees("content/btnReturn")) m_InScene = true;
     return (Spends() && Spend()) || TakeWhatIsGiven() || Peek() || Upgrade() || StartLevel() || ChooseWorld() || Leave();

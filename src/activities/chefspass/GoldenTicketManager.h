@@ -1,0 +1,110 @@
+#pragma once
+#include "activities/chefspass/GoldenTicketRewardConfig.h"
+#include "foundation/core/YmSingleton.h"
+
+#include <optional>
+
+class PopupDataConfig;
+struct ShopDataConfig;
+
+// The Chef's Pass: won levels bring tickets, which climb 36 tiers on a free and a golden track, and fill boxes beyond them.
+// All of it lies in the main save, and nothing of that is remembered here.
+class GoldenTicketManager final : public YmSingleton<GoldenTicketManager> {
+public:
+    using Card = GoldenTicketRewardConfig;
+    static constexpr int MAX_GIFT_BOX_COUNT = 20, GIFT_BOX_COST = 100;
+    static constexpr std::string_view ProductId = "com.pomelune.savoraticket.599";
+    static constexpr const char* GuideKey = "GoldenTicketActivityGuideKey"; // this month's rules are still to be shown
+
+    // Where the page's bar and track came to rest.
+    struct Seen {
+        float barPercent = 0, scrollX = 0;
+    };
+
+    Listeners<> OnChanged; // a card has become ready, or was taken
+
+    // ---- the month
+    static PopupDataConfig* Row();
+    int CurrentActivityId();
+    std::string Key(std::string_view page); // of a template of this month's pass
+    bool IsActAvailable();
+    bool IsMainPopupDisplayed();
+    void SetMainPopupDisplayed(bool displayed);
+    bool LevelsPay() { return IsActAvailable() && IsMainPopupDisplayed(); }
+    int MonthsPast(); // since it began; 0 while the time can't be trusted
+
+    // ---- the golden track
+    static ShopDataConfig* Product();
+    bool IsGoldenTicketPackPurchased();
+    Reward Welcome();       // what comes with the purchase: golden tier 0
+    void OpenGoldenTrack(); // inside that delivery
+
+    // ---- tickets and tiers
+    int GetCurrentUserScore();
+    void IncreaseScore(int score, bool isDifficultLevel); // and levels of that kind are worth their most again
+    int MaxScore();
+    int GetTotalScoreByLevel(int tier);
+    int GetRewardTargetScoreByLevel(int tier) { return GetTotalScoreByLevel(tier) - GetTotalScoreByLevel(tier - 1); }
+    int GetCurrentActLevel(); // the highest tier that is reached
+    int GetNextScoreLevel() { return std::min(GetCurrentActLevel() + 1, Card::LastTier); }
+    int ScoreInTier(); // beyond the last one: what no box has used up
+
+    // ---- what a level is worth
+    int GetCurrentLevelScore(bool isDifficultLevel);
+    int GetReduceCurrentLevelScore(bool isDifficultLevel);
+    void ReduceCurrentLevelScore(bool isDifficultLevel);
+    void ResetLevelScore(bool isDifficultLevel);
+
+    // ---- cards
+    std::vector<const Card*> GetCurrentActivityRewardConfigs(); // by id
+    const Card* GetRewardCfgByLevel(PassTrack track, int tier);
+    bool isAwardAvailable(const Card& card) { return GetCurrentUserScore() >= GetTotalScoreByLevel(card.level); }
+    std::vector<const Card*> GetAllUnObtainedAwards() { return Unclaimed(IsGoldenTicketPackPurchased()); }
+    bool ExsitNotObtainedAward(bool needCheckPurchase) { return !Unclaimed(!needCheckPurchase || IsGoldenTicketPackPurchased()).empty(); }
+    bool IsAllAwardObtained();
+    std::optional<Receipt> Claim(const Card& card); // none: it isn't reached, is locked, or was paid
+
+    // ---- boxes
+    int GetFinalRewardObtainedCount();
+    bool HasFullBox();
+    std::optional<Receipt> OpenBox();
+
+    // ---- what the player has been shown
+    bool ExsitNotDisplayAward();
+    void UpdateLastDisplayAward();
+    int GetActivityCollectCount() const { return ActivityCollectCount; } // tickets that the icon hasn't shown yet
+    void CompleteCollectAnimation() { ActivityCollectCount = 0; }
+    int GetLastLevel(); // on the page's counter, which catches up from there
+    void UpdateLastLevel(int level);
+    int GetMainProgressLastLevel(); // and on its track
+    void UpdateMainProgressLastLevel(int level);
+    Seen GetSeen();
+    void SetSeen(const Seen& seen);
+    bool TakePhasePackTurn(); // true once at every fifth tier, without the golden track
+    int GetUserLevelCountWhenPhasePackDisplay();
+    void UpdateUserLevelWhenPhasePackDisplay();
+
+    // ---- its end
+    bool IsComplete() { return GetFinalRewardObtainedCount() >= MAX_GIFT_BOX_COUNT && IsAllAwardObtained(); }
+    void SetActivityFinished();           // a complete pass rests, and its lives stay, until the month is over
+    std::optional<Receipt> Settle();      // pays the cards that were forgotten, and resets
+    void ResetAwardStatusAndClearScore(); // month and purchase stay
+    void ResetAllGoldenTicketData(bool resetCountDown);
+
+    void ProcessGoldPayZraEvent(const std::string& page);
+
+private:
+    int ActivityCollectCount = 0;
+
+    std::vector<const Card*> Unclaimed(bool goldenToo);
+    int LastReachedCard(int fromTier);
+    const GoldenTicketFinalRewardConfig* GetRandomFinalReward();
+    void IncreaseFinalRewardObtainedCount();
+    int GetLatestShowPhasePackLevel();
+    void UpdateLatestShowPhasePackLevel(int level);
+    void MarkClaimed(const Card& card, const Reward& gift);
+    void ProcessGoldResourceGetEvent(PassTrack track, const Reward& given);
+    void Changed();
+};
+
+inline GoldenTicketManager& Pass() { return GoldenTicketManager::Instance(); }

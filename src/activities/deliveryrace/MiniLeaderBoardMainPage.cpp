@@ -1,0 +1,109 @@
+#include "activities/deliveryrace/MiniLeaderBoardMainPage.h"
+
+#include "activities/deliveryrace/MiniLeaderBoardManager.h"
+#include "activities/frame/rewards/GiftBar.h"
+#include "economy/calendar/PopupEntry.h"
+#include "map/world/TouchBlock.h"
+#include "ui/words/TextId.h"
+
+namespace {
+
+const AssetKey rules("Assets/Kitchen/Act_MiniLeaderBoard/map/Prefab/tips.prefab");
+const TextId TryAgain{9303199}, TooLate{9303201};
+const struct Stage {
+    TextId running, won;
+    int box;
+} stages[MiniLeaderBoardManager::LastPhase] = {
+    {TextId{9303195}, TextId{9303198}, 2}, {TextId{9303196}, TextId{9303198}, 4}, {TextId{9303197}, TextId{9303202}, 5}};
+constexpr int LastDay = 2;
+constexpr float BetweenLanes = 0.1f; // seconds
+
+MiniLeaderBoardManager& Race() { return MiniLeaderBoardManager::Instance(); }
+auto Standing() { return std::pair(Race().GetCurrentRankState(), Race().GetCurrentUserRanking()); }
+
+const TextId& Description(const Stage& stage) {
+    if (Race().IsWon()) return stage.won;
+    if (Race().IsOver()) return TooLate;
+    if (Race().IsLost()) return Race().DaysSinceStart() >= LastDay ? TooLate : TryAgain;
+    return stage.running;
+}
+
+} // namespace
+
+EventRules::Sheet MiniLeaderBoardMainPage::HowToPlay() { return {rules, Race().GuideKey()}; }
+
+Task<> MiniLeaderBoardMainPage::Show(PopupDataConfig& row, bool automatic) {
+    if (Race().GetPlayerRankData()) co_await Open<MiniLeaderBoardMainPage>(row, automatic);
+}
+
+void MiniLeaderBoardMainPage::UpdateView() {
+    _cachedUserItem.clear();
+    const Stage& stage = stages[Race().GetCurrentPhase() - 1];
+    for (const YmLocRankDataAI& entry : Race().GetCurrentRankData()) {
+        Node* node = _content->Find(std::to_string(_cachedUserItem.size() + 1));
+        if (!node) break;
+        MiniLeaderBoardUserItem& lane = *_cachedUserItem.emplace_back(node->Get<MiniLeaderBoardUserItem>());
+        lane.SetData(entry, GiftBar::BoxPicture(stage.box));
+        lane._giftBoxClickCallback = [this](const Node& box) { OnGiftBoxClicked(box); };
+    }
+    NeedReStartRank = RedDotLatch::Ended(Race().GetCurrentRankState());
+    _phaseText->OnSetText(Race().GetCurrentPhase());
+    _targetText->SetText(std::to_string(Race().GetCurrentRankTargetScore()));
+    _descriptionText->OnSetLanCfgId(Description(stage));
+    _btnPlay->SetActive(!NeedReStartRank && Race().IsActAvailable());
+}
+
+void MiniLeaderBoardMainPage::OnShowed() {
+    const bool first = IsFirstShow();
+    EventPage::OnShowed();
+    if (first) LeadsTo(Present());
+}
+
+void MiniLeaderBoardMainPage::OnGiftBoxClicked(const Node& box) { ShowGiftTips(box, Race().GetCurrentPhaseRewardData()); }
+
+// Again whenever a rival overtakes or arrives while the page is open.
+Task<> MiniLeaderBoardMainPage::Present() {
+    while (IsOpen()) {
+        const auto shown = Standing();
+        co_await Drive();
+        if (IsOpen()) co_await CheckRankingComplete();
+        if (NeedReStartRank) co_return;
+        co_await Until([&] { return !IsOpen() || (InFront() && Race().IsActAvailable() && Standing() != shown); });
+        if (IsOpen()) UpdateView();
+    }
+}
+
+Task<> MiniLeaderBoardMainPage::Drive() {
+    TouchBlock block;
+    std::vector<Task<>> drives;
+    for (auto& lane : _cachedUserItem) drives.push_back(lane->Drive(BetweenLanes * float(drives.size())));
+    for (Task<>& drive : drives) co_await drive;
+}
+
+Task<> MiniLeaderBoardMainPage::CheckRankingComplete() {
+    if (auto receipt = Race().ClaimStage()) {
+        co_await OpenGift(*receipt);
+    } else {
+        if (Race().IsOver() && !Race().IsWon()) Race().ResetData();
+        co_await ShowRulesOnce();
+    }
+}
+
+Task<> MiniLeaderBoardMainPage::OpenGift(Receipt receipt) {
+    NeedReStartRank = true;
+    co_await OpenBox(TakeOff(_cachedUserItem.at(0)->Gift()), receipt); // the first lane is the player's
+    if (Alive()) OnClose();
+}
+
+Task<> MiniLeaderBoardMainPage::CloseOnceInFront() {
+    co_await Until([this] { return !IsOpen() || InFront(); });
+    if (IsOpen()) OnClose();
+}
+
+void MiniLeaderBoardMainPage::OnClosed() {
+    const bool invites = std::exchange(NeedReStartRank, false) && !Race().IsWon(); // a gift that is still owed keeps its stage
+    if (invites) Race().SetOpened(false);
+    EventPage::OnClosed();
+    if (invites) LeadsTo(Config->Entry().Open(*Config, false));
+    PopupEntry::RebuildIcons();
+}

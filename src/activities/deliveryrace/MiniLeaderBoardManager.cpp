@@ -1,0 +1,130 @@
+#include "activities/deliveryrace/MiniLeaderBoardManager.h"
+
+#include "activities/leaderboard/board/YmLocRank.h"
+#include "economy/booking/Booking.h"
+#include "economy/calendar/PopupDataConfig.h"
+#include "economy/rewards/RewardReport.h"
+#include "economy/services/PassScore.h"
+#include "economy/services/TreasureHunts.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/player/MainSave.h"
+#include "userdata/saves/AllOrNothing.h"
+
+namespace {
+
+constexpr CompetitionKind Delivery{.name = "MiniLeaderBoard",
+                                   .board = 1000, // and the stage
+                                   .clock = CompetitionKind::Clock::FromItsStart,
+                                   .keys = "KEY_MINI_LEADER_BOARD_",
+                                   .activity = "fast_food",
+                                   .source = ActivityRewardRow::Source::急速外卖获得};
+constexpr std::string_view PhaseKey = "PHASE", IdKey = "ID", FirstDayKey = "OPEN_TIME", GenerationKey = "RESET_FLAG";
+constexpr std::string_view DayPattern = "yyyyMMdd";
+constexpr int DataResetFlag = 1; // saves of a lower generation begin anew
+
+Reward RewardOf(int phase, bool hunt) {
+    using enum Reward::Item;
+    constexpr Reward::Item Minutes = Reward::UnlimitedLives;
+    const struct {
+        Reward normal, treasurehunt;
+    } stages[MiniLeaderBoardManager::LastPhase] = {
+        {{.diamonds = 5, .passScore = 10, .items = {{Minutes, 10}, {糖果, 1}}},
+         {.diamonds = 0, .passScore = 10, .items = {{夺宝铜券, 1}, {Minutes, 10}, {糖果, 1}}}},
+        {{.diamonds = 10, .passScore = 20, .items = {{Minutes, 20}, {小蛋糕, 1}}},
+         {.diamonds = 5, .passScore = 20, .items = {{夺宝银券, 1}, {Minutes, 15}, {小蛋糕, 1}}}},
+        {{.diamonds = 15, .passScore = 30, .items = {{Minutes, 30}, {立即烹饪, 1}}},
+         {.diamonds = 15, .passScore = 30, .items = {{Minutes, 30}, {立即烹饪, 1}}}},
+    };
+    return hunt ? stages[phase - 1].treasurehunt : stages[phase - 1].normal;
+}
+
+} // namespace
+
+MiniLeaderBoardManager::MiniLeaderBoardManager() : CompetitionManager(Delivery) {}
+
+int MiniLeaderBoardManager::GetCurrentPhase() { return std::clamp(MainSave().ReadInt(Key(PhaseKey), 1), 1, LastPhase); }
+void MiniLeaderBoardManager::SetCurrentPhase(int phase) { MainSave().WriteInt(Key(PhaseKey), phase); }
+int MiniLeaderBoardManager::GetCurrentRankId() { return MainSave().ReadInt(Key(IdKey)) ? Kind.board + GetCurrentPhase() : 0; }
+
+void MiniLeaderBoardManager::ClearRankId() { MainSave().Delete(Key(IdKey)); }
+
+bool MiniLeaderBoardManager::Opened() {
+    ResetOldData();
+    return CompetitionManager::Opened();
+}
+
+// What an earlier generation has saved, or a day that hasn't come yet.
+void MiniLeaderBoardManager::ResetOldData() {
+    if (!CompetitionManager::Opened() && GetCurrentPhase() == 1) return;
+    const auto firstDay = GetMiniLeaderBoardOpenTime();
+    const bool ahead = firstDay && KnowsTime() && YmTimeSystem::GetCurrentDateTimeSince1970(true) < *firstDay;
+    if (ahead || MainSave().ReadInt(Key(GenerationKey)) < DataResetFlag) ResetData();
+}
+
+void MiniLeaderBoardManager::StartLocalRank() {
+    const bool started = AllOrNothing::Write([this] {
+        MainSave().WriteInt(Key(GenerationKey), DataResetFlag);
+        UpdateMiniLeaderBoardOpenTime(Row()->GetCountDownStartDateTime());
+        MainSave().WriteInt(Key(IdKey), Kind.board + GetCurrentPhase());
+        CompetitionManager::StartLocalRank();
+    });
+    if (started) Report("start", GetCurrentPhase());
+}
+
+void MiniLeaderBoardManager::ResetData() {
+    AllOrNothing::Write([this] {
+        CompetitionManager::ResetData();
+        ClearRankId();
+        MainSave().Delete(Key(PhaseKey));
+    });
+}
+
+// ---------------------------------------------------------------- a stage
+
+std::vector<YmLocRankDataAI> MiniLeaderBoardManager::GetCurrentRankData() {
+    std::vector<YmLocRankDataAI> lanes = GetRankData();
+    std::ranges::sort(lanes, std::greater(), [](const YmLocRankDataAI& entry) { return std::tuple(entry.IsPlayer, entry.Sort, entry.Id); });
+    return lanes;
+}
+
+int MiniLeaderBoardManager::GetCurrentRankTargetScore() {
+    const CDRank* row = YmLocRank::Instance().Config(GetCurrentRankId());
+    return row ? row->t : 0;
+}
+
+std::optional<DateTime> MiniLeaderBoardManager::GetMiniLeaderBoardOpenTime() { return ReadDate(FirstDayKey, DayPattern); }
+void MiniLeaderBoardManager::UpdateMiniLeaderBoardOpenTime(DateTime time) {
+    MainSave().WriteString(Key(FirstDayKey), time.Text(DayPattern));
+}
+
+int MiniLeaderBoardManager::DaysSinceStart() {
+    const DateTime now = YmTimeSystem::GetCurrentDateTimeSince1970(true);
+    return int((now - GetMiniLeaderBoardOpenTime().value_or(now)).ticks / TimeSpan::TicksASecond / Stamps::Day);
+}
+
+bool MiniLeaderBoardManager::IsWon() {
+    const YmLocRankState state = GetCurrentRankState();
+    return state == YmLocRankState::玩家达成目标结束 ||
+           (state == YmLocRankState::超时结束 && GetUserScore() >= GetCurrentRankTargetScore());
+}
+
+Reward MiniLeaderBoardManager::GetCurrentPhaseRewardData() {
+    Reward gift = RewardOf(GetCurrentPhase(), TreasureHunts::Runs());
+    if (!PassScore::Runs()) gift.passScore = 0;
+    return gift;
+}
+
+std::optional<Receipt> MiniLeaderBoardManager::ClaimStage() {
+    const bool over = IsOver();
+    if (!IsWon()) return std::nullopt;
+    const int phase = GetCurrentPhase();
+    auto receipt = Booking::Give(fmt::format("delivery stage {}", phase), GetCurrentPhaseRewardData(), [&] {
+        ResetData();
+        if (!over) SetCurrentPhase(std::min(phase + 1, LastPhase));
+    });
+    if (receipt) {
+        ReportReward(Kind.source, receipt->given);
+        Report("get_resource", phase);
+    }
+    return receipt;
+}

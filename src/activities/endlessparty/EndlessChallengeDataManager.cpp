@@ -1,0 +1,124 @@
+#include "activities/endlessparty/EndlessChallengeDataManager.h"
+
+#include "activities/endlessparty/Ym_FightManager_EndlessChallenge.h"
+#include "economy/calendar/PopupManager.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/map/MapDataManager.h"
+#include "userdata/player/MainSave.h"
+#include "userdata/saves/AllOrNothing.h"
+
+namespace {
+
+constexpr std::string_view PassCount = "KEY_ENDLESS_CHALLENGE_PASS_LEVEL_COUNT",
+                           DailyCount = "KEY_ENDLESS_CHALLENGE_DAILY_PASS_LEVEL_COUNT",
+                           DayStamp = "KEY_ENDLESS_CHALLENGE_DAILY_REWARD_REST_TIME", CardShown = "KEY_ENDLESS_CHALLENGE_POPUP_DISPLAYED",
+                           EndShown = "KEY_ENDLESS_CHALLENGE_FINISHED_DISPLAYED",
+                           NewSegment = "KEY_ENDLESS_CHALLENGE_NEED_RELOAD_ANIMATION";
+constexpr std::string_view EndlessChallengeRewardDataObtainPrefix = "EndlessChallengeRewardDataObtainPrefix_";
+constexpr std::string_view DayPattern = "yyyyMMdd";
+constexpr std::array wiped = {PassCount, DailyCount, DayStamp, CardShown, EndShown};
+
+std::string ClaimKey(int levelCount) { return fmt::format("{}{}", EndlessChallengeRewardDataObtainPrefix, levelCount); }
+
+} // namespace
+
+bool EndlessChallengeRewardData::isAwardAvailable() const { return MainSave().ReadInt(DailyCount) >= levelCount; }
+bool EndlessChallengeRewardData::IsAwardObtained() const { return MainSave().ReadBool(ClaimKey(levelCount)); }
+void EndlessChallengeRewardData::SetAwardObtained(bool obtained) const { MainSave().WriteBool(ClaimKey(levelCount), obtained); }
+
+PopupDataConfig* EndlessChallengeDataManager::Row() {
+    PopupDataConfig* row = PopupManager::Instance().GetPopupDataConfigByResourceName(RowName);
+    return row && row->TakesPart() ? row : nullptr;
+}
+
+bool EndlessChallengeDataManager::IsActAvailable() {
+    PopupDataConfig* row = Row();
+    if (!row) return false;
+    if (MapDataManager::Instance().IsAllWorldComplete()) {
+        if (row->IsAvailable()) return true;
+        if (!row->IsMarkedFinished())
+            AllOrNothing::Write([&] {
+                row->SetActivityFinished();
+                row->ClearCountDownStartTime();
+            });
+    } else if (row->IsMarkedFinished() || row->GetCountDownStartTime() ||
+               std::ranges::any_of(wiped, [](auto key) { return MainSave().HasKey(key); })) {
+        AllOrNothing::Write([&] {
+            row->ResetActivityFinishStatus();
+            row->ClearCountDownStartTime();
+            ResetAllData();
+        });
+    }
+    return false;
+}
+
+void EndlessChallengeDataManager::ResetAllData() {
+    ResetDailyRewardData();
+    ResetPassLevelCount();
+    for (std::string_view key : {DayStamp, CardShown, EndShown}) MainSave().Delete(key);
+    Ym_FightManager_EndlessChallenge::Instance().ChangeRandomKitchen();
+}
+
+// ---------------------------------------------------------------- wins
+
+int EndlessChallengeDataManager::GetCurrentPassLevelCount() const { return MainSave().ReadInt(PassCount); }
+void EndlessChallengeDataManager::ResetPassLevelCount() { MainSave().Delete(PassCount); }
+bool EndlessChallengeDataManager::NeedReloadAnimation() const { return MainSave().ReadBool(NewSegment); }
+void EndlessChallengeDataManager::SetNeedReloadAnimation(bool needAnimation) { MainSave().WriteBool(NewSegment, needAnimation); }
+
+void EndlessChallengeDataManager::IncreaseCurrentPassLevelCount(int lvCount) {
+    CatchUpWithTheDay();
+    const int total = GetCurrentPassLevelCount() + lvCount;
+    if (total >= SegmentLevels && total % SegmentLevels == 0) SetNeedReloadAnimation(true);
+    MainSave().WriteInt(PassCount, total);
+    MainSave().WriteInt(DailyCount, GetCurrentDailyPassLevelCount() + lvCount);
+}
+
+// ---------------------------------------------------------------- today
+
+std::vector<EndlessChallengeRewardData> EndlessChallengeDataManager::GetRewardDatas() const {
+    return {{10, {.diamonds = 2}}, {20, {.diamonds = 3}}, {30, {.diamonds = 5}}};
+}
+
+int EndlessChallengeDataManager::GetCurrentDailyPassLevelCount() const { return MainSave().ReadInt(DailyCount); }
+void EndlessChallengeDataManager::ResetDailyPassLevelCount() { MainSave().Delete(DailyCount); }
+
+DateTime EndlessChallengeDataManager::GetDailyRewardResetTime() const {
+    return DateTime::Parse(MainSave().ReadString(DayStamp), DayPattern).value_or(DateTime());
+}
+
+void EndlessChallengeDataManager::UpdateDailyRewardResetTime() {
+    MainSave().WriteString(DayStamp, YmTimeSystem::GetCurrentDayStartDateTimeSince1970().Text(DayPattern));
+}
+
+std::int64_t EndlessChallengeDataManager::GetDailyLeftCountDownTime() const {
+    return (GetDailyRewardResetTime() - YmTimeSystem::GetCurrentDateTimeSince1970()).ticks / TimeSpan::TicksASecond +
+           YmTimeSystem::SecondsPerDay;
+}
+
+void EndlessChallengeDataManager::CatchUpWithTheDay() {
+    if (GetDailyLeftCountDownTime() <= 0) ResetDailyRewardData();
+}
+
+void EndlessChallengeDataManager::ResetDailyRewardData() {
+    AllOrNothing::Write([this] {
+        UpdateDailyRewardResetTime();
+        for (const auto& gift : GetRewardDatas()) gift.SetAwardObtained(false);
+        ResetDailyPassLevelCount();
+    });
+}
+
+// ---------------------------------------------------------------- its popups
+
+bool EndlessChallengeDataManager::EndlessChallengePopupDisplayed() const { return MainSave().ReadBool(CardShown); }
+void EndlessChallengeDataManager::SetEndlessChallengePopupDisplayed(bool displayed) { MainSave().WriteBool(CardShown, displayed); }
+bool EndlessChallengeDataManager::IsFinishedPopupDisplayed() const { return MainSave().ReadBool(EndShown); }
+void EndlessChallengeDataManager::SetFinishedPopupDisplayed(bool displayed) { MainSave().WriteBool(EndShown, displayed); }
+bool EndlessChallengeDataManager::OwesFinishedPopup() const { return Row() && !IsFinishedPopupDisplayed() && Row()->IsActivityFinished(); }
+
+void EndlessChallengeDataManager::MarkEnded() {
+    AllOrNothing::Write([this] {
+        if (Row()) Row()->SetActivityFinished();
+        SetFinishedPopupDisplayed(true);
+    });
+}

@@ -1,0 +1,124 @@
+#include "activities/endlessparty/EndlessChallengeMapScene.h"
+
+#include "activities/endlessparty/EndlessChallengeDataManager.h"
+#include "activities/endlessparty/Ym_FightManager_EndlessChallenge.h"
+#include "app/scenes/EventScene.h"
+#include "economy/calendar/ActivityStatusManager.h"
+#include "economy/icons/FloatItem.h"
+#include "economy/icons/FloatPanel.h"
+#include "economy/rewards/RewardView.h"
+#include "engine/frame/Answer.h"
+#include "foundation/tables/YmGameConfigManager.h"
+#include "map/world/TouchBlock.h"
+#include "ui/dialogs/YmUIDialogManager.h"
+#include "userdata/saves/AllOrNothing.h"
+
+namespace {
+
+const AssetKey sceneKey("Assets/Kitchen/Act_EndlessChallenge/map/Prefab/SceneEndlessChallenge.prefab");
+const EventScene stage({LevelType::EndlessChallenge, [] { return std::string(sceneKey); }, "加载星厨秀场景...", EventMapScene::Ready});
+
+constexpr float BetweenLights = 0.1f, LightPopsUp = 0.6f, ChefWalks = 1.4f; // seconds
+constexpr int Boxes[] = {2, 4, 5};                                          // their pictures
+
+} // namespace
+
+Task<> EndlessChallengeMapScene::Prepare() {
+    const bool china = YmGameConfigManager::Instance().IsChannelCN();
+    _roleChina->SetActive(china);
+    _roleOverseas->SetActive(!china);
+    _progress->m_OnTap = [this](int step) { GiftBoxClickCallback(step).Forget(); };
+    UpdateView();
+
+    m_NewSegment = EndlessChallenge().NeedReloadAnimation();
+    if (m_NewSegment)
+        AllOrNothing::Write([] {
+            Ym_FightManager_EndlessChallenge::Instance().ChangeRandomKitchen();
+            EndlessChallenge().SetNeedReloadAnimation(false);
+        });
+    ShowLevels(m_Event.GetUserLevel());
+    for (auto& light : _levelItems) light->GetNode()->SetActive(!m_NewSegment);
+    if (auto* light = FindLevel(m_NewSegment ? EndlessChallengeDataManager::SegmentLevels : m_Event.GetUserLevel())) {
+        m_Camera->LookAt(*light->GetNode());
+        m_Role->SetPosition(glm::vec2(light->GetNode()->Position().x, m_Role->Position().y));
+    }
+    co_return;
+}
+
+Task<> EndlessChallengeMapScene::Arrive() {
+    {
+        TouchBlock block;
+        if (m_NewSegment) co_await ShowNewSegment();
+        co_await FloatPanel::AllBuilt();
+        co_await FloatItem::CheckCollectionAnimations();
+    }
+    co_await CheckThewAnimation();
+    if (!EndlessChallenge().IsActAvailable()) {
+        co_await End();
+        co_return;
+    }
+    co_await ActivityStatusManager::CheckActivityStatus();
+    co_await ShowPopups(FloatPosition::None);
+    co_await LeadToLevel();
+}
+
+Task<> EndlessChallengeMapScene::ShowNewSegment() {
+    if (auto* first = FindLevel(m_Event.GetUserLevel())) {
+        const glm::vec2 place = first->GetNode()->WorldPosition();
+        Tween::MoveWorld(*m_Role, {place.x, m_Role->WorldPosition().y}, ChefWalks, Ease::OutCubic);
+        co_await Answer("the glide back", [&](auto arrived) { m_Camera->MoveToLocation(place, arrived); });
+    }
+    for (auto& light : _levelItems) {
+        light->ShowScaleAnimation();
+        co_await Seconds(BetweenLights);
+    }
+    co_await Seconds(LightPopsUp);
+}
+
+Task<> EndlessChallengeMapScene::End() {
+    EndlessChallenge().MarkEnded();
+    return Complete();
+}
+
+// ---------------------------------------------------------------- today
+
+void EndlessChallengeMapScene::UpdateView() {
+    using State = GiftBar::State;
+    UpdateCountDown();
+    std::vector<GiftBar::Step> steps;
+    for (const auto& gift : EndlessChallenge().GetRewardDatas())
+        steps.push_back({gift.levelCount,
+                         gift.IsAwardObtained()    ? State::Claimed
+                         : gift.isAwardAvailable() ? State::Ready
+                                                   : State::Ahead,
+                         Boxes[steps.size()]});
+    const int wins = EndlessChallenge().GetCurrentDailyPassLevelCount();
+    _progress->SetSteps(std::move(steps));
+    _progress->SetPercent(_progress->PercentAt(wins));
+    _passCoutText->SetText(std::to_string(wins));
+    if (YmGameConfigManager::Instance().CanShowDebugView())
+        _levelCount->SetText(std::to_string(EndlessChallenge().GetCurrentPassLevelCount()));
+}
+
+void EndlessChallengeMapScene::UpdateCountDown() {
+    EndlessChallenge().CatchUpWithTheDay();
+    m_Day->Run(EndlessChallenge().GetDailyLeftCountDownTime(), WhileAlive(*this, [this] { StartRoutine(OnMidnight()); }));
+}
+
+Task<> EndlessChallengeMapScene::OnMidnight() {
+    UpdateView();
+    co_await Seconds(1); // a row's last day includes the stroke of twelve
+    if (EndlessChallenge().IsActAvailable()) co_return;
+    co_await Until([] { return !Scene::Find<RewardView>(); }); // the news would open below an open box
+    StopArrival();
+    YmUIDialogManager::OnCloseAllDialog();
+    co_await End();
+}
+
+Task<> EndlessChallengeMapScene::GiftBoxClickCallback(int step) {
+    const EndlessChallengeRewardData gift = EndlessChallenge().GetRewardDatas().at(step);
+    if (gift.IsAwardObtained()) co_return;
+    if (!gift.isAwardAvailable()) co_return ShowGiftTips(_progress->Box(step), gift.reward);
+    co_await OpenGift(_progress->Box(step), gift.reward, [&] { gift.SetAwardObtained(true); });
+    if (Alive()) UpdateView();
+}

@@ -1,0 +1,53 @@
+#include "activities/foodtruck/Ym_DiningCarFightManager.h"
+
+#include "activities/foodtruck/DiningCarDataManager.h"
+#include "activities/scenes/BorrowedKitchen.h"
+#include "economy/calendar/Stamps.h"
+#include "engine/core/Log.h"
+#include "engine/frame/Time.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/player/MainSave.h"
+
+static constexpr auto KEY_DINING_CAR_Datetime = "KEY_DINING_CAR_Datetime", KEY_DINING_CAR_FightWorld = "KEY_DINING_CAR_FightWorld",
+                      KEY_DINING_CAR_FightKitchen = "KEY_DINING_CAR_FightKitchen";
+
+static std::vector<BorrowedKitchen> Kitchens() {
+    auto kitchens = BorrowedKitchen::Listed(CD0_GConfig_Helper::Instance().GetConfigLittleDiningList());
+    if (kitchens.empty()) Log::Error("迷你餐车活动配置，没有配置餐厅，请检查配置表");
+    return kitchens;
+}
+
+void Ym_DiningCarFightManager::Init() { StartAct(true, Time::ClockUtc()); }
+bool Ym_DiningCarFightManager::StartAct() { return StartAct(false, YmTimeSystem::GetCurrentDateTime(true)); }
+bool Ym_DiningCarFightManager::StartAct(bool refresh, DateTime now) { return (FightWorld && !refresh) || Pick(GetDatetimeIndex(now)); }
+int Ym_DiningCarFightManager::GetUserLevel() { return DiningCarDataManager::Instance().GetCurrentUserLevel() + 1; }
+void Ym_DiningCarFightManager::ChangeNextKitchen() { Pick(FightKitchenIndex + 1); }
+
+std::int64_t Ym_DiningCarFightManager::LoadTime() { return MainSave().ReadLong(KEY_DINING_CAR_Datetime); }
+int Ym_DiningCarFightManager::LoadFightWorld() { return MainSave().ReadInt(KEY_DINING_CAR_FightWorld); }
+int Ym_DiningCarFightManager::LoadFightKitchen() { return MainSave().ReadInt(KEY_DINING_CAR_FightKitchen); }
+
+int Ym_DiningCarFightManager::GetDatetimeIndex(DateTime now) {
+    using namespace Stamps;
+    const Stamp today = Of(now.Date()), firstSunday = Of(DateTime(2024, 4, 14));
+    if (!IsOn(Sunday | Tuesday, today)) Log::Warning("迷你餐车活动时间不对，不是周二或周日，默认使用周日时间");
+    return 2 * int((today - firstSunday) / Day / 7) + IsOn(Tuesday, today);
+}
+
+bool Ym_DiningCarFightManager::ChangeKitchen(int world, int kitchen) {
+    const auto kitchens = Kitchens();
+    auto found = std::ranges::find(kitchens, BorrowedKitchen{world, kitchen});
+    if (found != kitchens.end()) return Pick(int(found - kitchens.begin()));
+    if (!kitchens.empty()) Log::Error("迷你餐车活动配置，没有找到对应的餐厅，world:{}, kitchen:{}", world, kitchen);
+    return false;
+}
+
+bool Ym_DiningCarFightManager::Pick(int index) {
+    const auto kitchens = Kitchens();
+    if (kitchens.empty()) return false;
+    const int count = int(kitchens.size());
+    FightKitchenIndex = (index % count + count) % count;
+    FightWorld = kitchens[FightKitchenIndex].world;
+    FightKitchen = kitchens[FightKitchenIndex].kitchen;
+    return true;
+}

@@ -1,1 +1,0 @@
-#include "activities/frame/NamedAssets.h" // so that templates know its components

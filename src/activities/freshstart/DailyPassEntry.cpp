@@ -1,0 +1,33 @@
+#include "activities/freshstart/DailyPassDataManager.h"
+#include "activities/freshstart/DailyPassPopup.h"
+#include "economy/calendar/PopupEntry.h"
+#include "level/control/LevelActivities.h"
+#include "level/control/LevelStart.h"
+
+namespace {
+
+class DailyPassEntry final : public PopupEntry, public LevelActivities {
+    bool Serves(std::string_view name) const override { return name == "DailyPass"; }
+    bool IsFinished(PopupDataConfig& row) override { return row.IsMarkedFinished(); } // once is for ever
+    bool IsListed(PopupDataConfig&) override { return DailyPass().IsActivityValid(); }
+    IconDot RedDot(PopupDataConfig&) override { return {DailyPass().IsAwardOwed()}; }
+
+    bool HeedsDailyLimit(PopupDataConfig&) override { return false; } // a gift that waits pops up all the same
+    bool PopsUp(PopupDataConfig& row) override {
+        return PopupEntry::PopsUp(row) && DailyPass().IsActivityValid() &&
+               (DailyPass().IsAwardOwed() || row.IsDailyDisplayCountAvailable());
+    }
+    Task<> Open(PopupDataConfig& row, bool automatic) override { return DailyPassPopup::ShowDailyPass(row, automatic); }
+
+    std::vector<LevelAward> OnWin(const LevelStart& start) override {
+        if (start.params.type == LevelType::MainLine || start.params.type == LevelType::Pink) DailyPass().IncreasePassCount(1);
+        return {};
+    }
+    bool AddScore(PopupDataConfig&, int wins) override {
+        DailyPass().IncreasePassCount(wins);
+        return true;
+    }
+};
+const PopupEntry::Register<DailyPassEntry> dailyPass;
+
+} // namespace

@@ -1,0 +1,66 @@
+#include "activities/gifttrail/EndlessPartyRewardItemView.h"
+
+#include "activities/frame/rewards/GiftBar.h"
+#include "economy/rewards/ShowAndWait.h"
+#include "economy/services/PassScore.h"
+#include "economy/shop/ShopDataConfig.h"
+#include "engine/layout/CanvasGroup.h"
+#include "engine/motion/Tween.h"
+#include "ui/dialogs/YmGameResManager.h"
+#include "ui/sound/YmKitchenSoundsManager.h"
+#include "ui/words/TextId.h"
+
+static const TextId Rewards{9100045};
+
+void EndlessPartyRewardItemView::UpdateView(const EndlessPartyRewardConfig& cfg, bool next) {
+    if (!Cfg) Bind(*GetNode());
+    Cfg = &cfg;
+    const bool boxed = cfg.boxLevel > 0;
+    UpdateRewardItems();
+    _giftBoxButton->GetNode()->SetActive(boxed);
+    if (boxed) YmGameResManager::SetSprite(*_giftBoxButton->GetNode()->Get<Image>(), GiftBar::BoxPicture(cfg.boxLevel));
+
+    const ShopDataConfig* product = cfg.GetRefShopDataConfig();
+    _btnGet->SetActive(!product);
+    _btnPrice->SetActive(product);
+    if (product) _priceText->SetText(product->GetPriceString());
+    _animator->Play(next ? "EndlessParty_next" : "EndlessParty_default");
+    EnableButtons(next);
+}
+
+void EndlessPartyRewardItemView::EnableButtons(bool enable) {
+    for (Node* button : {_btnGet.Get(), _btnPrice.Get()}) button->Get<YmUIButton>()->SetEnable(enable);
+}
+
+void EndlessPartyRewardItemView::UpdateRewardItems() {
+    using enum RewardObject::Kind;
+    Reward shown = Cfg->boxLevel > 0 ? Reward() : EndlessPartyDataManager::RewardOf(*Cfg);
+    if (!PassScore::Runs()) shown.passScore = 0;
+    _rewardItems = RewardCells::Lay(*_itemPrefab, *_content, shown, {Coins, Diamonds, Score, Items});
+}
+
+Task<> EndlessPartyRewardItemView::ShowCollectAnimation() {
+    constexpr float Rise = 80, Moves = 0.4f;
+    YmKitchenSoundsManager::Play(Sound::FreeGift);
+    if (_rewardItems.empty()) co_return;
+    const glm::vec2 place = _content->Position();
+    if (!co_await Tween::Move(*_content, place + glm::vec2(0, Rise), Moves, Ease::InQuad)) co_return;
+    if (!co_await Tween::Alpha(*_content, 0, Moves)) co_return;
+    for (auto& cell : std::exchange(_rewardItems, {})) cell->GetNode()->Destroy();
+    _content->SetPosition(place);
+    _content->Get<CanvasGroup>()->m_Alpha = 1;
+}
+
+Task<> EndlessPartyRewardItemView::ShowGiftBoxCollectAnimation(Receipt receipt) {
+    const YmGiftBoxRewardView::GiftBoxParam box = Box().Param();
+    Box().GetNode()->SetActive(false);
+    co_await ShowAndWait(box, receipt, {.title = Rewards()});
+}
+
+Task<> EndlessPartyRewardItemView::DoUnlockAnimation() {
+    YmKitchenSoundsManager::Play(Sound::LockDrop);
+    GetNode()->SetSiblingIndex(GetNode()->Parent()->ChildCount() - 1); // its lock falls in front of the others
+    _animator->Play("EndlessParty_lock");
+    co_await _animator->End("EndlessParty_lock");
+    if (Alive()) EnableButtons(true);
+}

@@ -1,0 +1,323 @@
+#include "economy/calendar/PopupDataConfig.h"
+
+#include "economy/calendar/PopupEntry.h"
+#include "economy/calendar/PopupManager.h"
+#include "economy/calendar/UserGameCountManager.h"
+#include "engine/core/Log.h"
+#include "foundation/core/Lists.h"
+#include "foundation/tables/YmGameConfigManager.h"
+#include "platform/clock/YmTimeSystem.h"
+#include "userdata/player/MainSave.h"
+#include "userdata/saves/AllOrNothing.h"
+
+#include <sstream>
+
+using namespace Stamps;
+
+namespace {
+
+constexpr std::string_view StartKey = "CountDownRecordPrefix", DisplayDayKey = "KeyDailyDisplayTimestampPrefix",
+                           DisplayCountKey = "KeyDailyDisplayCountPrefix", IntervalKey = "KeyLastPopupIntervalTimestampPrefix",
+                           FinishedKey = "ActivityFinishedKeyPrefix", FinishedAtKey = "ActivityFinishedTimestampPrefix";
+constexpr std::string_view DatePattern = "yyyyMMdd";
+
+Stamp Now() { return YmTimeSystem::GetTimeStamp(); }
+
+void WriteChanged(const std::string& key, Stamp stamp) {
+    if (MainSave().ReadLong(key) != stamp) MainSave().WriteLong(key, stamp);
+}
+
+std::vector<std::optional<int>> Numbers(const std::string& text, char between) {
+    std::vector<std::optional<int>> numbers;
+    std::istringstream list(text);
+    for (std::string part; std::getline(list, part, between);) numbers.push_back(ReadNumber(part));
+    return numbers;
+}
+
+std::optional<Stamp> ReadDate(const std::string& text) {
+    auto date = text.size() == DatePattern.size() ? DateTime::Parse(text, DatePattern) : std::nullopt;
+    return date ? std::optional(Of(*date)) : std::nullopt;
+}
+
+} // namespace
+
+void PopupColumns::Describe(Fields& f) {
+    f("id", &id), f("ref_product_id", &ref_product_id), f("PopupType", &PopupType_enum), f("remotePackName", &remotePackName);
+    f("count_down", &count_down), f("priority", &priority), f("DisplayRefreshType", &DisplayRefreshType_enum);
+    f("AvailableChannel", &AvailableChannel_enum), f("autoTime", &autoTime), f("resourceName", &resourceName);
+    f("availableDate", &availableDate), f("expireDate", &expireDate), f("weeksControl", &weeksControl);
+    f("availableLevel", &availableLevel), f("enterFightCount", &enterFightCount), f("needAutoPopup", &needAutoPopup);
+    f("displayCountPerSession", &displayCountPerSession), f("displayCountPerDay", &displayCountPerDay), f("popupInterval", &popupInterval);
+    f("FloatPriority", &FloatPriority), f("adt", &adt), f("FloatPosition", &FloatPosition_enum);
+    f("displayOnLevelPage", &displayOnLevelPage), f("pt", &pt), f("pt11", &pt11), f("pt11t", &pt11t_enum);
+    f("ps1", &ps1), f("ps2", &ps2), f("ps3", &ps3), f("ps4", &ps4), f("pw", &pw), f("p1", &p1), f("pn", &pn), f("pn11", &pn11);
+}
+
+PopupDataConfig::PopupDataConfig(PopupColumns columns, PopupEntry* entry, std::optional<PopupWindow> window)
+    : PopupColumns(std::move(columns)), m_Entry(entry), m_Window(std::move(window)) {
+    for (auto day : Numbers(adt, ',')) {
+        if (day && *day >= 0 && *day <= 7) m_Weekdays |= 1u << *day % 7;
+        else m_Fault = fmt::format("数据配置错误! \"{}\" are no weekdays", adt);
+    }
+    auto parts = Numbers(availableLevel, '-');
+    m_HasLevel = parts.size() >= 4;
+    if (m_HasLevel && std::ranges::count(parts, std::optional<int>()))
+        m_Fault = fmt::format("关卡数据配置错误! \"{}\" is no level", availableLevel);
+    parts.resize(4);
+    m_Level = {parts[0].value_or(0), parts[1].value_or(0), parts[2].value_or(0), parts[3].value_or(0)};
+    for (const std::string& date : {availableDate, expireDate})
+        if (date.size() == DatePattern.size() && !ReadDate(date)) m_Fault = fmt::format("数据配置错误! \"{}\" is no date", date);
+    if (m_Window && !m_Window->HoldsADay()) m_Fault = "数据配置错误! its window holds no day";
+}
+
+std::string PopupDataConfig::Key(std::string_view prefix) const { return fmt::format("{}{}", prefix, id); }
+PopupEntry& PopupDataConfig::Entry() const { return m_Entry ? *m_Entry : PopupEntry::General(); }
+std::string PopupDataConfig::GetPopupResourcePath() { return Entry().PopupKey(*this); }
+std::string PopupDataConfig::GetFloatResourcePath() { return Entry().IconKey(*this); }
+
+bool PopupDataConfig::TakesPart() {
+    if (!m_Entry || !PopupManager::Instance().Admits(*this)) return false;
+    if (!m_Fault.empty() && !std::exchange(m_FaultLogged, true)) Log::Error("PopupDataConfig row {}: {}", id, m_Fault);
+    return m_Fault.empty();
+}
+
+// ---------------------------------------------------------------- asking the entry
+
+// Marks a hook while it runs, so that one which asks its own row is not called again.
+class PopupDataConfig::Running {
+public:
+    Running(PopupDataConfig& row, Hook hook) : m_Hooks(row.m_RunningHooks), m_Before(m_Hooks) { m_Hooks |= 1u << unsigned(hook); }
+    ~Running() { m_Hooks = m_Before; }
+    bool Again() const { return m_Hooks == m_Before; }
+
+private:
+    unsigned& m_Hooks;
+    unsigned m_Before;
+};
+
+template <class Call>
+auto PopupDataConfig::Ask(Hook hook, Call call) {
+    if (!m_RunningHooks) FollowWindow();
+    Running running(*this, hook);
+    return call(running.Again() ? PopupEntry::General() : Entry());
+}
+
+int PopupDataConfig::CountDown() {
+    return Ask(Hook::CountDown, [&](PopupEntry& entry) { return entry.CountDown(*this); });
+}
+Stamp PopupDataConfig::GetCountDownStartTime() {
+    return Ask(Hook::Start, [&](PopupEntry& entry) { return entry.CountDownStart(*this); });
+}
+Stamp PopupDataConfig::GetLeftCountDownTime() {
+    return Ask(Hook::LeftTime, [&](PopupEntry& entry) { return entry.LeftTime(*this); });
+}
+bool PopupDataConfig::IsActivityInAvailableDate() {
+    return Ask(Hook::DateWindow, [&](PopupEntry& entry) { return entry.InDateWindow(*this); });
+}
+bool PopupDataConfig::IsActivityFinished() {
+    return Ask(Hook::Finished, [&](PopupEntry& entry) { return entry.IsFinished(*this); });
+}
+bool PopupDataConfig::IsAvailable(bool needCheckEnterFightCount) {
+    bool available = false;
+    if (TakesPart())
+        Safely(resourceName, [&] {
+            available = Ask(Hook::Available, [&](PopupEntry& entry) { return entry.IsAvailable(*this, needCheckEnterFightCount); });
+        });
+    return available;
+}
+
+// ---------------------------------------------------------------- gates
+
+bool PopupDataConfig::GeneralAvailable(bool needCheckEnterFightCount) {
+    if (IsBought() && Entry().EndsWhenBought(*this)) return false;
+    bool open = IsProductInAvailableLevel() && IsProductInAvailableChannel() && IsActivityInAvailableDate() &&
+                (!needCheckEnterFightCount || CheckAvailableCountFromLevel()) && !IsActivityFinished() && CheckWeeksControlAvailable() &&
+                IsAvailableWeekDay();
+    if (!open) return false;
+    int hours = CountDown();
+    if (hours < 1) return true;
+    Stamp start = GetCountDownStartTime(), now = Now();
+    return start <= now && (now < start + hours * Hour || AfterCountDown(start, now));
+}
+
+bool PopupDataConfig::IsBought() const {
+    auto* shop = Service<PlayerShop>::Get();
+    const ShopDataConfig* product = shop && !ref_product_id.empty() ? shop->GetProductByProductID(ref_product_id) : nullptr;
+    return product && shop->IsPurchased(*product);
+}
+
+bool PopupDataConfig::IsProductInAvailableLevel() const {
+    auto* map = Service<MapProgress>::Get();
+    return !m_HasLevel || (map ? map->GetLevelStarNum(m_Level.world, m_Level.kitchen, m_Level.level) : 0) >= m_Level.stars;
+}
+
+bool PopupDataConfig::IsProductInAvailableChannel() const {
+    using enum Enum_PopupDataConfig_AvailableChannel;
+    switch (AvailableChannel_enum) {
+    case CN:
+    case CN_WITHOUT_WX: return YmGameConfigManager::Instance().IsChannelCN();
+    case OVERSEA: return !YmGameConfigManager::Instance().IsChannelCN();
+    case WX: return false;
+    }
+    return true;
+}
+
+bool PopupDataConfig::GeneralDateWindow() {
+    if (auto begin = DatesBegin(); begin && Now() < *begin) return false;
+    if (auto end = DatesEnd(); !end || Now() <= *end) return true;
+    if (!IsActivityFinished()) SetActivityFinished();
+    return false;
+}
+
+bool PopupDataConfig::CheckAvailableCountFromLevel() const {
+    return enterFightCount < 1 || UserGameCountManager::Instance().GetUserEnterFightCount(availableLevel) >= enterFightCount;
+}
+
+bool PopupDataConfig::CheckWeeksControlAvailable() const {
+    constexpr std::int64_t TicksAWeek = 7 * Day * TimeSpan::TicksASecond; // year 1 began on a Monday
+    return weeksControl < 1 || (YmTimeSystem::GetCurrentDateTime().ticks / TicksAWeek + 1) % weeksControl == 0;
+}
+
+bool PopupDataConfig::IsAvailableWeekDay() const { return adt.empty() || IsOn(m_Weekdays, Now()); }
+
+bool PopupDataConfig::IsActiveWin(int world, int kitchen, int level, int star) const {
+    return m_Level.world < world || m_Level.kitchen < kitchen || m_Level.level < level || m_Level.stars < star;
+}
+
+// ---------------------------------------------------------------- time
+
+std::optional<Stamp> PopupDataConfig::DatesBegin() const { return ReadDate(availableDate); }
+std::optional<Stamp> PopupDataConfig::DatesEnd() const {
+    auto last = ReadDate(expireDate);
+    return last ? std::optional(*last + Day) : std::nullopt;
+}
+
+int PopupDataConfig::GeneralCountDown() const {
+    if (count_down) return count_down;
+    auto begin = DatesBegin(), end = DatesEnd();
+    return begin && end ? int(std::max<Stamp>(0, *end - *begin) / Hour) : 0;
+}
+
+Stamp PopupDataConfig::StoredStart() const { return MainSave().ReadLong(Key(StartKey)); }
+void PopupDataConfig::UpdateCountDownStartTime(Stamp stamp) { WriteChanged(Key(StartKey), stamp ? stamp : Now()); }
+void PopupDataConfig::ClearCountDownStartTime() { MainSave().Delete(Key(StartKey)); }
+
+Stamp PopupDataConfig::GeneralLeftTime() {
+    Stamp start = GetCountDownStartTime(), now = Now();
+    if (!start) UpdateCountDownStartTime(start = autoTime ? Midnight(now) : now);
+    Stamp left = CountDown() * Hour + start - now;
+    return adt.empty() ? left : std::min(left, GetAvailableWeekDayLeftTime());
+}
+
+// To the end of the run of days that today belongs to, or of the next one; a week at most.
+Stamp PopupDataConfig::GetAvailableWeekDayLeftTime() const {
+    if (!m_Weekdays) return 0;
+    Stamp now = Now(), end = FirstAfter(m_Weekdays, now - Day);
+    while (IsOn(m_Weekdays, end) && end < Midnight(now) + 7 * Day) end += Day;
+    return end - now;
+}
+
+bool PopupDataConfig::AfterCountDown(Stamp start, Stamp now) {
+    using enum RefreshCycle::Meanwhile;
+    const RefreshCycle* cycle = RefreshCycle::Of(DisplayRefreshType_enum);
+    if (cycle && cycle->HasCome(start, now)) return Restart(autoTime ? cycle->AlignedStart(now) : now);
+    if (cycle && cycle->meanwhile != Holds) return cycle->meanwhile == Open;
+    if (auto begin = DatesBegin(); !count_down && begin && DatesEnd()) UpdateCountDownStartTime(*begin);
+    return start == 0;
+}
+
+// The new start and the entry's resets are saved together: no round begins with the old one's progress.
+bool PopupDataConfig::Restart(Stamp start) {
+    Running running(*this, Hook::Restarting);
+    if (running.Again()) return false;
+    auto answer = PopupEntry::Round::StaysClosed;
+    bool saved = AllOrNothing::Write([&] {
+        answer = Entry().BeforeRestart(*this);
+        if (answer != PopupEntry::Round::Restarts) return;
+        UpdateCountDownStartTime(start);
+        Entry().AfterRestart(*this);
+    });
+    return saved && answer != PopupEntry::Round::StaysClosed;
+}
+
+void PopupDataConfig::FollowWindow() {
+    if (!m_Window || !TakesPart()) return;
+    if (Stamp now = Now(); std::exchange(m_WindowDay, DayNumber(now)) != DayNumber(now))
+        if (auto dates = m_Window->LatestBegun(now)) {
+            availableDate = dates->first.Text(DatePattern);
+            expireDate = dates->last.Text(DatePattern);
+        }
+
+    auto older = [begin = DatesBegin().value_or(0)](Stamp stamp) { return stamp && stamp < begin; };
+    if (!older(StoredStart()) && !older(MainSave().ReadLong(Key(FinishedAtKey)))) return;
+    AllOrNothing::Write([&] {
+        ClearCountDownStartTime();
+        ResetActivityFinishStatus();
+        Entry().AfterRestart(*this);
+    });
+}
+
+void PopupDataConfig::AdjustUserData() {
+    for (std::string_view prefix : {StartKey, FinishedAtKey})
+        if (MainSave().ReadLong(Key(prefix)) > Now()) MainSave().Delete(Key(prefix));
+}
+
+// ---------------------------------------------------------------- finished
+
+bool PopupDataConfig::IsMarkedFinished() const { return MainSave().ReadBool(Key(FinishedKey)) && MainSave().ReadLong(Key(FinishedAtKey)); }
+
+bool PopupDataConfig::GeneralFinished() {
+    if (!IsMarkedFinished()) return false;
+    const RefreshCycle* cycle = RefreshCycle::Of(DisplayRefreshType_enum);
+    if (!cycle || !cycle->endsFinish || !cycle->HasCome(MainSave().ReadLong(Key(FinishedAtKey)), Now())) return true;
+    return !AllOrNothing::Write([&] {
+        ResetActivityFinishStatus();
+        Entry().OnFinishExpired(*this);
+    });
+}
+
+void PopupDataConfig::SetActivityFinished() {
+    Running running(*this, Hook::Finishing);
+    if (running.Again()) return;
+    AllOrNothing::Write([&] {
+        Entry().OnFinished(*this);
+        MainSave().WriteBool(Key(FinishedKey), true);
+        MainSave().WriteLong(Key(FinishedAtKey), Now());
+    });
+}
+
+void PopupDataConfig::ResetActivityFinishStatus() {
+    MainSave().WriteBool(Key(FinishedKey), false);
+    MainSave().Delete(Key(FinishedAtKey));
+}
+
+// ---------------------------------------------------------------- displays
+
+bool PopupDataConfig::IsDailyDisplayCountAvailable() {
+    if (displayCountPerDay == 0 || MainSave().ReadInt(Key(DisplayCountKey)) < displayCountPerDay) return true;
+    if (DayNumber(MainSave().ReadLong(Key(DisplayDayKey))) == DayNumber(Now())) return false;
+    ClearDailyDisplayCount();
+    return true;
+}
+
+bool PopupDataConfig::IsPopupIntervalAvailable() {
+    if (popupInterval == 0) return true;
+    if (DayNumber(Now()) - DayNumber(MainSave().ReadLong(Key(IntervalKey))) < popupInterval) return false;
+    WriteChanged(Key(IntervalKey), 0);
+    return true;
+}
+
+void PopupDataConfig::UpdateDailyDisplayTimestamp() {
+    if (displayCountPerSession) ++m_SessionDisplays;
+    if (!displayCountPerDay) return;
+    Stamp today = Midnight(Now());
+    int before = MainSave().ReadLong(Key(DisplayDayKey)) == today ? MainSave().ReadInt(Key(DisplayCountKey)) : 0;
+    MainSave().WriteInt(Key(DisplayCountKey), before + 1);
+    WriteChanged(Key(DisplayDayKey), today);
+}
+
+void PopupDataConfig::UpdatePopupIntervalAvailable() {
+    if (popupInterval) WriteChanged(Key(IntervalKey), Midnight(Now()));
+}
+
+void PopupDataConfig::ClearDailyDisplayCount() { MainSave().WriteInt(Key(DisplayCountKey), 0); }

@@ -1,0 +1,113 @@
+#pragma once
+#include "economy/calendar/PopupDataConfig.h"
+#include "engine/frame/Task.h"
+
+// The red dot of an icon: {}, {true}, or IconDot::Number(3).
+struct IconDot {
+    bool shown = false;
+    int number = 0;
+    static IconDot Number(int number) { return {number > 0, number}; }
+};
+
+// After each load of the map: first what only tells, while touches are blocked; then what has ended is settled.
+enum class MapMoment { Tips, Settlement };
+
+// All that makes an event or offer differ from its row's columns. docs/events.md tells how to write one.
+//     class CakeEvent final : public PopupEntry {
+//         bool Serves(std::string_view name) const override { return name == "Cake"; }
+//         Task<> Open(PopupDataConfig& row, bool automatic) override { return PopupBase::Show<CakePopup>(row, automatic); }
+//     };
+//     static const PopupEntry::Register<CakeEvent> cake;
+// It is made anew with each start of the game, before tables are loaded. Each hook's base is the general rule, which an
+// override may call. A hook may ask its row; one that throws is logged, and its row is passed over.
+class PopupEntry : public Object {
+public:
+    using Stamp = Stamps::Stamp;
+    enum class Round { Restarts, StaysOpen, StaysClosed };
+
+    virtual bool Serves(std::string_view name) const = 0; // a row's resourceName
+
+    // ---- its time
+    virtual int CountDown(PopupDataConfig& row) { return row.GeneralCountDown(); } // hours
+    virtual Stamp CountDownStart(PopupDataConfig& row) { return row.StoredStart(); }
+    virtual Stamp LeftTime(PopupDataConfig& row) { return row.GeneralLeftTime(); }
+    virtual bool InDateWindow(PopupDataConfig& row) { return row.GeneralDateWindow(); } // after its last day it is marked finished
+    virtual bool IsAvailable(PopupDataConfig& row, bool countsLevels) { return row.GeneralAvailable(countsLevels); }
+    virtual bool IsFinished(PopupDataConfig& row) { return row.GeneralFinished(); }
+    virtual bool EndsWhenBought(PopupDataConfig&) { return true; }
+
+    // ---- its rounds; what these write is saved together with the row's new state
+    virtual Round BeforeRestart(PopupDataConfig&) { return Round::Restarts; } // the row still has its old start: 0 before the first round
+    virtual void AfterRestart(PopupDataConfig&) {}                            // also when its next days of the month have begun
+    virtual void OnFinished(PopupDataConfig&) {}
+    virtual void OnFinishExpired(PopupDataConfig&) {}
+    virtual void Forget() {} // the save was closed, wiped or replaced: drop what is remembered of it, and read nothing now
+
+    // ---- in the queue; asked before the row's availability
+    virtual bool HeedsDailyLimit(PopupDataConfig&) { return true; }
+    virtual bool PopsUp(PopupDataConfig& row) { return row.IsSessionDisplayCountAvailable(); }
+    virtual bool PopsUpLast(PopupDataConfig&) { return false; } // whatever its columns say, if it is available
+
+    // ---- its popup. The task ends when the player is through with all that it opened.
+    virtual Task<> Open(PopupDataConfig& row, bool automatic) = 0;
+    virtual std::string PopupKey(PopupDataConfig& row);          // "Assets/Kitchen/Act_NAME/map/Prefab/NAME.prefab"; empty: it has none
+    static std::string PeripheryKey(const PopupDataConfig& row); // that of an offer: "…/UI_Pub/Prefab/PeripheryPopup/NAME.prefab"
+
+    // ---- its icon
+    virtual bool IsListed(PopupDataConfig&) { return true; }   // in panels and around levels, while its row is available
+    virtual bool KeepsIcon(PopupDataConfig&) { return false; } // asked first: the icon stands, whatever the row says
+    virtual std::string IconKey(PopupDataConfig& row);         // "Assets/Kitchen/UI_Float/Prefab/items/NAME.prefab"; empty: none for now
+    virtual IconDot RedDot(PopupDataConfig&) { return {}; }
+    void RefreshIcon() { m_OnRefreshIcon.Call(); } // its live icons show dot and numbers anew
+    Listeners<>& OnRefreshIcon() { return m_OnRefreshIcon; }
+    static void RebuildIcons(); // some row may have begun or ended
+
+    // ---- on the map. Each entry is asked once, lower orders first; `row` is its first, and may be over or missing.
+    virtual Task<> OnMapReturn(MapMoment, PopupDataConfig* /*row*/) { co_return; }
+    virtual int MapReturnOrder() const { return 0; }
+    virtual bool LeadsToPlay(PopupDataConfig&) { return false; } // "play next" leads here now, by EnterPlay, and not to the next level
+    virtual void EnterPlay(PopupDataConfig& row) { Open(row, false).Forget(); }
+
+    // ---- for plays: `score NAME N` adds points as a won level does. False: it counts none.
+    virtual bool AddScore(PopupDataConfig&, int /*points*/) { return false; }
+
+    // ---- who it is. Any further role is one more interface of the same object: row.Entry().As<LevelActivities>().
+    std::vector<PopupDataConfig*> Rows() const; // those that take part
+    PopupDataConfig* Row() const;               // the first of them, or none
+    template <class Role>
+    Role* As() {
+        return dynamic_cast<Role*>(this);
+    }
+    template <class Role = PopupEntry>
+    static std::vector<Role*> All() {
+        std::vector<Role*> all;
+        for (auto& entry : Made())
+            if (Role* role = entry->template As<Role>()) all.push_back(role);
+        return all;
+    }
+    template <class T>
+    static T& Get() { // an entry, for its own popups
+        return *All<T>().at(0);
+    }
+
+    template <class T>
+    struct Register {
+        Register() {
+            Makers().push_back([]() -> PopupEntry* { return new T; });
+        }
+    };
+    template <class T>
+    static T& Add() { // for this game alone, before the registered ones: tests make up their own
+        Ref<T> entry(new T);
+        Made().insert(Made().begin(), entry);
+        return *entry;
+    }
+    static PopupEntry* Serving(std::string_view name);
+    static PopupEntry& General(); // overrides nothing
+
+private:
+    Listeners<> m_OnRefreshIcon;
+
+    static std::vector<PopupEntry* (*)()>& Makers();
+    static std::vector<Ref<PopupEntry>>& Made();
+};

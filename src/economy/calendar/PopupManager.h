@@ -1,0 +1,57 @@
+#pragma once
+#include "economy/calendar/PopupDataConfig.h"
+#include "engine/frame/Task.h"
+#include "foundation/core/YmSingleton.h"
+
+#include <deque>
+
+// The popup table, and what is asked of it: which popups open by themselves on a map, which icons a panel has, and which
+// events run in a level. Rows stay in place for the whole run.
+class PopupManager : public YmSingleton<PopupManager> {
+public:
+    using Rows = std::vector<PopupDataConfig*>;
+    using QueueCallback = std::function<void(bool done)>; // after each popup; true after the last
+    static constexpr std::size_t MaxGiftBagCount = 50;
+
+    // ---- rows; a lookup gives the first that fits, whether it runs or not
+    std::deque<PopupDataConfig>& PopupDataConfigs(); // none until the game's tables are loaded
+    PopupDataConfig* GetPopupDataConfig(std::string_view productID);
+    PopupDataConfig* GetPopupDataConfigById(int id);
+    PopupDataConfig* GetPopupDataConfigByResourceName(std::string_view name);
+    Rows GetPopupDataConfigByResourceNameSubString(std::string_view part);
+    void AdjustUserData(); // after each delivered purchase
+
+    // ---- what runs now
+    Rows GetAvailableFloatConfig(FloatPosition position); // by priority
+    Rows GetAvailableFloatConfig(Enum_PopupDataConfig_PopupType type);
+    Rows GetFightAvailablePopConfig(bool isDialogWin = false);                     // in the table's order
+    PopupDataConfig* GetActivePopupByPN(std::string_view pname, bool isDialogWin); // with the flag: if the latest win counts for it
+    PopupDataConfig* LeadingToPlay();                                              // takes the place of the map's next level
+
+    // ---- the queue. None as position stands for all; rows of the panel `without` stay out.
+    bool ShowPopup(QueueCallback completeCallback, FloatPosition position = FloatPosition::None, std::optional<FloatPosition> without = {});
+    const Rows& BuildQueue(FloatPosition position = FloatPosition::None, std::optional<FloatPosition> without = {}); // and shows nothing
+    const Rows& DisplayData() const { return m_DisplayData; } // those that wait; while it is built, those that have joined
+    void ClearAllPopup();                            // the callback is dropped. Whoever leaves a map does this before closing dialogs
+    void ShowPackPopupWithCfg(PopupDataConfig* row); // as an automatic one, beside the queue
+
+    // ---- for plays and tests
+    std::function<bool(const PopupDataConfig&)> m_Admits; // none: the whole table counts
+    bool Admits(const PopupDataConfig& row) const { return !m_Admits || m_Admits(row); }
+    PopupDataConfig& AddRow(const PopupColumns& columns, std::optional<PopupWindow> window = {}); // in place of one with its id or name
+
+private:
+    std::deque<PopupDataConfig> m_Rows;
+    bool m_TableTaken = false;
+    Rows m_DisplayData;
+    QueueCallback m_Complete;
+    bool m_Showing = false;
+    int m_Run = 0; // a popup that outlives its queue doesn't advance the next one
+
+    void TakeTable();
+    PopupDataConfig* Twin(const PopupColumns& columns);
+    Rows All();
+    Rows PriorityRows();
+    Task<> ShowNext();
+    void OnGiftPackPopupDismissed();
+};

@@ -1,0 +1,46 @@
+#include "economy/offers/weekendbasket/PermanentPack.h"
+
+#include "economy/shop/IAPItem.h"
+#include "engine/core/Log.h"
+#include "engine/scene/Template.h"
+#include "foundation/scene/YmGameObject.h"
+#include "foundation/tables/YmAsyncLoader.h"
+
+Task<> PermanentPack::OnLoadRes(bool) {
+    auto packs = PermanentPackDataManager::Instance().GetAvailableConfigs();
+    if (packs == std::exchange(m_Packs, packs)) co_return;
+    YmGameObjectExtensions::RemoveChildren(*m_Pages);
+    for (const PermanentPackConfig* pack : packs) {
+        Ref<Template> made = co_await YmAsyncLoader::LoadAssetAsync<Template>(pack->PageKey());
+        if (!Alive()) co_return;
+        if (!made) {
+            Log::Error("the page {} can't be loaded", pack->PageKey());
+            continue;
+        }
+        for (PackView* card : made->Instantiate(m_Pages)->FindAllIn<PackView>(Search::All))
+            card->GetNode()->GetOrAdd<IAPItem>()->productID = pack->ref_product_id;
+    }
+    m_LaidOut = false;
+    UpdateView();
+}
+
+void PermanentPack::OnShow() {
+    OfferPopup::OnShow();
+    if (!Alive() || std::exchange(m_LaidOut, true)) return;
+    m_PageView->BreakSnap();
+    m_PageView->UpdateLayout();
+    m_PageView->SetPosition({m_PageView->GetNode()->Size().x - m_Pages->Size().x, 0});
+    m_PageView->OnSelectGridChanged = [this](int page) { ShowDots(page); };
+    if (m_Pages->ChildCount() < 2) m_PageView->SetDragEnable(false);
+    ShowDots(m_Pages->ChildCount() - 1);
+}
+
+void PermanentPack::ShowDots(int current) {
+    YmGameObjectExtensions::RemoveChildren(*m_Dots);
+    m_Dots->SetActive(m_Pages->ChildCount() > 1);
+    for (int page = 0; page < m_Pages->ChildCount(); ++page) {
+        Node* dot = Copy(*m_Dot, m_Dots);
+        dot->SetActive(true);
+        dot->Find("current")->SetActive(page == current);
+    }
+}

@@ -1,0 +1,1 @@
+#include "spare/NamedAssets.h" // so that templates know its components

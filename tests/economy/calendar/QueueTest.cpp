@@ -1,0 +1,149 @@
+#include "economy/calendar/ActivityStatusManager.h"
+#include "economy/calendar/Entries.h"
+#include "economy/calendar/PopupBase.h"
+#include "economy/calendar/PopupConstructor.h"
+#include "economy/rewards/CommonRewardDialog.h"
+#include "ExpectError.h"
+
+namespace {
+
+class TestPopup final : public PopupBase {
+    DIALOG(TestPopup, "Assets/Kitchen/UI_Pub/Prefab/message_tips.prefab")
+public:
+    using PopupBase::Buy;
+};
+
+struct Opening : TestEntry {
+    Task<> Open(PopupDataConfig& row, bool automatic) override {
+        Hear(row.resourceName);
+        if (row.resourceName == "TestThrows") throw std::runtime_error("out of flour");
+        if (row.resourceName != "TestNothing") co_await PopupBase::Show<TestPopup>(row, automatic);
+    }
+    std::string PopupKey(PopupDataConfig& row) override {
+        return row.resourceName == "TestLost" ? TestEntry::PopupKey(row) : std::string(TestPopup::Templates()[0]);
+    }
+    bool PopsUp(PopupDataConfig& row) override { return row.resourceName != "TestAlone" || PopupManager::Instance().DisplayData().empty(); }
+    bool PopsUpLast(PopupDataConfig& row) override { return row.resourceName == "TestLast"; }
+};
+
+struct QueueTest : Entries {
+    Opening& m_Entry = PopupEntry::Add<Opening>();
+    std::string m_Told;
+
+    PopupDataConfig& Automatic(std::string name, int priority = 10, FloatPosition panel = FloatPosition::None) {
+        return Row({.resourceName = std::move(name), .priority = priority, .needAutoPopup = true, .FloatPosition_enum = panel});
+    }
+    bool Show() {
+        bool queued = Popups().ShowPopup([this](bool done) { m_Told += done ? "!" : "."; });
+        Frame::For(0.5f);
+        return queued;
+    }
+    static TestPopup* Top() { return YmUIDialogManager::GetDialog<TestPopup>(); }
+    static void Close() {
+        Top()->OnClose();
+        Frame::For(0.5f);
+    }
+};
+
+TEST_F(QueueTest, WhoJoinsAndInWhichOrder) {
+    EXPECT_FALSE(Show());
+    EXPECT_EQ(m_Told, "!");
+    Row({.resourceName = "TestLast"});
+    Automatic("TestAlone", 90);
+    Automatic("TestB", 20, FloatPosition::Bottom);
+    Automatic("TestC", 20, FloatPosition::Right);
+    Automatic("TestA", 10);
+    Automatic("TestNoPriority", 0);
+    Row({.resourceName = "TestQuiet", .priority = 5});
+    EXPECT_EQ(Names(Popups().BuildQueue()), "TestA TestB TestC TestLast");
+    EXPECT_EQ(Names(Popups().BuildQueue(FloatPosition::Right)), "TestC TestLast");
+    EXPECT_EQ(Names(Popups().BuildQueue(FloatPosition::None, FloatPosition::Bottom)), "TestA TestC TestLast");
+    for (int i = 0; i < 60; ++i) Automatic("");
+    EXPECT_EQ(Popups().BuildQueue().size(), PopupManager::MaxGiftBagCount + 1);
+}
+
+TEST_F(QueueTest, ExactlyOneDismissalFollowsEachRowHoweverItFails) {
+    for (auto* name : {"TestNothing", "TestThrows", "TestLost", "TestSwept", "TestClosed"}) Automatic(name);
+    ExpectError("out of flour");
+    ExpectError("TestLost");
+    EXPECT_TRUE(Show());
+    EXPECT_EQ(m_Told, "...");
+    YmUIDialogManager::OnCloseAllDialog();
+    Frame::For(0.5f);
+    EXPECT_EQ(m_Told, "....");
+    Close();
+    EXPECT_EQ(m_Told, "....!");
+    EXPECT_EQ(m_Entry.heard, "TestNothing TestThrows TestLost TestSwept TestClosed");
+}
+
+TEST_F(QueueTest, OnlyTheQueuesOwnPopupAdvancesIt) {
+    Automatic("TestA");
+    Automatic("TestB");
+    Show();
+    PopupConstructor::ShowPackPopup(Row({.resourceName = "TestIcon"}), false).Forget();
+    Frame::For(0.5f);
+    Close();
+    EXPECT_EQ(m_Entry.heard, "TestA TestIcon");
+
+    Popups().ClearAllPopup(); // the map is left, and the next one has a queue of its own
+    YmUIDialogManager::OnCloseAllDialog();
+    Show();
+    EXPECT_EQ(m_Entry.heard, "TestA TestIcon TestA");
+    Popups().ClearAllPopup();
+    Close();
+    EXPECT_EQ(m_Told, "");
+    EXPECT_FALSE(Top());
+}
+
+TEST_F(QueueTest, TheNextPopupWaitsForTheGoodsOfItsOwnPurchase) {
+    auto& store = FakeStore::Install();
+    Automatic("TestOffer").ref_product_id = "com.pomelune.revive2.399";
+    Automatic("TestNext");
+    Show();
+    auto other = store.Buy({.id = 1200083, .page = "PopupBase"}, {});
+    Frame::For(1);
+    store.m_Pays = false;
+    Top()->Buy();
+    Frame::For(1);
+    ASSERT_TRUE(Top()) << "neither another purchase nor a cancelled one closes it";
+
+    store.m_Pays = true;
+    Top()->Buy();
+    Frame::For(1);
+    EXPECT_EQ(Balances::Now().diamonds, 50 + 520 + 220);
+    EXPECT_TRUE(YmUIDialogManager::GetDialog<CommonRewardDialog>());
+    EXPECT_EQ(m_Entry.heard, "TestOffer");
+    Frame::For(6);
+    EXPECT_EQ(m_Entry.heard, "TestOffer TestNext");
+}
+
+TEST_F(QueueTest, SettlementAsksEachEntryOnceInOrderAndPassesOneThatFails) {
+    static std::string asked;
+    struct Settling : TestEntry {
+        int order = 0;
+        bool Serves(std::string_view name) const override { return name == fmt::format("Test{}", order); }
+        int MapReturnOrder() const override { return order; }
+        Task<> OnMapReturn(MapMoment, PopupDataConfig* row) override {
+            co_await Seconds(0.1f);
+            asked += row ? row->resourceName : "-";
+            if (order == 2) throw std::runtime_error("out of flour");
+        }
+    };
+    asked.clear();
+    for (int order : {2, 3, 1}) PopupEntry::Add<Settling>().order = order;
+    Row({.expireDate = "20200101"});
+    Row({});
+    ExpectError("out of flour");
+    Await(ActivityStatusManager::CheckActivityStatus());
+    EXPECT_EQ(asked, "Test1Test2-");
+}
+
+TEST_F(QueueTest, TheEventsAreSettledInTheirOrder) {
+    std::vector<int> orders;
+    for (const char* name : {"EndlessChallenge", "GoldenTicket", "Season_SavoraFair", "CookingCompetition", "DailyTask", "MiniLeaderBoard",
+                             "LightningSprint", "TennisMatch"})
+        if (PopupEntry* entry = PopupEntry::Serving(name)) orders.push_back(entry->MapReturnOrder());
+    EXPECT_TRUE(std::ranges::is_sorted(orders)) << testing::PrintToString(orders);
+}
+
+} // namespace
