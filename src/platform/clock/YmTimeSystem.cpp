@@ -8,6 +8,7 @@
 
 namespace {
 constexpr std::int64_t Ticks1970 = 621'355'968'000'000'000;
+constexpr double SilenceToSettle = 30;
 
 std::int64_t StampOf(DateTime time) { return std::max<std::int64_t>(0, (time.ticks - Ticks1970) / TimeSpan::TicksASecond); }
 int DayNumber(DateTime time) { return time.DayOfWeek() ? time.DayOfWeek() : 7; } // Monday is 1
@@ -37,8 +38,15 @@ std::int64_t YmTimeSystem::GetTimeStamp(int year, int month, int day, int hour, 
 }
 std::int64_t YmTimeSystem::GetTimeStampRuntime() { return std::int64_t(Time::RealSeconds()); }
 bool YmTimeSystem::IsNetworkTimeValid() { return YmBaseSDKManager::NetworkTimeValid(); }
+bool YmTimeSystem::IsSettled() { return IsNetworkTimeValid() || YmBaseSDKManager::SecondsOfSilence() >= SilenceToSettle; }
+DateTime YmTimeSystem::GetCurrentUtc() { return YmBaseSDKManager::GetCurrentTimeUtc(); }
 DateTime YmTimeSystem::GetCurrentDateTime(bool netTime) { return YmBaseSDKManager::GetCurrentTime(netTime); }
 std::int64_t YmTimeSystem::GetCurrentTimeSpan(bool netTime) { return TimeSince1970(YmBaseSDKManager::GetCurrentTime(netTime)).ticks; }
+
+int YmTimeSystem::DaysSince(std::int64_t stamp) {
+    const std::int64_t days = GetTodayTimeStamp() / SecondsPerDay - stamp / SecondsPerDay;
+    return days < -1 ? INT_MAX : int(std::max<std::int64_t>(days, 0));
+}
 
 DateTime YmTimeSystem::TimeSince1970(DateTime time) { return {std::max<std::int64_t>(0, time.ticks - Ticks1970), time.zone}; }
 DateTime YmTimeSystem::OrignalDateTime(DateTime since1970) {
@@ -102,6 +110,9 @@ void YmTimeSystem::ResumeCountdown(int id) {
 }
 
 void YmTimeSystem::Update() {
+    const int trust = IsNetworkTimeValid() ? 2 : IsSettled() ? 1 : 0;
+    if (trust > std::exchange(m_Trust, trust)) m_OnSettled.Call();
+
     m_Time += Time::RealSeconds() - m_LastTick;
     m_LastTick = Time::RealSeconds();
     auto whole = std::int64_t(m_Time + 1e-9); // sixty frames make a second

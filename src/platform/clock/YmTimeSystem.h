@@ -23,10 +23,22 @@ public:
     static std::int64_t GetTimeStamp(int year, int month, int day, int hour, int minute, int second); // of a time in UTC
     static std::int64_t GetTimeStampRuntime();                                                        // seconds since the game started
     static bool IsNetworkTimeValid();
+    static DateTime GetCurrentUtc();
+
+    // Whether the clock can be trusted: the server's time has come, or was silent for half a minute. Until then nothing that
+    // belongs to the player begins, ends, empties, resets or is voided.
+    static bool IsSettled();
+    Listeners<>& OnSettled() { return m_OnSettled; } // it can be now, or the server's time has come after its silence
     static DateTime GetCurrentDateTime(bool netTime = false);
     static DateTime GetCurrentDayStartDateTime() { return GetCurrentDateTime().Date(); }
     static std::int64_t GetCurrentDayStartTimestamp(bool netTime = false) { return GetTodayTimeStamp(netTime); }
     static std::int64_t GetCurrentTimeSpan(bool netTime = false); // ticks since 1970
+
+    // ---- once a day: days are those of the local calendar
+    // From a stamp's day to today. 0 also for tomorrow, which is what a flight west leaves behind. A day further ahead was
+    // written by a clock that was wrong, and counts as long ago.
+    static int DaysSince(std::int64_t stamp);
+    static bool WasToday(std::int64_t stamp) { return DaysSince(stamp) == 0; }
 
     // ---- dates that count from 1970 instead of year 1
     static DateTime TimeSince1970(DateTime time);
@@ -73,6 +85,8 @@ private:
     int m_LastId = 0;
     bool m_AnyClosed = false;
     double m_LastTick = 0, m_Time = 0;
+    int m_Trust = 0; // none, the phone's clock, the server's
+    Listeners<> m_OnSettled;
 
     void OnAdded() override;
     void OnDestroy() override;

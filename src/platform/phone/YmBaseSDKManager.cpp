@@ -177,9 +177,13 @@ void YmBaseSDKManager::saveToAlbum(const std::string& imagePath, Done complete) 
 
 void YmBaseSDKManager::SetEnableNetWorkTime(bool enable) {
     m_EnableNetWorkTime = enable;
-    if (!enable) return;
+    if (enable) AskForTime();
+}
+
+void YmBaseSDKManager::AskForTime() {
     m_NeedUpdateNetworkTime = true;
     m_NetworkTimeValid = false;
+    m_UnknownSince = Time::RealSeconds();
 }
 
 bool YmBaseSDKManager::NetworkTimeValid() {
@@ -187,16 +191,22 @@ bool YmBaseSDKManager::NetworkTimeValid() {
     return sdk && (!sdk->m_EnableNetWorkTime || sdk->m_NetworkTimeValid);
 }
 
+double YmBaseSDKManager::SecondsOfSilence() {
+    auto* sdk = Service<YmBaseSDKManager>::Get();
+    return !sdk ? HUGE_VAL : NetworkTimeValid() ? 0 : Time::RealSeconds() - sdk->m_UnknownSince;
+}
+
 std::optional<DateTime> YmBaseSDKManager::ServerTimeUtc() const {
     if (!m_EnableNetWorkTime || !m_NetworkTimeValid) return std::nullopt;
     return m_NetworkTime.AddSeconds(Time::RealSeconds() - m_NetworkTimeSetAt); // whatever happens to the phone's clock meanwhile
 }
 
-DateTime YmBaseSDKManager::GetCurrentTime(bool) {
+DateTime YmBaseSDKManager::GetCurrentTimeUtc() {
     auto* sdk = Service<YmBaseSDKManager>::Get();
     auto server = sdk ? sdk->ServerTimeUtc() : std::nullopt;
-    return server ? server->ToLocal() : Time::Clock();
+    return server.value_or(Time::ClockUtc());
 }
+DateTime YmBaseSDKManager::GetCurrentTime(bool) { return GetCurrentTimeUtc().ToLocal(); }
 
 void YmBaseSDKManager::Update() {
     if (!m_EnableNetWorkTime) return;
@@ -210,10 +220,7 @@ void YmBaseSDKManager::Update() {
 }
 
 void YmBaseSDKManager::OnPause(bool paused) {
-    if (!paused && Time::RealSeconds() - m_LastPauseTime > 60) {
-        m_NeedUpdateNetworkTime = true;
-        m_NetworkTimeValid = false;
-    }
+    if (!paused && Time::RealSeconds() - m_LastPauseTime > 60) AskForTime();
     m_LastPauseTime = Time::RealSeconds();
 }
 
@@ -228,8 +235,9 @@ void YmBaseSDKManager::HandleTimeResult(const std::string& data) {
     auto server = DateTime::Parse(*msg, "yyyyMMddHHmmss");
     if (!server) return YmDebug::LogError("HandleTimeResult:no such date response timedata is{}", data);
 
-    // Both are local times of this moment, so their difference holds in UTC too.
+    // Both are local times of this moment, so their difference holds in UTC too, unless summer time begins or ends between them.
     m_NetworkTime = Time::ClockUtc() + (*server - Time::Clock());
+    if (m_NetworkTime.ToLocal() != *server) m_NetworkTime = DateTime(server->ticks, DateTime::Zone::Local).ToUtc();
     m_NetworkTimeSetAt = Time::RealSeconds();
     m_NetworkTimeValid = true;
     if (!OnNetworkTimeValid) return;

@@ -20,7 +20,9 @@ public:
     std::function<void()> OnNetworkTimeValid; // called once, when the server's time is next known
     void SetEnableNetWorkTime(bool enable);
     static bool NetworkTimeValid();
+    static double SecondsOfSilence();                     // since the server's time isn't known; for the rules ask YmTimeSystem::IsSettled
     static DateTime GetCurrentTime(bool netTime = false); // local; the flag changes nothing
+    static DateTime GetCurrentTimeUtc();
     static DateTime NetworkTime() { return GetCurrentTime(); }
     static DateTime LocalTime() { return GetCurrentTime(); }
     std::optional<DateTime> ServerTimeUtc() const; // for those who must tell the two clocks apart
@@ -134,7 +136,7 @@ private:
     bool m_EnableNetWorkTime = true, m_NeedUpdateNetworkTime = true, m_NetworkTimeValid = false;
     DateTime m_NetworkTime;        // the server's, in UTC ...
     double m_NetworkTimeSetAt = 0; // ... at this second since start
-    double m_AskedAt = 0, m_LastPauseTime = 0;
+    double m_AskedAt = 0, m_UnknownSince = 0, m_LastPauseTime = 0;
 
     PhoneClass m_Phone{LocalPhone::MainClass};
 
@@ -143,6 +145,7 @@ private:
     void OnPause(bool paused) override;
 
     void Handle(const Answer& answer, const std::string& data);
+    void AskForTime();
     void HandleTimeResult(const std::string& data);
     static bool IsAndroidCN();
 

@@ -1,23 +1,10 @@
 #include "userdata/saves/BoughtTime.h"
 
-#include "engine/core/Service.h"
-#include "engine/frame/Time.h"
-#include "platform/phone/YmBaseSDKManager.h"
-
-namespace {
-constexpr std::int64_t Tolerance = 60; // clocks are put right by seconds all the time
-
-std::int64_t PhoneNow() { return std::int64_t(Time::ClockUtc().ToUnix()); }
-std::int64_t ServerNow() { // 0 while it isn't known
-    auto* sdk = Service<YmBaseSDKManager>::Get();
-    auto time = sdk ? sdk->ServerTimeUtc() : std::nullopt;
-    return time ? std::int64_t(time->ToUnix()) : 0;
-}
-} // namespace
+#include "userdata/saves/Clocks.h"
 
 BoughtTime BoughtTime::FromLocal(std::int64_t left, std::int64_t sinceSeen) {
     BoughtTime time;
-    std::int64_t phone = PhoneNow(), server = ServerNow();
+    const auto [phone, server] = Clocks::Now();
     time.m_Phone = {phone + left, phone - sinceSeen};
     if (server) time.m_Server = {server + left, server - sinceSeen};
     return time;
@@ -25,7 +12,7 @@ BoughtTime BoughtTime::FromLocal(std::int64_t left, std::int64_t sinceSeen) {
 BoughtTime BoughtTime::FromNow(std::int64_t seconds) { return FromLocal(seconds, 0); }
 
 BoughtTime::Stamp& BoughtTime::Now(std::int64_t& now) {
-    std::int64_t phone = PhoneNow(), server = ServerNow();
+    const auto [phone, server] = Clocks::Now();
     now = server ? server : phone;
     if (!server) return m_Phone;
     // Known for the first time. A phone that was turned back meanwhile adds nothing to what was left.
@@ -45,14 +32,14 @@ std::int64_t BoughtTime::Left() {
 bool BoughtTime::TurnedBack() {
     std::int64_t now = 0;
     Stamp& stamp = Now(now);
-    return now < stamp.seen - Tolerance;
+    return now < stamp.seen - Clocks::Tolerance;
 }
 std::int64_t BoughtTime::LastSeen() {
     std::int64_t now = 0;
     return Now(now).seen;
 }
 void BoughtTime::See() {
-    std::int64_t now = 0, phone = PhoneNow();
+    std::int64_t now = 0, phone = Clocks::Now().phone;
     Stamp& stamp = Now(now);
     stamp.seen = std::max(stamp.seen, now);
     if (&stamp == &m_Server) m_Phone = {phone + stamp.end - now, phone}; // its clock may have been set since

@@ -63,6 +63,38 @@ TEST_F(Clock, ATurnedPhoneDoesNotMoveIt) {
     EXPECT_EQ(told, 1);
 }
 
+TEST_F(Clock, IsSettledByTheServerOrItsSilence) {
+    auto& phone = LocalPhone::Instance();
+    int settled = 0;
+    auto told = YmTimeSystem::Instance().OnSettled().Add([&] { ++settled; });
+    phone.Script("time", "ok after 3");
+    EXPECT_FALSE(YmTimeSystem::IsSettled());
+    Frame::For(2);
+    EXPECT_FALSE(YmTimeSystem::IsSettled());
+    Frame::For(2);
+    EXPECT_TRUE(YmTimeSystem::IsSettled());
+    EXPECT_EQ(settled, 1);
+
+    phone.Script("time", "never");
+    Away(50);
+    EXPECT_TRUE(YmTimeSystem::IsSettled()) << "a short break";
+    Away(120);
+    Frame::For(28);
+    EXPECT_FALSE(YmTimeSystem::IsSettled());
+    Frame::For(3);
+    EXPECT_TRUE(YmTimeSystem::IsSettled()) << "who has no network plays on";
+    EXPECT_EQ(settled, 2);
+    phone.Script("time", "ok");
+    Frame::For(32);
+    EXPECT_EQ(settled, 3) << "the server's time has come after all";
+}
+
+TEST_F(Clock, OnceADay) {
+    const std::pair<int, bool> days[] = {{-30, false}, {-1, false}, {0, true}, {1, true}, {2, false}, {30, false}};
+    for (auto [day, today] : days) EXPECT_EQ(YmTimeSystem::WasToday(YmTimeSystem::GetTimeStamp() + day * 86400), today) << day;
+    EXPECT_EQ(YmTimeSystem::DaysSince(YmTimeSystem::GetTimeStamp() - 3 * 86400), 3);
+}
+
 TEST_F(Clock, CountDowns) {
     auto& clock = YmTimeSystem::Instance();
     std::string log;
