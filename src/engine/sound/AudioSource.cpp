@@ -1,11 +1,12 @@
 #include "engine/sound/AudioSource.h"
 
 #include "engine/core/Service.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "engine/scene/Fields.h"
 #include "engine/sound/Speaker.h"
 
-#include <limits>
+#include <cmath>
 
 namespace {
 struct Heard {
@@ -15,23 +16,32 @@ struct Heard {
 
 Listeners<const AudioClip&>& AudioSource::OnPlay() { return Instances::Of<Heard>().onPlay; }
 
-void AudioSource::Play() {
+void AudioSource::Play(float from) {
     if (!Running() || !m_Clip) return;
     Speaker::Stop(*this, true);
-    m_Ends = m_Loop ? std::numeric_limits<double>::infinity() : Time::RealSeconds() + m_Clip->Seconds();
-    Speaker::Play(*this, *m_Clip, m_Loop, m_Volume, true);
+    m_Plays = true;
+    m_At = from;
+    Speaker::Play(*this, *m_Clip, m_Loop, m_Volume, true, from);
     OnPlay().Call(*m_Clip);
 }
 
 void AudioSource::Stop() {
-    m_Ends = -1;
+    m_Plays = false;
     Speaker::Stop(*this, false);
 }
 
-bool AudioSource::Playing() const { return Running() && Time::RealSeconds() < m_Ends; }
+bool AudioSource::Playing() const { return Running() && m_Plays; }
+
+void AudioSource::Update() {
+    if (!m_Plays || !m_Clip || Lifecycle::Paused()) return;
+    m_At += Time::UnscaledDelta();
+    if (m_At < m_Clip->Seconds()) return;
+    if (m_Loop) m_At = std::fmod(m_At, m_Clip->Seconds());
+    else m_Plays = false;
+}
 
 void AudioSource::PlayOneShot(AudioClip& clip, float volume) {
-    if (!Running()) return;
+    if (!Running() || Lifecycle::Paused()) return;
     Speaker::Play(*this, clip, false, m_Volume * volume, false);
     OnPlay().Call(clip);
 }

@@ -9,19 +9,22 @@ public:
     Ref<AudioClip> m_Clip;
     bool m_Loop = false;
 
-    void Play(); // m_Clip, from its beginning
-    void Stop(); // that and all one-shots
+    void Play(float from = 0); // m_Clip, from that second on; a tune before it fades out first
+    void Stop();               // that and all one-shots; a tune fades out
     bool Playing() const;
-    void PlayOneShot(AudioClip& clip, float volume = 1);
+    float At() const { return m_At; }                    // the second of m_Clip that it has come to
+    void PlayOneShot(AudioClip& clip, float volume = 1); // not while the game is paused: nobody hears it behind a video
     float Volume() const { return m_Volume; }
     void SetVolume(float volume); // 0 to 1, also of what sounds already
 
     static Listeners<const AudioClip&>& OnPlay(); // whatever starts anywhere, for scripts that expect a sound
 
+    void Update() override;
     void OnDisable() override;
     void Describe(Fields& f) override;
 
 private:
     float m_Volume = 1;
-    double m_Ends = -1; // when the clip is over, in real seconds
+    bool m_Plays = false;
+    float m_At = 0;
 };

@@ -15,14 +15,25 @@
 namespace {
 
 constexpr int Channels = 32;
-constexpr float Headroom = 0.7f; // a tune and a busy kitchen together would clip
+constexpr float Headroom = 0.7f;      // a tune and a busy kitchen together would clip
+constexpr int FadeMilliseconds = 300; // of a tune that ends
 
-// Who plays on which channel. The tune has a stream of its own.
+// Who plays on which channel.
 struct Playing {
     const AudioSource* source = nullptr;
     bool main = false;
     float volume = 1; // of a one-shot, beside its source's
 };
+// Tunes share one stream.
+struct Tune {
+    const AudioSource* source = nullptr; // none: it fades out
+    Ref<AudioClip> clip;                 // keeps its music
+    Mix_Music* music = nullptr;
+    bool loop = false;
+    float volume = 1, from = 0;
+};
+
+int Loudness(float volume) { return int(volume * Headroom * MIX_MAX_VOLUME + 0.5f); }
 
 void LogComplaint(const char*, int, const char*, int, const char* format, ...) {
     char text[256];
@@ -44,9 +55,8 @@ void LogSoundSystem() {
 struct Device {
     bool open = false;
     std::array<Playing, Channels> channels;
-    const AudioSource* streaming = nullptr;
-    Ref<AudioClip> streamed;
-    Subscription pause;
+    Tune tune, next; // the next waits until that before it is silent: the library would wait for it too, but hold up the game
+    Subscription pause, frame;
 
     Device() {
         if (!Time::Stepped()) Open();
@@ -64,19 +74,27 @@ struct Device {
             if (paused) Mix_Pause(-1), Mix_PauseMusic();
             else Mix_Resume(-1), Mix_ResumeMusic();
         });
+        frame = Frame::On(Frame::Phase::End, [this] { PlayNext(); });
     }
     ~Device() {
         if (!open) return;
         Mix_HaltChannel(-1);
         Mix_HaltMusic();
-        streamed = nullptr;
+        tune = next = {};
         Mix_CloseAudio();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
+    void FadeOut() {
+        if (std::exchange(tune.source, nullptr)) Mix_FadeOutMusic(FadeMilliseconds);
+    }
+    void PlayNext() {
+        if (!next.music || Mix_PlayingMusic() || Lifecycle::Paused()) return;
+        tune = std::exchange(next, {});
+        Mix_VolumeMusic(Loudness(tune.volume));
+        Mix_FadeInMusicPos(tune.music, tune.loop ? -1 : 0, 0, tune.from);
+    }
 };
 Device& The() { return Instances::Of<Device>(); }
-
-int Loudness(float volume) { return int(volume * Headroom * MIX_MAX_VOLUME + 0.5f); }
 
 template <class T>
 T* Decoded(AudioClip& clip, std::shared_ptr<void>& kept, T* (*load)(const char*), void (*release)(T*)) {
@@ -100,17 +118,14 @@ bool Speaker::CanPlay(AudioClip& clip) {
     return Decoded<Mix_Chunk>(clip, decoded, LoadSound, Mix_FreeChunk);
 }
 
-void Speaker::Play(const AudioSource& source, AudioClip& clip, bool loop, float volume, bool main) {
+void Speaker::Play(const AudioSource& source, AudioClip& clip, bool loop, float volume, bool main, float from) {
     Device& device = The();
     if (!device.open) return;
     if (clip.Music()) {
-        Mix_Music* tune = Decoded<Mix_Music>(clip, clip.m_Decoded, LoadTune, Mix_FreeMusic);
-        if (!tune) return;
-        Mix_VolumeMusic(Loudness(volume));
-        Mix_PlayMusic(tune, loop ? -1 : 0);
-        device.streaming = &source;
-        device.streamed = Ref<AudioClip>(&clip);
-        return;
+        device.FadeOut();
+        Mix_Music* music = Decoded<Mix_Music>(clip, clip.m_Decoded, LoadTune, Mix_FreeMusic);
+        device.next = {&source, Ref<AudioClip>(&clip), music, loop, volume, from};
+        return device.PlayNext();
     }
     Mix_Chunk* sound = Decoded<Mix_Chunk>(clip, clip.m_Decoded, LoadSound, Mix_FreeChunk);
     int channel = sound ? Mix_PlayChannel(-1, sound, loop ? -1 : 0) : -1; // none is free: nobody would hear it
@@ -122,11 +137,8 @@ void Speaker::Play(const AudioSource& source, AudioClip& clip, bool loop, float 
 void Speaker::Stop(const AudioSource& source, bool mainOnly) {
     Device& device = The();
     if (!device.open) return;
-    if (device.streaming == &source) {
-        Mix_HaltMusic();
-        device.streaming = nullptr;
-        device.streamed = nullptr;
-    }
+    if (device.next.source == &source) device.next = {};
+    if (device.tune.source == &source) device.FadeOut();
     for (int i = 0; i < Channels; ++i)
         if (device.channels[i].source == &source && (device.channels[i].main || !mainOnly)) {
             device.channels[i].source = nullptr;
@@ -137,7 +149,8 @@ void Speaker::Stop(const AudioSource& source, bool mainOnly) {
 void Speaker::SetVolume(const AudioSource& source, float volume) {
     Device& device = The();
     if (!device.open) return;
-    if (device.streaming == &source) Mix_VolumeMusic(Loudness(volume));
+    if (device.next.source == &source) device.next.volume = volume;
+    if (device.tune.source == &source) Mix_VolumeMusic(Loudness(volume));
     for (int i = 0; i < Channels; ++i)
         if (device.channels[i].source == &source) Mix_Volume(i, Loudness(volume * device.channels[i].volume));
 }

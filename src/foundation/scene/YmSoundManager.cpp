@@ -23,13 +23,15 @@ void YmSoundManager::SetMusicEnable(bool enable) {
     if (!enable && m_Music) m_Music->Stop();
 }
 
-void YmSoundManager::PlayMusic(const std::string& name) {
+void YmSoundManager::PlayMusic(const std::string& name, From from) {
     m_CurrentMusic = name;
     AudioClip* clip = Find(m_MusicClips, name);
-    if (!m_MusicEnable || !m_Music || !clip) return;
+    const bool goesOn = from == From::WhereItStopped;
+    if (!m_MusicEnable || !m_Music || !clip || (goesOn && m_Music->Playing() && m_Music->m_Clip == clip)) return;
+    if (m_Music->m_Clip) m_StoppedAt[m_Music->m_Clip->Name()] = m_Music->At();
     m_Music->m_Loop = true;
     m_Music->m_Clip = Ref<AudioClip>(clip);
-    m_Music->Play();
+    m_Music->Play(goesOn ? m_StoppedAt[name] : 0);
 }
 
 void YmSoundManager::PlayButtonSound() {

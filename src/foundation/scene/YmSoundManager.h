@@ -19,7 +19,8 @@ public:
     virtual void AddMusic(AudioClip& clip) { m_MusicClips[clip.Name()] = Ref<AudioClip>(&clip); }
     virtual void AddSound(AudioClip& clip) { m_SoundClips[clip.Name()] = Ref<AudioClip>(&clip); }
 
-    virtual void PlayMusic(const std::string& name);
+    enum class From { ItsBeginning, WhereItStopped }; // there, one that still plays just goes on
+    virtual void PlayMusic(const std::string& name, From from = From::ItsBeginning);
     virtual void PlayButtonSound();                  // at most once in 0.09 s
     virtual void PlaySound(const std::string& name); // each name at most once in 0.1 s
 
@@ -32,6 +33,7 @@ protected:
     Ref<AudioSource> m_Music, m_Sound;
     bool m_MusicEnable = true, m_SoundEnable = true;
     std::string m_CurrentMusic;
+    std::map<std::string, float> m_StoppedAt;    // second, of each tune that gave way to another
     double m_BtnSoundTick = 0;                   // the real second before which it stays silent
     std::map<std::string, double> m_SoundsCache; // the same for each name
 

@@ -4,4 +4,4 @@
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 void YmBackgroundMusic::Describe(Fields& f) { f("music", &m_Music), f("gt", &MusicGT); }
-void YmBackgroundMusic::Play() { YmKitchenSoundsManager::PlayM(m_Music.Get()); }
+void YmBackgroundMusic::Play() { YmKitchenSoundsManager::PlayM(m_Music.Get(), YmSoundManager::From::WhereItStopped); }

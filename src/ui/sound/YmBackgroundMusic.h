@@ -2,7 +2,7 @@
 #include "engine/scene/Component.h"
 #include "engine/sound/AudioClip.h"
 
-// The tune of a scene: begins with it, and again whenever the scene wants it back.
+// The tune of a scene: plays with it, and again whenever the scene wants it back, on from where it stopped.
 class YmBackgroundMusic final : public Component {
     COMPONENT(YmBackgroundMusic)
 public:

@@ -116,11 +116,11 @@ Task<> YmKitchenSoundsManager::PlayMusicById(int soundId) {
     if (wish == Wishes()) PlayM(clip.Get());
 }
 
-void YmKitchenSoundsManager::PlayM(AudioClip* clip) {
+void YmKitchenSoundsManager::PlayM(AudioClip* clip, From from) {
     if (!clip) return;
     ++Wishes();
     Instance().AddMusic(*clip);
-    Instance().PlayMusic(clip->Name());
+    Instance().PlayMusic(clip->Name(), from);
 }
 
 void YmKitchenSoundsManager::StopMusic() {

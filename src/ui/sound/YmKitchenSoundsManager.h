@@ -21,7 +21,7 @@ public:
     static void PlayM(int soundId) { Instance().PlayMusicById(soundId).Forget(); } // from its beginning, round and round
     static void PlayDelay(Sound sound, float seconds) { PlayDelay(int(sound), seconds); }
     static void PlayM(Sound tune) { PlayM(int(tune)); }
-    static void PlayM(AudioClip* clip);
+    static void PlayM(AudioClip* clip, From from = From::ItsBeginning);
     static void StopMusic();
 
     void SetSoundEnable(bool enable) override; // stored, like the two below

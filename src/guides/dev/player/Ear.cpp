@@ -1,6 +1,7 @@
 #include "guides/dev/player/Ear.h"
 
 #include "engine/core/Log.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "engine/scene/Scene.h"
 #include "guides/dev/player/Finger.h"
@@ -41,7 +42,7 @@ void Ear::Hear(const AudioClip& clip) {
 
 void Ear::Feel(const Node& tapped) {
     const auto& sounds = YmKitchenSoundsManager::Instance();
-    if (sounds.SoundEnable()) m_Awaited = tapped.Name(), m_TappedAt = Time::RealSeconds();
+    if (sounds.SoundEnable() && !Lifecycle::Paused()) m_Awaited = tapped.Name(), m_TappedAt = Time::RealSeconds();
     if (!sounds.MusicEnable() || YmUIDialogManager::IsAnyDialogShow()) return; // a level's result stops the music
     const bool cooks = Scene::Find<Ym_FightMono>();
     if (!cooks && TunesPlaying() == 0) Log::Error("no music plays at {}", tapped.Path());
