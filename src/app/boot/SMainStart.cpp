@@ -29,7 +29,7 @@
 namespace {
 const AssetKey bootScene("Assets/Kitchen/Start/SceneStart.prefab");
 const TextId QuitTitle{9301015}, QuitQuestion{9301020}, Yes{9100081}, No{9100082};
-const TextId WelcomeBack{9100127}, OldSaveGift{9100128}, Thanks{9100129};
+const TextId WelcomeBack{9100127}, OldSaveGift{9100128}, Thanks{9100129}, Percent{9600006};
 constexpr float SplashSeconds = 2;
 constexpr float LastStretch = 220; // percent a second
 constexpr int FramesASecond = 62;
@@ -176,7 +176,7 @@ void SMainStart::Update() {
 bool SMainStart::ConsentWaitIsOver() const { return UMPStatusCode != Unknown || m_UMPWaitTime >= m_UMPTimeoutThreshold; }
 
 void SMainStart::ShowProgress(int percent) {
-    m_YmProgressBarText->SetText(fmt::format("{}%", percent));
+    m_YmProgressBarText->SetText(Percent(percent));
     m_YmProgressBarImage->SetPercent(float(percent), true);
 }
 

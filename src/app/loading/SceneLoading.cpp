@@ -19,6 +19,7 @@ const TextId m_TipsLanguageIdList[] = {TextId{9100107}, TextId{9100108}, TextId{
                                        TextId{9100112}, TextId{9100114}, TextId{9100115}, TextId{9100116}, TextId{9100117},
                                        TextId{9100118}, TextId{9100119}, TextId{9100120}, TextId{9100121}, TextId{9100122},
                                        TextId{9100123}, TextId{9100124}, TextId{9100125}};
+const TextId Percent{9600006};
 constexpr int OverEverything = 999, BehindDialogs = 48;
 constexpr int FadeMilliseconds = 250;
 constexpr int BarDelay = 500, CoverBarDelay = 1000; // a mere cover is mostly gone by then, and its bar would only flash
@@ -169,7 +170,7 @@ void SceneLoading::Update() {
 
 void SceneLoading::SetProgress(float progress) {
     m_Percent = progress;
-    m_TextProgress->SetText(fmt::format("{}%", int(progress * 100)));
+    m_TextProgress->SetText(Percent(int(progress * 100)));
     m_ProgressImage->SetSize({std::lerp(float(m_ProgressImage_Min), float(m_ProgressImage_Max), progress), m_ProgressImage->Size().y});
 }
 

@@ -17,6 +17,7 @@
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/dialogs/YmUIRootObject.h"
 #include "ui/ScreenLessons.h"
+#include "ui/words/TextId.h"
 #include "userdata/map/MapDataManager.h"
 #include "userdata/player/GUserData.h"
 
@@ -25,6 +26,7 @@ using enum CurrencyType;
 namespace {
 
 const AssetKey barTemplate("Assets/Kitchen/UI_Pub/Prefab/currency.prefab");
+const TextId Thousands{9600007}, Millions{9600008}, Billions{9600009};
 constexpr AnimatorId ID_ANI_SHOW = "Show", ID_ANI_BROKEN = "broken";
 constexpr int LivesLesson = 870;
 
@@ -165,9 +167,9 @@ void CurrencyBar::UpdateTextValue(CurrencyType type, int count) {
 std::string CurrencyBar::ParseCurrencyValueString(CurrencyType type, int value) {
     constexpr int unitBaseK = 1000, unitBaseM = 1'000'000, unitBaseB = 1'000'000'000;
     bool shortened = type == DIAMOND || type == COIN;
-    if (shortened && value >= unitBaseB) return fmt::format("{}b", value / unitBaseB);
-    if (shortened && value >= unitBaseM) return fmt::format("{}m", value / unitBaseM);
-    if (type == DIAMOND && value >= 10 * unitBaseK) return fmt::format("{}k", value / unitBaseK);
+    if (shortened && value >= unitBaseB) return Billions(value / unitBaseB);
+    if (shortened && value >= unitBaseM) return Millions(value / unitBaseM);
+    if (type == DIAMOND && value >= 10 * unitBaseK) return Thousands(value / unitBaseK);
     return std::to_string(std::max(value, 0));
 }
 

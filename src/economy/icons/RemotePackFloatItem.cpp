@@ -4,7 +4,7 @@
 #include "ui/messages/MessageTips.h"
 #include "ui/words/TextId.h"
 
-static const TextId EventIsOver{9303161}, Ok{9100004};
+static const TextId EventIsOver{9303161}, Ok{9100004}, Percent{9600006};
 static const TextId TimeOutTitle{9100096}, TimeOut{9100097}, DownloadingTitle{9100098}, Downloading{9100086};
 static const TextId NoNetworkTitle{9100094}, NoNetwork{9100095};
 
@@ -31,7 +31,7 @@ void RemotePackFloatItem::OnCheckResourceSucceed() {
 void RemotePackFloatItem::UpdateDownloadProgress(const std::string&, int percentage) {
     if (!_progressText) return;
     _progressText->GetNode()->SetActive(true);
-    _progressText->SetText(fmt::format("{}%", percentage));
+    _progressText->SetText(Percent(percentage));
 }
 
 void RemotePackFloatItem::OnShowDownloadTimeOut() { MessageTips::ShowMessage(TimeOutTitle, TimeOut, Ok, 0); }

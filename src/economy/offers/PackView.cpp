@@ -6,6 +6,7 @@
 #include "ui/looks/YmUIGray.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
+#include "ui/words/YmLanguageManager.h"
 
 namespace {
 
@@ -16,7 +17,7 @@ std::vector<RewardObject> ThingsOf(const Reward& goods) { return RewardObject::O
 int LivesMinutes(const Reward& goods) { return goods.items.Count(Reward::UnlimitedLives); }
 
 std::string Duration(int minutes) {
-    return minutes < 60 ? std::to_string(minutes) + Minutes() : fmt::format("{:.3g}", float(minutes) / 60) + Hours();
+    return minutes < 60 ? std::to_string(minutes) + Minutes() : YmLanguageManager::Instance().Decimal(minutes / 60.0) + Hours();
 }
 
 } // namespace

@@ -59,14 +59,28 @@ bool IsIdeograph(char32_t c) {
     return std::ranges::any_of(ranges, [c](auto& range) { return c >= range[0] && c < range[1]; });
 }
 
-bool MayBreak(char32_t before, char32_t after) {
+bool IsHiragana(char32_t c) { return c >= 0x3041 && c < 0x30a0; }
+
+// Before each letter, whether a line may end there. Japanese, known by its hiragana, keeps its words whole: one begins where
+// hiragana ends, with the polite お or ご before it.
+std::vector<bool> Chances(std::u32string_view text) {
     constexpr std::u32string_view neverFirst =
-        U"。，、．・：；？！）」』】》〉〕｝’”…—～ーぁぃぅぇぉっゃゅょァィゥェォッャュョ々％,.!?:;)]}%";
-    constexpr std::u32string_view neverLast = U"（「『【《〈〔｛‘“([{$￥";
-    if (IsSpace(after)) return false; // spaces stay at the end of their line
-    if (IsSpace(before)) return true;
-    if (neverFirst.find(after) != neverFirst.npos || neverLast.find(before) != neverLast.npos) return false;
-    return IsIdeograph(before) || IsIdeograph(after);
+        U"。，、．・：；？！）」』】》〉〕｝’”…—～ーぁぃぅぇぉっゃゅょァィゥェォッャュョ々％,.!?:;)]}%»";
+    constexpr std::u32string_view neverLast = U"（「『【《〈〔｛‘“([{$￥", endsPart = U"。、！？…", polite = U"おご";
+    const bool japanese = std::ranges::any_of(text, IsHiragana);
+    auto isOneOf = [](std::u32string_view list, char32_t letter) { return list.find(letter) != list.npos; };
+    auto beginsWord = [&](std::size_t i) {
+        if (isOneOf(polite, text[i])) return i + 1 < text.size() && IsIdeograph(text[i + 1]) && !IsHiragana(text[i + 1]);
+        return IsHiragana(text[i - 1]) && !IsHiragana(text[i]) && !isOneOf(polite, text[i - 1]);
+    };
+    std::vector<bool> chances(text.size());
+    for (std::size_t i = 1; i < text.size(); ++i) {
+        const char32_t before = text[i - 1], after = text[i];
+        if (IsSpace(after) || isOneOf(neverFirst, after)) continue; // spaces stay at the end of their line
+        chances[i] = IsSpace(before) || ((IsIdeograph(before) || IsIdeograph(after)) && !isOneOf(neverLast, before) &&
+                                         (!japanese || isOneOf(endsPart, before) || beginsWord(i)));
+    }
+    return chances;
 }
 
 } // namespace
@@ -94,7 +108,8 @@ struct Text::Lines {
         Look look;
     };
     std::u32string letters;
-    std::vector<float> ends; // of each letter, from the start of its paragraph, at full size
+    std::vector<float> ends;   // of each letter, from the start of its paragraph, at full size
+    std::vector<bool> chances; // to end a line before each letter
     std::vector<Line> lines;
     std::vector<Run> runs;
     bool fits = true;
@@ -121,7 +136,7 @@ struct Text::Lines {
                 from = chance = i + 1;
                 continue;
             }
-            if (i > from && MayBreak(letters[i - 1], letters[i])) chance = i;
+            if (i > from && chances[i]) chance = i;
             if (!wrap || i == from || IsSpace(letters[i]) || ends[i] - Left(from) <= room) continue;
             if (chance <= from) chance = i, whole = false;
             add(from, chance);
@@ -220,6 +235,7 @@ const Text::Lines& Text::Arranged() const {
     if (!m_Font) return lines;
     Marked marked(m_Text, m_Markup);
     lines.letters = marked.text;
+    lines.chances = Chances(lines.letters);
     lines.lineHeight = m_Font->LineHeight(m_Style.size);
     lines.ascent = m_Font->Ascent(m_Style.size);
     lines.capHeight = m_Font->CapHeight(m_Style.size);

@@ -9,7 +9,7 @@
 namespace {
 constexpr int StarsOfAWorld = 360, KeysOfAWorld = 120;
 constexpr Colour LockedTint{0.7019608f, 0.7019608f, 0.7019608f, 1};
-const TextId MoreToCome{9100071}, Ok{9100004};
+const TextId MoreToCome{9100071}, Ok{9100004}, Percent{9600006};
 const TextId DownloadTitle{9100098}, Downloading{9100086}, TimeOutTitle{9100096}, TimeOut{9100097}, OfflineTitle{9100094}, Offline{9100095};
 } // namespace
 
@@ -45,7 +45,7 @@ void WorldItem::OnItemClicked() {
 
 void WorldItem::UpdateRemotePackDownloadProgress(int percentage) {
     _downloadNode->SetActive(Config && Config->IsWorldUnlocked() && percentage != 100);
-    _downloadProgressText->SetText(fmt::format("{}%", percentage));
+    _downloadProgressText->SetText(Percent(percentage));
 }
 
 void WorldItem::OnShowPackDownloading() { OverlayMessageTips::ShowMessage(DownloadTitle, Downloading, Ok, 0); }

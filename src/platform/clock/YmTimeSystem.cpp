@@ -2,11 +2,12 @@
 
 #include "config/game/Player.h"
 #include "engine/frame/Time.h"
-#include "foundation/tables/YmGameConfigManager.h"
 #include "platform/phone/GameServices.h"
 #include "platform/phone/YmBaseSDKManager.h"
+#include "ui/words/TextId.h"
 
 namespace {
+const TextId DaysAndHours{9600003};
 constexpr std::int64_t Ticks1970 = 621'355'968'000'000'000;
 constexpr double SilenceToSettle = 30;
 
@@ -74,7 +75,7 @@ std::string YmTimeSystem::GetWeekdaysTimeStamp(int week, bool netTime) { return 
 std::string YmTimeSystem::TimeSpanFormat(std::int64_t seconds) {
     seconds = std::max<std::int64_t>(seconds, 0);
     auto days = seconds / SecondsPerDay, hours = seconds / SecondsPerHour % 24, minutes = seconds / SecondsPerMinute % 60;
-    if (days) return fmt::format(fmt::runtime(YmGameConfigManager::Instance().IsChannelCN() ? "{}天{}时" : "{}d {}h"), days, hours);
+    if (days) return DaysAndHours(days, hours);
     return (hours ? fmt::format("{:02}:", hours) : "") + fmt::format("{:02}:{:02}", minutes, seconds % 60);
 }
 

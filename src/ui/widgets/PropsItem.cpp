@@ -24,7 +24,7 @@ const AssetKey itemIcon("Assets/Kitchen/KitchenFight/UI/Sprite/icon/{0}.png", "1
     challengeIcon("Assets/Kitchen/CookRes/UI/public/decoration/challenge_icon.png"),
     diamondIcon("Assets/Kitchen/UI_Pub/Sprites/icon/diamond_icon.png"), thewIcon("Assets/Kitchen/UI_Pub/Sprites/icon/unlimited_icon.png"),
     coinIcon("Assets/Kitchen/UI_Pub/Sprites/icon/coin_1.png");
-const TextId Hours{9302010}, Minutes{9302015};
+const TextId DaysAndHours{9600003}, Hours{9302010}, Minutes{9302015}, SecondsShort{9600004};
 constexpr int ThewMinutes = 109140, SkipAds = 109141, ChallengeExp = 109200;
 
 std::string Times(int count) { return fmt::format("×{}", count); }
@@ -53,11 +53,11 @@ void PropsItem::AssignNodes() {
 
 std::string PropsItem::GetTimeString(int interval) {
     int days = interval / 86400, rest = interval % 86400, hours = rest / 3600, minutes = rest % 3600 / 60, seconds = interval % 60;
-    if (days > 0) return fmt::format("{}d {}h", days, hours);
+    if (days > 0) return DaysAndHours(days, hours);
     std::string text;
-    if (hours > 0) text += fmt::format("{}h", hours);
-    if (minutes > 0) text += fmt::format("{}m", minutes);
-    if (seconds > 0) text += fmt::format("{}s", seconds);
+    if (hours > 0) text += std::to_string(hours) + Hours();
+    if (minutes > 0) text += std::to_string(minutes) + Minutes();
+    if (seconds > 0) text += std::to_string(seconds) + SecondsShort();
     return text;
 }
 

@@ -13,7 +13,7 @@
 
 namespace {
 const AssetKey tableKey("Assets/Kitchen/CDLan/CD9_Lan_{0}.json", "language");
-constexpr int fontName = 9999999; // a text of each language
+constexpr int fontName = 9999999, decimalMark = 9600005; // texts of each language
 constexpr std::string_view Languages[] = {"zhcn", "zhtw", "en", "fr", "jp", "ko", "es", "ptbr", "ger"};
 
 // How a system names its language, and our code for it; the first that fits.
@@ -81,6 +81,12 @@ void YmLanguageManager::SetLanguage(std::string lan, std::function<void()> compl
 }
 
 std::string YmLanguageManager::GetLanString(int id) const { return CD_LanCfg::Helper::DataInstance().GetStringById(id); }
+
+std::string YmLanguageManager::Decimal(double number) const {
+    std::string text = fmt::format("{:.3g}", number);
+    if (std::size_t point = text.find('.'); point != text.npos) text.replace(point, 1, GetLanString(decimalMark));
+    return text;
+}
 
 const CD_LanCfg* YmLanguageManager::GetLanCfgByOldId(int oldid) const {
     auto& rows = CD_LanCfg::Helper::DataInstance().data;

@@ -18,6 +18,7 @@ public:
     void SetLanguage(std::string lan, std::function<void()> complete);
 
     std::string GetLanString(int id) const;             // "Lan_12" where there is none
+    std::string Decimal(double number) const;           // three digits at most: "2.5", or "2,5"
     const CD_LanCfg* GetLanCfgByOldId(int oldid) const; // by an earlier numbering
     const std::string& CurrentLan() const { return m_CurrentLan; }
     bool IsChinese() const { return m_CurrentLan == "zhcn"; }

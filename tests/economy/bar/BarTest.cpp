@@ -13,7 +13,7 @@ namespace {
 using enum CurrencyType;
 using TheBar = Money;
 
-TEST(ShortNumbers, AreCutOffNotRounded) {
+TEST_F(TheBar, ShortNumbersAreCutOffNotRounded) {
     const std::tuple<CurrencyType, int, const char*> cases[] = {
         {DIAMOND, 9999, "9999"},  {DIAMOND, 12999, "12k"},   {DIAMOND, 999999, "999k"}, {DIAMOND, 1000000, "1m"},   {DIAMOND, -5, "0"},
         {COIN, 999999, "999999"}, {COIN, 999999999, "999m"}, {COIN, 1000000000, "1b"},  {STAR, 2000000, "2000000"},

@@ -39,6 +39,16 @@ TEST_F(TextTest, BreaksAsTheLanguageWants) {
     EXPECT_EQ(Shown("안녕하세요 여러분 반갑습니다").size(), 2u);
     EXPECT_EQ(Shown("Serve three pancakes, please", TextWrap::Off).size(), 1u);
     EXPECT_FALSE(text->Fits());
+
+    const std::pair<const char*, Lines> kept[] = {
+        {"お客さんが料理を待っています", {"お客さんが料理を", "待っています"}}, // words begin after hiragana
+        {"特別なメニューをお客さんに", {"特別なメニューを", "お客さんに"}},
+        {"今日の売上はこのお店の目標", {"今日の売上はこの", "お店の目標"}},
+        {"できた！おいしいパンケーキ", {"できた！おいしい", "パンケーキ"}},
+        {"On est en cuisine ! Vite", {"On est en cuisine ! ", "Vite"}},
+        {"Bienvenue en cuisine !", {"Bienvenue en ", "cuisine !"}}, // a mark never begins a line
+    };
+    for (auto& [words, lines] : kept) EXPECT_EQ(Shown(words), lines);
 }
 
 TEST_F(TextTest, CentredLinesAreAboutEquallyLong) {

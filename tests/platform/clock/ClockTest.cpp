@@ -4,6 +4,7 @@
 #include "platform/clock/YmTimeSystem.h"
 #include "platform/phone/SDKMessageHandler.h"
 #include "platform/phone/YmBaseSDKManager.h"
+#include "ui/words/YmLanguageManager.h"
 
 namespace {
 using Clock = Game;
@@ -156,6 +157,7 @@ TEST_F(Clock, Dates) {
     EXPECT_EQ(date(YmTimeSystem::GetWeekendTimeStamp(week)), "05-09 00:00");
     EXPECT_EQ(date(YmTimeSystem::GetWeekdaysTimeStamp(week + 1)), "05-11 00:00");
     EXPECT_TRUE(YmTimeSystem::DayIsWeekend() && YmTimeSystem::DayOfWeekRange(7, 7) && !YmTimeSystem::DayOfWeekRange(1, 6));
+    Await(YmLanguageManager::Instance().Init());
     const std::pair<int, const char*> spans[] = {{59, "00:59"},       {3599, "59:59"},  {3600, "01:00:00"},
                                                  {86399, "23:59:59"}, {86400, "1d 0h"}, {90000, "1d 1h"}};
     for (auto& [seconds, text] : spans) EXPECT_EQ(YmTimeSystem::TimeSpanFormat(seconds), text);

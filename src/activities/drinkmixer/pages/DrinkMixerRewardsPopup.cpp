@@ -44,6 +44,6 @@ void DrinkMixerRewardsPopup::OnDataAssigned() {
     };
 
     _progressBar->UpdateProgress(level);
-    _progressText->SetText(fmt::format("{}/{}", level - 1, steps.size()));
+    _progressText->SetText(fmt::format("{}/{}", level - 1, DrinkMixerManager::LastLevel));
     FirstReward::Show(*_propsItem, mixer.GetCurrentMixConfig()->Gift()).Forget();
 }
