@@ -15,6 +15,7 @@ public:
     static void UpdateATTGuideTimeStamp();
     static void CheckLocalAttFlag(); // tells analytics when the player came back from the settings with a yes
 
+    void OnStart() override { BalanceBar::ShowNothing(); }
     void OnShowed() override;
     void OnClosed() override;
 

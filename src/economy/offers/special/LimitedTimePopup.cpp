@@ -16,6 +16,7 @@ void LimitedTimePopup::OnDataAssigned() {
     OfferPopup::OnDataAssigned();
     std::size_t ground = std::ranges::count(OnFirstGround, currentShopDataConfig->id) ? 0 : 2;
     if (ground < bgImages->Images.size()) bgImage->SetPicture(bgImages->Images[ground].Get());
+    if (currentShopDataConfig->Goods().value_or(Reward()).diamonds == 0) m_Hero->SetPicture(bgImages->Lives.Get());
 }
 
 std::optional<std::int64_t> LimitedTimePopup::SecondsLeft() {

@@ -2,12 +2,13 @@
 #include "economy/offers/OfferPopup.h"
 #include "economy/offers/strategy/YmGiftManagerSDK.h"
 
-// The grounds that a special offer chooses from.
+// The grounds that a special offer chooses from, and what it shows instead of diamonds where it holds none.
 class LimitedTimeBgImage final : public Component {
     COMPONENT(LimitedTimeBgImage)
 public:
     std::vector<Ref<Picture>> Images;
-    void Describe(Fields& f) override { f("images", &Images); }
+    Ref<Picture> Lives;
+    void Describe(Fields& f) override { f("images", &Images), f("lives", &Lives); }
 };
 
 // The special offer that ran when it opened.
@@ -20,7 +21,7 @@ public:
     static Task<> ShowPopup(const ShopDataConfig* displayData = nullptr); // the one that runs, or a preview of this product
 
 private:
-    Child<Image> bgImage{this, "Bg/ground"};
+    Child<Image> bgImage{this, "Bg/ground"}, m_Hero{this, "Bg/hero/picture"};
     Child<LimitedTimeBgImage> bgImages{this, ""};
 
     void OnDataAssigned() override;
