@@ -64,7 +64,6 @@ Task<bool> GameEntry::StartFirstLevel() {
     MapWorld* world = co_await map.GetMapWorldInfo(1);
     MapLevel* first = world ? map.GetLevelCfg(1, 1, 1) : nullptr;
     if (!first) co_return false;
-    map.SetCurrentMapWorldConfig(*world);
     PopupLevelFlow::Instance();
     co_await Ym_FightManager::Instance().StartFight(LevelOnMap(*first));
     co_return true;

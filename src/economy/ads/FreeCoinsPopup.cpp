@@ -42,6 +42,6 @@ void FreeCoinsPopup::OnBtn_Play() {
 void FreeCoinsPopup::OnAdsRewarded() {
     StatisticsManager::Send(StatisticsManager::Event::免费金币视频点击总次数);
     OnClose();
-    if (!CommonRewardDialog::ShowReward("free coins", {.coins = Coins(), .world = MapDataManager::Instance().CurrentWorldId()})) return;
+    if (!CommonRewardDialog::ShowReward("free coins", {.coins = Coins(), .world = BarHolds::CurrentWorld()})) return;
     ReportReward(Enum_ZraProConfig_ResSourceGet::视频广告获得, {.coins = Coins()}, ZRAParam().AddParam("event_page", "vadcoin"));
 }

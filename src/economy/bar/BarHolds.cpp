@@ -15,6 +15,7 @@ struct Holds {
     std::vector<std::weak_ptr<Hold>> frozen; // oldest first
     std::shared_ptr<Listeners<>> changed = std::make_shared<Listeners<>>();
     std::shared_ptr<int> touch = std::make_shared<int>(); // each hold shares it
+    std::weak_ptr<int> world;                             // of the page that counts coins of its own
 };
 Holds& The() { return Instances::Of<Holds>(); }
 
@@ -75,7 +76,21 @@ Balances BarHolds::Shown() {
     return shown;
 }
 
-int BarHolds::CurrentWorld() { return MapDataManager::Instance().CurrentWorldId(); }
+int BarHolds::CurrentWorld() {
+    if (auto world = The().world.lock()) return *world;
+    const MapWorld* shown = MapDataManager::Instance().CurrentMapWorldConfig();
+    return shown ? shown->world_id : 1;
+}
+
+Subscription BarHolds::CountCoinsOf(int world) {
+    auto counted = std::make_shared<int>(Balances::Now(world).world);
+    The().world = counted;
+    MapDataManager::Instance().OnCurrentWorld.Call();
+    return Subscription([counted]() mutable {
+        counted.reset();
+        MapDataManager::Instance().OnCurrentWorld.Call();
+    });
+}
 
 Subscription BarHolds::HoldTouch() {
     return Subscription([shared = The().touch] {});

@@ -16,7 +16,9 @@ public:
     static void Release(CurrencyType types); // the oldest hold of each lets go, and the next one's number is seen
     static void CountUp(CurrencyType type, int count);
     static Balances Shown();
-    static int CurrentWorld(); // the one on screen, whose coins the bar counts
+
+    static int CurrentWorld();                   // whose coins the bar counts: that on screen, if no page ...
+    static Subscription CountCoinsOf(int world); // ... takes those of another one; 0: the latest
 
     static Subscription HoldTouch(); // taps on the bar open nothing
     static bool TouchEnable();

@@ -9,6 +9,8 @@
 #include "economy/shop/ShopDataConfig.h"
 #include "engine/core/Log.h"
 #include "engine/files/Json.h"
+#include "level/control/Ym_FightManager.h"
+#include "level/control/Ym_FightMono.h"
 #include "platform/phone/LocalPhone.h"
 #include "platform/phone/SDKMessageHandler.h"
 #include "platform/phone/YmBaseSDKManager.h"
@@ -23,7 +25,8 @@
 #include <nlohmann/json.hpp>
 
 namespace {
-const TextId NoNetwork{9100089}, PleaseWait{9200025}, Unknown{9200047}, Used{9200048}, Invalid{9200049}, Redeemed{9200051};
+const TextId NoNetwork{9100089}, PleaseWait{9200025}, Unknown{9200047}, Used{9200048}, Invalid{9200049};
+const TextId Redeemed{9200051}, WasFurther{9200052};
 const std::map<int, const TextId*> ErrorTexts = {{6002, &Unknown}, {6003, &Used}, {9000, &Invalid}};
 constexpr std::string_view AnyRedeemedKey = "GiftCodeRedeemed";
 constexpr size_t LongestCode = 38; // bytes that a key of the save has room for, after the prefix
@@ -41,6 +44,9 @@ bool IsUsed(const std::string& cdKey) { return MainSave().ReadBool(UseRecord(cdK
 Json Member(const Json& json, const char* name) { return json.contains(name) ? json[name] : Json(); }
 Json DataOf(const std::string& message) { return Member(Json::parse(message, nullptr, false), "data"); }
 
+// In a level, and on the way out of it, the map is still the one that the player left.
+bool IsInLevel() { return Ym_FightManager::Instance().FightMono() || GlobalEventInterrupter::Instance()->IsEventInterrupted(); }
+
 Task<> Jump(MapPlace place) {
     GlobalEventInterrupter::Instance()->StarInterruptEvent();
     Subscription blocked([blocker = Ref(GlobalEventInterrupter::Instance())] {
@@ -48,7 +54,6 @@ Task<> Jump(MapPlace place) {
     });
     if (!co_await MapDataManager::Instance().JumpToLevle(place, {.updateCurrentWorldInfo = true}))
         Log::Error("a gift code leads to {}-{}-{}, where no level is open", place.world, place.kitchen, place.level);
-    else if (auto* scene = Service<PlayNext>::Get()) scene->OnProgressRewritten();
 }
 
 const AtGameStart codes([] { Service<GiftCodes>::Set(&YmCDKeyManager::Instance()); });
@@ -101,16 +106,21 @@ void YmCDKeyManager::OnUseCDKEYSucceed(const std::string& message) {
 }
 
 Task<> YmCDKeyManager::Redeem(std::string cdKey, CodeGift gift) {
+    if (!gift.jumps.empty() && IsInLevel()) co_await Until([] { return !IsInLevel(); });
+    const bool further = std::ranges::any_of(gift.jumps, [](auto& place) { return !MapDataManager::Instance().HasReached(place); });
     for (MapPlace place : gift.jumps) co_await Jump(place); // first: after a kill the code is still good, and a second jump does no harm
     if (IsUsed(cdKey)) co_return;                           // the same answer came again meanwhile
-    auto receipt = CommonRewardDialog::ShowReward("gift code", gift.reward, {}, [&] {
+    auto showPlace = [further] {
+        if (auto* scene = Service<PlayNext>::Get(); scene && further) scene->OnProgressRewritten();
+    };
+    auto receipt = CommonRewardDialog::ShowReward("gift code", gift.reward, {.complete = showPlace}, [&] {
         for (ShopDataConfig* product : gift.owned) product->Purchase();
         MainSave().WriteBool(UseRecord(cdKey), true);
         MainSave().WriteBool(AnyRedeemedKey, true);
     });
     if (!receipt) co_return;
     YmBaseSDKManager::Instance().finishCDKey(cdKey);
-    FloatTips::ShowTips(Redeemed());
+    FloatTips::ShowTips(further || gift.jumps.empty() ? Redeemed() : WasFurther());
     ReportReward(Enum_ZraProConfig_ResSourceGet::兑换码获得, receipt->given);
     PopupEntry::RebuildIcons();
 }

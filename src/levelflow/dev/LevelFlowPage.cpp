@@ -98,7 +98,7 @@ private:
         FakeJar::Install().diamonds = 290;
         FakeEvents::Install() = {};
         Booking::Give("gallery", {.diamonds = 100, .items = {{Item::超级炊具, 1}, {Item::立即烹饪无限, 900}}, .lives = 5});
-        co_await MapDataManager::Instance().JumpToLevle(sight.reached, {.updateCurrentWorldInfo = true});
+        co_await MapDataManager::Instance().JumpToLevle(sight.reached, {.back = true, .updateCurrentWorldInfo = true});
         Level(1, 7).UnlockToStarGrade(1); // whatever it has won here
         if (sight.level) co_await OpenLevel(sight);
         sight.show();

@@ -7,16 +7,10 @@
 #include "userdata/map/MapDataManager.h"
 #include "userdata/saves/YmSaveManager.h"
 
-// A saved world that can't be shown gives way to the last one that can.
-static int WorldToStayIn() {
-    MapDataManager& data = MapDataManager::Instance();
-    MapWorld* saved = data.GetWorld(data.GetCurrentUserStayWorldId());
-    return saved && saved->IsOpened() && saved->IsWorldUnlocked() ? saved->world_id : data.GetLastUnlockedWorldID();
-}
-
 void SMain::GameStart(std::function<void()> complete, int worldId) {
     if (Ref<GameMapScene> map{GetNode()->FindIn<GameMapScene>(Search::All)})
-        return BuildMap(map, std::move(complete), worldId ? worldId : WorldToStayIn()).Forget();
+        return BuildMap(map, std::move(complete), worldId ? worldId : MapDataManager::Instance().CurrentMapWorldConfig()->world_id)
+            .Forget();
     if (complete) complete();
     YmDebug::LogError("GameStart: there is no GameMapScene");
 }

@@ -57,6 +57,7 @@ void Ym_Popup_Upgrade::OnConfig() {
 
 Task<> Ym_Popup_Upgrade::OnLoadRes(bool resume) {
     if (resume) co_return;
+    WhileOpen(BarHolds::CountCoinsOf(m_WorldId));
     Ym_FightConfig* kitchen = co_await Ym_FightDataLoader::Instance().LoadKitchenData(m_WorldId, m_KitchenId, levelType);
     auto icons =
         co_await YmGameResManager::LoadPrefab(Ym_FightDataLoader::ParseKitchenAssetPath(m_WorldId, m_KitchenId) + "/UpgradeIcon.prefab");

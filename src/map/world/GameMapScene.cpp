@@ -47,6 +47,9 @@ Node* Required(const Node& world, std::string_view name) {
 } // namespace
 
 GameMapScene* GameMapScene::Instance() { return Scene::Find<GameMapScene>(); }
+MapWorld* GameMapScene::CurrentWorldConfig() const {
+    return _cacheLevelItems.empty() ? nullptr : MapDataManager::Instance().CurrentMapWorldConfig();
+}
 MapNewWorld* GameMapScene::NewWorldBtn() const { return _newWorldBtn.Get(); }
 MapStageGiftBox* GameMapScene::StageGiftBox() const { return _stageGiftBox.Get(); }
 
@@ -54,6 +57,12 @@ MapLevelItem* GameMapScene::GetMapLevelItemByLv(int level) const { return FindRo
 MapLevelItem* GameMapScene::ItemOf(const MapLevel* level) const { return level ? GetMapLevelItemByLv(level->level) : nullptr; }
 MapLevelItem* GameMapScene::ItemWithFlyingKey() const {
     return GetMapLevelItemByLv(GUserMapData::Instance().GetCurrentKeyAnimationLevelRecord());
+}
+
+// By its first level: they are numbered through the whole game.
+bool GameMapScene::Shows(int worldId) const {
+    MapWorld* world = MapDataManager::Instance().GetMapCachedWorldInfo(worldId);
+    return world && ItemOf(world->GetLevelCfg(1, 1));
 }
 
 void GameMapScene::Describe(Fields& f) { f("interface", &m_Interface); }
@@ -66,7 +75,7 @@ void GameMapScene::OnDestroy() { PopupManager::Instance().ClearAllPopup(); }
 // ---------------------------------------------------------------- building
 
 Task<bool> GameMapScene::InitMapScene(int worldId) {
-    if (_currentWorldConfig && _currentWorldConfig->world_id == worldId) {
+    if (Shows(worldId)) {
         PlayMusic();
         RefresMapScene(false);
         co_return true;
@@ -78,16 +87,15 @@ Task<bool> GameMapScene::InitMapScene(int worldId) {
     if (!prefab) YmDebug::LogError("地图资源不存在！");
     if (!prefab || !Alive()) co_return false;
 
-    if (_currentWorldConfig) Assets::Release(fmt::format("Assets/Kitchen/GameMap/world_{}/", _currentWorldConfig->world_id));
+    for (const MapWorld& other : MapDataManager::Instance().WorldConfigs())
+        if (Shows(other.world_id)) Assets::Release(fmt::format("Assets/Kitchen/GameMap/world_{}/", other.world_id));
     Build(*world, *prefab);
     YmDebug::Log("地图资源加载完成！");
-    MapDataManager::Instance().UpdateCurrentUserStayWorldId(worldId);
     co_return true;
 }
 
 void GameMapScene::Build(MapWorld& world, const Template& prefab) {
     YmGameObjectExtensions::RemoveChildren(*_worldContent);
-    _currentWorldConfig = &world;
     MapDataManager::Instance().SetCurrentMapWorldConfig(world);
 
     const Node& root = *prefab.Instantiate(_worldContent);
@@ -111,7 +119,7 @@ void GameMapScene::PlayMusic() {
 // ---------------------------------------------------------------- refreshing
 
 void GameMapScene::RefresMapScene(bool refreshStageBox) {
-    _currentWorldConfig->AdjustCurrentKeyCount();
+    CurrentWorldConfig()->AdjustCurrentKeyCount();
     for (auto& [number, item] : _cacheLevelItems) {
         item->ClearAnimation();
         item->GetNode()->SetActive(false);
@@ -122,10 +130,13 @@ void GameMapScene::RefresMapScene(bool refreshStageBox) {
     if (refreshStageBox) UpdateStageGiftBox();
 }
 
-void GameMapScene::OnProgressRewritten() { RefresMapScene(true); }
+void GameMapScene::OnProgressRewritten() {
+    if (const int world = CurrentWorldConfig()->world_id; !Shows(world)) GotoWorldWorld(world);
+    else RefresMapScene(true);
+}
 
 void GameMapScene::UpdateWorld() {
-    for (const MapKitchen& kitchen : _currentWorldConfig->KitchenConfigs) {
+    for (const MapKitchen& kitchen : CurrentWorldConfig()->KitchenConfigs) {
         if (kitchen.IsUnlocked()) UpdateKitchen(kitchen);
         if (auto item = FindRow(_cacheKitchenItems, kitchen.kitchen)) item->SetKitchenConfig(kitchen);
     }
@@ -154,15 +165,15 @@ void GameMapScene::UpdateLevelTipArrow() {
     if (!_levelTipArrow) return;
     MapDataManager& data = MapDataManager::Instance();
     MapLevel* level =
-        data.IsAfterLatestLevel(1, 1, lastLevelWithArrow + 1) ? _currentWorldConfig->GetLevelCfg(1, data.GetLatestLevel()) : nullptr;
+        data.IsAfterLatestLevel(1, 1, lastLevelWithArrow + 1) ? CurrentWorldConfig()->GetLevelCfg(1, data.GetLatestLevel()) : nullptr;
     MapLevelItem* item = level && level->GetCurrentStarNum() == 0 ? ItemOf(level) : nullptr;
     _levelTipArrow->SetActive(item);
     if (item) _levelTipArrow->SetWorldPosition(glm::vec2(item->GetNode()->WorldPosition()));
 }
 
 void GameMapScene::UpdateSpecialLevels() {
-    const MapLevel* blue = _currentWorldConfig->FindBlueLevel();
-    const std::vector<MapLevel*> pink = _currentWorldConfig->GetPinkLevels(), flags = _currentWorldConfig->FindFlagLevels();
+    const MapLevel* blue = CurrentWorldConfig()->FindBlueLevel();
+    const std::vector<MapLevel*> pink = CurrentWorldConfig()->GetPinkLevels(), flags = CurrentWorldConfig()->FindFlagLevels();
     for (auto& [number, item] : _cacheLevelItems) {
         item->SetIsBlueLevel(blue && blue->level == number);
         item->SetIsPinkLevel(std::ranges::count(pink, number, &MapLevel::level));
@@ -176,7 +187,7 @@ void GameMapScene::UpdateKitchenItems() {
 
 void GameMapScene::UpdateStageGiftBox() {
     if (!_stageGiftBox) return;
-    MapWorld& world = *_currentWorldConfig;
+    MapWorld& world = *CurrentWorldConfig();
     Node* place = nullptr;
     if (MapStage* stage = world.GetLatestUnlockedStage(); stage && !stage->IsAwardObtained()) {
         int keys = world.GetCurrentKeyCount() - world.GetTotalKeyCountBeforeStage(stage->id) - (ItemWithFlyingKey() ? 1 : 0);
@@ -198,9 +209,9 @@ void GameMapScene::GotoWorldWorld(int worldId, std::function<void()> completeCal
 }
 
 void GameMapScene::OnNewWorldBtnClicked() {
-    if (!_currentWorldConfig->IsWorldComplete()) return WorldUnlockDialog::Show({}).Forget();
+    if (!CurrentWorldConfig()->IsWorldComplete()) return WorldUnlockDialog::Show({}).Forget();
     AfterFinalStageGift([this] {
-        MapWorld* next = MapDataManager::Instance().GetWorld(_currentWorldConfig->world_id + 1);
+        MapWorld* next = MapDataManager::Instance().GetWorld(CurrentWorldConfig()->world_id + 1);
         if (next && next->IsWorldUnlocked()) GotoWorldWorld(next->world_id);
         else WorldChoosePage::Show().Forget();
     });

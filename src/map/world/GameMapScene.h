@@ -29,8 +29,9 @@ public:
     bool EnableEscapePress = false; // the back key asks whether to quit
     bool m_WentOnToPlay = false;    // by a popup's Play, since the map appeared
 
-    static GameMapScene* Instance(); // none while no map is on the screen
-    MapWorld* CurrentWorldConfig() const { return _currentWorldConfig; }
+    static GameMapScene* Instance();      // none while no map is on the screen
+    MapWorld* CurrentWorldConfig() const; // none until one is built
+    bool Shows(int worldId) const;        // its nodes stand here
     MapNewWorld* NewWorldBtn() const;
     MapStageGiftBox* StageGiftBox() const;
     MapLevelItem* GetMapLevelItemByLv(int level) const;
@@ -89,7 +90,6 @@ private:
 
     Child<Node> _worldContent{this, "worldContent"};
     Ref<Node> m_Interface; // the map's buttons
-    MapWorld* _currentWorldConfig = nullptr;
 
     // ---- of the world's template; nodes by their numbers
     std::map<int, Ref<MapLevelItem>> _cacheLevelItems;

@@ -19,13 +19,13 @@ constexpr int WorldButton = int(Step::_910_点击世界按钮), FirstBox = int(S
 
 std::optional<GameMapScene::Guide> GameMapScene::WorldButtonGuide() {
     auto* button = Scene::Find<ButtonToChoosePage>();
-    if (_currentWorldConfig->world_id != 1 || !button || !ScreenLessons::Due(WorldButton)) return std::nullopt;
+    if (CurrentWorldConfig()->world_id != 1 || !button || !ScreenLessons::Due(WorldButton)) return std::nullopt;
     return Guide{WorldButton, button->GetNode(), Guide::InSight, [] { WorldChoosePage::Show().Forget(); }};
 }
 
 // The first that is due and has something to point at.
 std::optional<GameMapScene::Guide> GameMapScene::DueGuide() {
-    MapWorld& world = *_currentWorldConfig;
+    MapWorld& world = *CurrentWorldConfig();
     if (world.world_id != 1) return std::nullopt;
     auto isWon = [](int kitchen, int level) { return MapDataManager::Instance().GetLevelStarNum(1, kitchen, level) > 0; };
     auto onLevel = [](int step, Ref<MapLevelItem> item) {

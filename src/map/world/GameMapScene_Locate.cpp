@@ -24,7 +24,7 @@ void GameMapScene::LocateToStageGiftBox(bool needAnimation) {
 }
 
 void GameMapScene::LocateToBlueLevel(bool needAnimation, bool openLevelPopup) {
-    MapLevel* blue = _currentWorldConfig->FindBlueLevel();
+    MapLevel* blue = CurrentWorldConfig()->FindBlueLevel();
     if (!blue) return LocateToStageGiftBox(needAnimation);
     MapLevelItem* item = ItemOf(blue);
     if (!item) return;
@@ -33,11 +33,11 @@ void GameMapScene::LocateToBlueLevel(bool needAnimation, bool openLevelPopup) {
 }
 
 void GameMapScene::OpenBlueLevelPopup() {
-    if (MapLevel* blue = _currentWorldConfig->FindBlueLevel()) MapLevelItem::OpenPopup(*blue); // none opens while a box stands on it
+    if (MapLevel* blue = CurrentWorldConfig()->FindBlueLevel()) MapLevelItem::OpenPopup(*blue); // none opens while a box stands on it
 }
 
 void GameMapScene::LocateToLatestPinkLevel() {
-    std::vector<MapLevel*> pink = _currentWorldConfig->GetPinkLevels();
+    std::vector<MapLevel*> pink = CurrentWorldConfig()->GetPinkLevels();
     if (pink.empty()) return LocateToBlueLevel(true, true);
     MapLevelItem* item = ItemOf(pink.back());
     if (!item) return;
@@ -58,8 +58,8 @@ void GameMapScene::LocateToBlueLevelOrStageGiftBox() {
 
 void GameMapScene::LocateToFlagLevel(bool needAnimation, bool openLevelPopup) {
     if (LeaveForLatestWorld(&GameMapScene::LocateToFlagLevelAfterGotoWorld)) return;
-    if (_currentWorldConfig->FindBlueLevel()) return LocateToBlueLevel(needAnimation, true);
-    std::vector<MapLevel*> flags = _currentWorldConfig->FindFlagLevels();
+    if (CurrentWorldConfig()->FindBlueLevel()) return LocateToBlueLevel(needAnimation, true);
+    std::vector<MapLevel*> flags = CurrentWorldConfig()->FindFlagLevels();
     MapLevelItem* item = flags.empty() ? nullptr : ItemOf(flags.front());
     if (!item) return;
     Locate(*item->GetNode(), needAnimation);
@@ -70,7 +70,7 @@ void GameMapScene::LocateToFlagLevel(bool needAnimation, bool openLevelPopup) {
 
 bool GameMapScene::LeaveForLatestWorld(void (GameMapScene::*arrived)(int)) {
     const int latest = MapDataManager::Instance().GetLatestWorld();
-    if (latest == _currentWorldConfig->world_id) return false;
+    if (latest == CurrentWorldConfig()->world_id) return false;
     YmEventDispatcher::Instance().AddEventAction(int(Enum_CD0_GConfig_event::加载主场景Loading移除), this, arrived);
     GotoWorldWorld(latest);
     return true;
@@ -83,5 +83,5 @@ void GameMapScene::LocateToBlueLevelAfterGotoWorld(int eventId) {
 
 void GameMapScene::LocateToFlagLevelAfterGotoWorld(int eventId) {
     YmEventDispatcher::Instance().RemoveEventAction(eventId, this, &GameMapScene::LocateToFlagLevelAfterGotoWorld);
-    if (_currentWorldConfig->world_id == MapDataManager::Instance().GetLatestWorld()) LocateToFlagLevel(false, true); // it may have failed
+    if (CurrentWorldConfig()->world_id == MapDataManager::Instance().GetLatestWorld()) LocateToFlagLevel(false, true); // it may have failed
 }

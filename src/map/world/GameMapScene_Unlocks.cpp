@@ -68,13 +68,13 @@ void GameMapScene::AfterFinalStageGift(std::function<void()> then) {
 }
 
 Task<bool> GameMapScene::CheckFinalStageGift() {
-    MapStage* stage = _currentWorldConfig->GetLatestUnlockedStage();
-    if (!_currentWorldConfig->IsWorldComplete() || !stage || stage->IsAwardObtained()) co_return true;
+    MapStage* stage = CurrentWorldConfig()->GetLatestUnlockedStage();
+    if (!CurrentWorldConfig()->IsWorldComplete() || !stage || stage->IsAwardObtained()) co_return true;
     co_return co_await ShowStageGiftBoxUnlockAnimation(*stage);
 }
 
 Task<bool> GameMapScene::ShowStageGiftBoxUnlockAnimation(MapStage& stage) {
-    MapStage* next = _currentWorldConfig->GetNextLockedStage();
+    MapStage* next = CurrentWorldConfig()->GetNextLockedStage();
     Completion<> collected;
     const Reward reward{.diamonds = stage.diamond, .coins = stage.coin, .items = stage.PropsDictionary};
     auto marks = [&] {
@@ -94,14 +94,14 @@ Task<bool> GameMapScene::ShowStageGiftBoxUnlockAnimation(MapStage& stage) {
         if (guide) co_await Teach(*guide);
         co_return !guide;
     }
-    MapKitchen& kitchen = *_currentWorldConfig->GetKitchenCfg(next->kitchen_id);
+    MapKitchen& kitchen = *CurrentWorldConfig()->GetKitchenCfg(next->kitchen_id);
     if (next->kitchen_id != stage.kitchen_id && kitchen.IsKitchenOpened()) co_await OpenKitchen(kitchen);
     else co_await ShowNewStage(*next);
     co_return true;
 }
 
 Task<> GameMapScene::ShowNewStage(const MapStage& stage) {
-    _currentWorldConfig->AdjustCurrentKeyCount();
+    CurrentWorldConfig()->AdjustCurrentKeyCount();
     UpdateStage(stage, true);
     UpdateSpecialLevels();
     UpdateStageGiftBox();
@@ -121,9 +121,9 @@ Task<> GameMapScene::ShowNewStage(const MapStage& stage) {
 // ---------------------------------------------------------------- kitchens
 
 Task<> GameMapScene::CheckKitchenUnlockAnimation() {
-    MapStage* stage = _currentWorldConfig->GetLatestUnlockedStage();
-    const bool earned = !_currentWorldConfig->GetLatestKitchen() || (stage && stage->IsAwardObtained());
-    MapKitchen* kitchen = earned ? _currentWorldConfig->GetNextLockedKitchen() : nullptr;
+    MapStage* stage = CurrentWorldConfig()->GetLatestUnlockedStage();
+    const bool earned = !CurrentWorldConfig()->GetLatestKitchen() || (stage && stage->IsAwardObtained());
+    MapKitchen* kitchen = earned ? CurrentWorldConfig()->GetNextLockedKitchen() : nullptr;
     if (kitchen && kitchen->IsKitchenOpened()) co_await OpenKitchen(*kitchen);
 }
 

@@ -28,7 +28,7 @@ void MapStageGiftBox::UpdateView() {
 }
 
 void MapStageGiftBox::OnItemTouched() {
-    if (!_stageConfig || _stageConfig->IsAwardObtained()) return;
+    if (!_stageConfig || !_stageConfig->IsUnlocked() || _stageConfig->IsAwardObtained()) return;
     YmDebug::Log("MapLevelItem touched------>stage id :{}", _stageConfig->id);
     if (IsFull()) _unlockAction(*_stageConfig);
     else StageGiftBoxDialog::Show(_currentStageObtainedCount, _stageConfig->key_count);

@@ -21,9 +21,9 @@ void WarnOfNegativeKeys(int count) {
 
 } // namespace
 
-int GUserMapData::WorldId(std::string_view key) {
-    if (!GetDataBase()->ReadInt(key)) GetDataBase()->WriteInt(key, 1);
-    return GetDataBase()->ReadInt(key, 1);
+int GUserMapData::GetCurrentWorldId() {
+    if (!GetDataBase()->ReadInt(key_current_world_id)) GetDataBase()->WriteInt(key_current_world_id, 1);
+    return GetDataBase()->ReadInt(key_current_world_id, 1);
 }
 
 // Looking at the map writes nothing.

@@ -12,10 +12,8 @@ public:
 
     GUserMapData() : SaveStore("umapdata.ndb") {}
 
-    int GetCurrentWorldId() { return WorldId(key_current_world_id); }
+    int GetCurrentWorldId();
     void SetCurrentWorldId(int world) { WriteChange(key_current_world_id, world); }
-    int GetCurrentUserStayWorldId() { return WorldId(key_current_key_user_stay_world); }
-    void UpdateCurrentUserStayWorldId(int world) { WriteChange(key_current_key_user_stay_world, world); }
 
     // The furthest level, with the stars of the win that led there.
     std::string GetLatestLevel() override;                     // "1_2_9_1"
@@ -60,10 +58,8 @@ public:
 private:
     static constexpr std::string_view key_latest_level = "key_latest_level", key_latest_global_level = "key_latest_global_level",
                                       key_current_world_id = "key_current_world_id",
-                                      key_current_key_animation_level = "key_current_key_animation_level",
-                                      key_current_key_user_stay_world = "key_current_key_user_stay_world";
+                                      key_current_key_animation_level = "key_current_key_animation_level";
 
-    int WorldId(std::string_view key);
     void WriteChange(std::string_view key, int value);
 };
 

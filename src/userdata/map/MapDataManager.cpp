@@ -19,7 +19,6 @@ MapDataManager& MapDataManager::Instance() {
 }
 
 void MapDataManager::Init(const std::vector<MapWorldConfig>& worlds, const std::vector<MapKitchenConfig>& kitchens) {
-    _currentMapWorldConfig = nullptr;
     _worldConfigs.clear();
     for (const MapWorldConfig& row : worlds) {
         MapWorld world{row, {}};
@@ -93,16 +92,15 @@ Task<> MapDataManager::MendLatestLevel() {
     }
 }
 
-void MapDataManager::SetCurrentMapWorldConfig(MapWorld& world) {
-    _currentMapWorldConfig = &world;
-    SetCurrentWorldId(world.world_id);
-    OnCurrentWorld.Call();
+MapWorld* MapDataManager::CurrentMapWorldConfig() {
+    MapWorld* saved = GetWorld(SavedMap().GetCurrentWorldId());
+    return saved && saved->IsOpened() && saved->IsWorldUnlocked() ? saved : GetWorld(GetLastUnlockedWorldID());
 }
 
-int MapDataManager::CurrentWorldId() const { return SavedMap().GetCurrentWorldId(); }
-void MapDataManager::SetCurrentWorldId(int worldId) { SavedMap().SetCurrentWorldId(worldId); }
-int MapDataManager::GetCurrentUserStayWorldId() const { return SavedMap().GetCurrentUserStayWorldId(); }
-void MapDataManager::UpdateCurrentUserStayWorldId(int worldId) { SavedMap().UpdateCurrentUserStayWorldId(worldId); }
+void MapDataManager::SetCurrentMapWorldConfig(const MapWorld& world) {
+    SavedMap().SetCurrentWorldId(world.world_id);
+    OnCurrentWorld.Call();
+}
 
 int MapDataManager::GetWorldNameId(int worldId) {
     MapWorld* world = GetWorld(worldId);
@@ -157,6 +155,11 @@ int MapDataManager::GetLatestGloablLevel() const { return SavedMap().GetLatestGl
 std::string MapDataManager::GetLatestLevelString() const { return SavedMap().GetLatestLevel(); }
 int MapDataManager::GetLevelStarNum(int worldId, int kitchenId, int levelId) const {
     return SavedMap().GetLevelStarNum(worldId, kitchenId, levelId);
+}
+
+bool MapDataManager::HasReached(const MapPlace& place) const {
+    return !IsAfterLatestLevel(place.world, place.kitchen, place.level) &&
+           GetLevelStarNum(place.world, place.kitchen, place.level) >= place.stars;
 }
 
 std::strong_ordering MapDataManager::AgainstLatest(int worldId, int kitchenId, int levelId) {

@@ -14,7 +14,7 @@ struct UserFightResultData {
 class MapDataManager {
 public:
     std::optional<UserFightResultData> CurrentUserFightResultData;
-    Listeners<> OnCurrentWorld; // another one may be on the map now, with its own coin
+    Listeners<> OnCurrentWorld; // another one may be shown now, with its own coin
 
     static MapDataManager& Instance(); // has no worlds until the game's tables are loaded
     void Init(const std::vector<MapWorldConfig>& worlds, const std::vector<MapKitchenConfig>& kitchens);
@@ -24,12 +24,9 @@ public:
     MapWorld* GetWorld(int worldId);                                // loaded or not
     Task<MapWorld*> GetMapWorldInfo(int worldId);                   // with stages and levels; none is logged
     MapWorld* GetMapCachedWorldInfo(int worldId);                   // none until it is loaded
-    MapWorld* CurrentMapWorldConfig() const { return _currentMapWorldConfig; }
-    void SetCurrentMapWorldConfig(MapWorld& world);
-    int CurrentWorldId() const;
-    void SetCurrentWorldId(int worldId);
-    int GetCurrentUserStayWorldId() const;
-    void UpdateCurrentUserStayWorldId(int worldId);
+    // The one that the map shows, also at the next start. A saved one that can't be shown gives way to the last that can.
+    MapWorld* CurrentMapWorldConfig();
+    void SetCurrentMapWorldConfig(const MapWorld& world);
 
     int GetWorldNameId(int worldId);
     bool IsWorldExist(int worldId) { return GetWorld(worldId); }
@@ -60,9 +57,11 @@ public:
     bool IsBeforeLatestLevel(int worldId, int kitchenId, int levelId) const { return AgainstLatest(worldId, kitchenId, levelId) < 0; }
     bool IsLatestLevel(int worldId, int kitchenId, int levelId) const { return AgainstLatest(worldId, kitchenId, levelId) == 0; }
     bool IsAfterLatestLevel(int worldId, int kitchenId, int levelId) const { return AgainstLatest(worldId, kitchenId, levelId) > 0; }
+    bool HasReached(const MapPlace& place) const; // with its stars
 
-    // Rewrites all progress, forwards or back, and pays nothing. False when there is no such level, or it isn't open.
+    // Moves all progress up to that level, and pays nothing. False when there is no such level, or it isn't open.
     struct Jump {
+        bool back = false;                 // for developers: also takes away what lies behind it
         bool preLevelAllThreeStar = false; // else the levels before it get as many stars as their keys take
         bool unlock = true;                // worlds, kitchens and stages up to it, and the boxes before it are taken
         bool updateCurrentWorldInfo = false;
@@ -72,7 +71,6 @@ public:
 
 private:
     std::vector<MapWorld> _worldConfigs;
-    MapWorld* _currentMapWorldConfig = nullptr;
 
     static MapPlace Latest();
     static std::strong_ordering AgainstLatest(int worldId, int kitchenId, int levelId);

@@ -7,32 +7,33 @@
 
 namespace {
 
-// What lies behind the place is locked again; what leads to it is unlocked, when that is wanted.
 template <class Part>
-void SetLock(const Part& part, std::strong_ordering order, bool unlock) {
-    if (order > 0) part.Lock();
-    else if (unlock) part.Unlock();
+void SetLock(const Part& part, std::strong_ordering order, const MapDataManager::Jump& how) {
+    if (order <= 0 && how.unlock) part.Unlock();
+    if (order > 0 && how.back) part.Lock();
 }
 
-void RewriteLocks(MapWorld& world, MapPlace to, bool unlock) {
-    SetLock(world, world.world_id <=> to.world, unlock);
+void RewriteLocks(MapWorld& world, MapPlace to, const MapDataManager::Jump& how) {
+    SetLock(world, world.world_id <=> to.world, how);
     for (MapKitchen& kitchen : world.KitchenConfigs) {
         auto kitchenOrder = std::tie(kitchen.world, kitchen.kitchen) <=> std::tie(to.world, to.kitchen);
-        SetLock(kitchen, kitchenOrder, unlock && kitchen.IsKitchenOpened()); // a closed one would hide its world's keys
+        if (kitchenOrder > 0 || kitchen.IsKitchenOpened()) SetLock(kitchen, kitchenOrder, how); // a closed one would hide its world's keys
         for (MapStage& stage : kitchen.StageConfigs) {
             auto order = kitchenOrder == 0 ? stage.id <=> kitchen.GetStageIdOfLevel(to.level) : kitchenOrder;
-            SetLock(stage, order, unlock);
-            if (order >= 0 || unlock) stage.SetAwardObtained(order < 0);
+            SetLock(stage, order, how);
+            if (order < 0 ? how.unlock : how.back) stage.SetAwardObtained(order < 0);
         }
     }
 }
 
-void RewriteStars(MapWorld& world, MapPlace to, bool allThree) {
+void RewriteStars(MapWorld& world, MapPlace to, const MapDataManager::Jump& how) {
     for (MapKitchen& kitchen : world.KitchenConfigs)
         for (auto& [number, level] : kitchen.LevelDictionary) {
             auto order = std::tie(level.WorldId, level.kitchen, level.kitchen_level) <=> std::tie(to.world, to.kitchen, to.level);
-            int passed = allThree ? GUserMapData::MostStars : std::max(level.GetCurrentStarNum(), level.GetMaxGradeOfKey());
-            level.UnlockToStarGrade(order < 0 ? passed : order == 0 ? to.stars : 0);
+            const int has = level.GetCurrentStarNum();
+            const int passed = how.preLevelAllThreeStar ? GUserMapData::MostStars : std::max(has, level.GetMaxGradeOfKey());
+            const int stars = order < 0 ? passed : order == 0 ? to.stars : 0;
+            if (how.back || stars > has) level.UnlockToStarGrade(stars);
         }
 }
 
@@ -63,14 +64,17 @@ Task<bool> MapDataManager::JumpToLevle(MapPlace place, Jump how) {
     for (MapWorld& world : _worldConfigs)
         if (world.IsOpened() && co_await Load(world)) worlds.push_back(&world);
 
-    if (how.updateCurrentWorldInfo) SetCurrentMapWorldConfig(*home);
-    target->MakeLatest(place.stars);
+    const int flyingKey = how.back ? 0 : SavedMap().GetCurrentKeyAnimationLevelRecord();
+    if (how.back || target->IsAfterLatestLevel()) {
+        if (how.updateCurrentWorldInfo) SetCurrentMapWorldConfig(*home);
+        target->MakeLatest(place.stars);
+    }
     for (MapWorld* world : worlds) {
-        RewriteLocks(*world, place, how.unlock);
-        RewriteStars(*world, place, how.preLevelAllThreeStar);
+        RewriteLocks(*world, place, how);
+        RewriteStars(*world, place, how);
         world->AdjustCurrentKeyCount();
     }
     YmEventDispatcher::Instance().DoEventAction(int(Enum_CD0_GConfig_event::更新地图悬窗数据));
-    GUserMapData::Instance().UpdateCurrentKeyAnimationLevelRecord(0);
+    SavedMap().UpdateCurrentKeyAnimationLevelRecord(flyingKey); // the jump's own keys don't fly
     co_return true;
 }

@@ -112,7 +112,7 @@ TEST_F(ResultTest, AResultCountsWithoutItsPopup) {
 
 TEST_F(ResultTest, TheBlueLevelStaysBlueUntilItIsLeft) {
     FakeEvents& events = FakeEvents::Install();
-    Await(MapDataManager::Instance().JumpToLevle(MapPlace{1, 1, 7, 0}, {.updateCurrentWorldInfo = true}));
+    Await(MapDataManager::Instance().JumpToLevle(MapPlace{1, 1, 7, 0}, {.back = true, .updateCurrentWorldInfo = true}));
     OnMap(1, 7).UnlockToStarGrade(0);
     Open(7);
     Win(100, 0);

@@ -3,6 +3,7 @@
 #include "economy/calendar/PopupEntry.h"
 #include "economy/calendar/PopupManager.h"
 #include "economy/flights/YmIconAnimationHelper.h"
+#include "economy/giftcodes/YmCDKeyManager.h"
 #include "engine/files/PutAsset.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
@@ -15,6 +16,7 @@
 #include "map/world/MapKitchenItem.h"
 #include "map/world/MapLevelItem.h"
 #include "map/world/MapStageGiftBox.h"
+#include "platform/giftcodes/LocalGiftCodes.h"
 #include "ui/ScreenLessons.h"
 #include "userdata/saves/KilledSaves.h"
 
@@ -148,11 +150,11 @@ TEST_F(MapSceneTest, PlayNextLeadsBackIntoTheLatestWorld) {
     PutSecondWorld();
     Jump({2, 1, 2, 0});
     for (auto locate : {+[] { Shown().GoToNextLevel("ThewDialog"); }, +[] { Shown().LocateToFlagLevel(true, true); }}) {
-        Map().UpdateCurrentUserStayWorldId(1);
+        Map().SetCurrentMapWorldConfig(World(1));
         Open();
         locate();
         Frame::For(5);
-        EXPECT_TRUE(Map().CurrentWorldId() == 2 && IsOpen<Ym_Popup_Level>() && !Blocked());
+        EXPECT_TRUE(Store().GetCurrentWorldId() == 2 && IsOpen<Ym_Popup_Level>() && !Blocked());
     }
 }
 
@@ -171,15 +173,56 @@ TEST_F(MapSceneTest, ASecondWorldIsEnteredAndLeft) {
 
     Shown().GotoWorldWorld(1);
     Frame::For(4);
-    EXPECT_EQ(Map().CurrentWorldId(), 1);
+    EXPECT_EQ(Store().GetCurrentWorldId(), 1);
     EXPECT_TRUE(Shows(12));
     EXPECT_EQ(Shown().GetMapLevelItemByLv(121), nullptr);
 }
 
+// A gift code with a place on the map, redeemed wherever the player is.
+TEST_F(MapSceneTest, ACodeThatJumpsTakesNothing) {
+    struct Case {
+        MapPlace reached;
+        int shown;
+        const char* code;
+        std::string latest;
+        int stars; // of both worlds
+        int shownThen;
+        int open; // this level is on the map
+    };
+    const Case cases[] = {
+        {{1, 2, 5}, 1, "1_1_5", "1_2_5_0", 13, 1, 11},  // behind
+        {{1, 1, 2}, 1, "1_2_2", "1_2_2_0", 9, 1, 8},    // ahead
+        {{1, 1, 3}, 1, "1_1_3_2", "1_1_3_2", 4, 1, 3},  // more stars where the player is
+        {{1, 1, 5}, 1, "2_1_2", "2_1_2_0", 17, 2, 122}, // another world
+        {{2, 1, 2}, 1, "1_2_1", "2_1_2_0", 17, 1, 12},  // behind, in a world that is visited
+        {{2, 1, 2}, 1, "2_1_3", "2_1_3_0", 18, 2, 123}, // ahead, from there
+    };
+    PutSecondWorld();
+    for (int number = 0; const Case& test : cases) {
+        SCOPED_TRACE(fmt::format("{} at {}-{}-{}", test.code, test.reached.world, test.reached.kitchen, test.reached.level));
+        const std::string code = fmt::format("JUMP{}", ++number);
+        const int diamonds = Balances::Now().diamonds;
+        LocalGiftCodes::Issue(code, {{5, test.code}, {3, "5"}});
+        Jump(test.reached);
+        Map().SetCurrentMapWorldConfig(World(test.shown));
+        Open();
+        YmCDKeyManager::Instance().VerifyCDKey(code);
+        Frame::For(2);
+        YmUIDialogManager::OnCloseAllDialog(); // the reward's
+        Frame::For(6);
+        EXPECT_EQ(Map().GetLatestLevelString(), test.latest);
+        EXPECT_EQ(World(1).GetCurrentStarCount() + World(2).GetCurrentStarCount(), test.stars);
+        EXPECT_EQ(Balances::Now().diamonds, diamonds + 5);
+        EXPECT_EQ(Store().GetCurrentWorldId(), test.shownThen);
+        EXPECT_TRUE(Shown().GetMapLevelItemByLv(test.open) && Shows(test.open));
+        EXPECT_FALSE(Blocked());
+    }
+}
+
 TEST_F(MapSceneTest, AWorldThatCantBeShownGivesWay) {
-    Map().UpdateCurrentUserStayWorldId(7);
+    Store().SetCurrentWorldId(7);
     Open();
-    EXPECT_EQ(Map().GetCurrentUserStayWorldId(), 1);
+    EXPECT_EQ(Store().GetCurrentWorldId(), 1);
 
     ExpectError("地图资源不存在");
     World(2).world_id = 9;

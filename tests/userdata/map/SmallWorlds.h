@@ -23,7 +23,9 @@ protected:
     static MapWorld& World(int id = 1) { return *Map().GetWorld(id); }
     static MapLevel& Level(int kitchen, int level) { return *World().GetLevelCfg(kitchen, level); }
     static std::string Name(MapLevel* level) { return level ? level->GetLevelString() : "none"; }
-    static bool Jump(MapPlace to, bool three = false) { return Await(Map().JumpToLevle(to, {.preLevelAllThreeStar = three})); }
+    static bool Jump(MapPlace to, bool three = false) {
+        return Await(Map().JumpToLevle(to, {.back = true, .preLevelAllThreeStar = three}));
+    }
 
 private:
     static void Fill(MapWorld& world, int kitchens, int firstLevel) {

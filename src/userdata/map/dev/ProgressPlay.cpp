@@ -20,9 +20,8 @@ static MapPlace PlaceOf(const std::string& name) {
 static void Jump(Play& play, MapPlace place, bool three) {
     MapDataManager& map = MapDataManager::Instance();
     if (!map.IsKitchenOpened(place.world, place.kitchen)) Play::Fail("that kitchen is closed");
-    Task<bool> jump = map.JumpToLevle(place, {.preLevelAllThreeStar = three, .updateCurrentWorldInfo = true});
+    Task<bool> jump = map.JumpToLevle(place, {.back = true, .preLevelAllThreeStar = three, .updateCurrentWorldInfo = true});
     if (!play.WaitFor([&] { return jump.Done(); }, 5) || !jump.await_resume()) Play::Fail("there is no such level");
-    map.UpdateCurrentUserStayWorldId(place.world);
     GUserData::Instance().SetPlayedStartVideo(true);
     for (auto catchUp : CatchUps()) catchUp(place);
 }
