@@ -151,7 +151,8 @@ void BadDaysTest::DamageEachFile(const Files::Path& save, std::string (*damage)(
         }
         return SavedValues();
     };
-    for (auto* told : {"phone.json", "settings.json", "__pr.jdb", "it is taken from the stars"}) AllowError(told);
+    for (auto* told : {"phone.json", "settings.json", "__pr.jdb", "it is taken from the stars", "was damaged", "KV数据库", "读入"})
+        AllowError(told);
     const Values sound = valuesAtTheTitle({});
     for (auto& entry : std::filesystem::recursive_directory_iterator(save)) {
         if (!entry.is_regular_file() || entry.path().extension() == ".txt") continue;

@@ -5,10 +5,14 @@
 #include "app/account/UIPopup_EraseData.h"
 #include "app/services/AccountPages.h"
 #include "economy/booking/Booking.h"
+#include "ui/messages/MessageTips.h"
+#include "ui/words/TextId.h"
 #include "userdata/saves/YmSaveManager.h"
 #include "userdata/start/BootMoment.h"
 
 namespace {
+
+const TextId Damaged{9609540}, DamagedButHere{9609541}, PlayOn{9100004};
 
 class AccountService final : public AccountPages, public YmSingleton<AccountService> {
 public:
@@ -21,9 +25,11 @@ public:
 
     // Nobody waits for it. A question that comes too late for the title screen is left for the next start.
     Task<> ResumeAccount() {
-        if (!YmAccount::Instance().IsSocialAccountLogin()) co_return;
-        YmAccount::Sync sync = co_await YmAccount::Instance().AutoLogin();
-        if (sync.state == YmAccount::Sync::MustChoose && !m_Plays) UIPopup_AccountSync::Show(sync.local, sync.remote, {});
+        YmAccount::Sync sync;
+        if (YmAccount::Instance().IsSocialAccountLogin()) sync = co_await YmAccount::Instance().AutoLogin();
+        if (!m_Plays) UIPopup_AccountSync::Settle(sync, {});
+        const bool settled = sync.state <= YmAccount::Sync::Settled || m_Plays;
+        if (settled && SaveFolder::FoundDamage()) MessageTips::ShowMessage(Damaged, DamagedButHere, PlayOn, 0);
     }
 
     void ShowConnect(Done connected, Done synced) override { UIPopup_Connect::Show(std::move(connected), std::move(synced)); }

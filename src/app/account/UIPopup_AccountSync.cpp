@@ -7,10 +7,28 @@
 #include "ui/words/TextId.h"
 
 namespace {
-const TextId OfFacebook{9200015}, OfApple{9200032}, Waiting{9200025};
+const TextId OfFacebook{9200015}, OfApple{9200032}, OfDamaged{9609543}, Waiting{9200025};
+const TextId BroughtBack{9609542};
 const TextId DoneTitle{9100065}, Done{9200026}, Ok{9100004}, FailedTitle{9100066}, Failed{9100067}, Retry{9100223};
 constexpr float SignSeconds = 0.8f; // so that one sees that something happens
 } // namespace
+
+void UIPopup_AccountSync::Settle(const YmAccount::Sync& sync, std::function<void()> completeCallback) {
+    if (sync.state == YmAccount::Sync::MustChoose) Show(sync.local, sync.remote, completeCallback);
+    if (sync.state == YmAccount::Sync::MustRestore) BringBack(completeCallback).Forget();
+}
+
+// Where that fails, nothing has changed, and the next start tries again.
+Task<> UIPopup_AccountSync::BringBack(std::function<void()> completeCallback) {
+    if (co_await Patiently(Waiting, YmRemoteStorage::Instance().OnUseRemote())) ShowDone(BroughtBack, completeCallback);
+}
+
+void UIPopup_AccountSync::ShowDone(int text, std::function<void()> completeCallback) {
+    MessageTips::ShowMessage(DoneTitle, text, Ok, 0, [=](bool) {
+        YmUIDialogManager::OnCloseAllDialog();
+        if (completeCallback) completeCallback();
+    });
+}
 
 void UIPopup_AccountSync::Show(Summary local, Summary remote, std::function<void()> completeCallback) {
     YmUIDialogManager::ShowDialog<UIPopup_AccountSync>([=](UIPopup_AccountSync& popup) {
@@ -28,8 +46,8 @@ void UIPopup_AccountSync::OnConfig() {
 void UIPopup_AccountSync::OnShow() {
     YmUIDialog::OnShow();
     BalanceBar::ShowNothing();
-    m_TextDescribe->OnSetLanCfgId(YmBaseSDKManager::Instance().GetAccountType() == YmBaseSDKManager::AccountType::Apple ? OfApple
-                                                                                                                        : OfFacebook);
+    const bool apple = YmBaseSDKManager::Instance().GetAccountType() == YmBaseSDKManager::AccountType::Apple;
+    m_TextDescribe->OnSetLanCfgId(YmRemoteStorage::Instance().IsIncomplete() ? OfDamaged : apple ? OfApple : OfFacebook);
     m_Local->Show(m_AccountData_Local, CloudCopy::Where::Local);
     m_Remote->Show(m_AccountData_Remote, CloudCopy::Where::Remote);
 }
@@ -43,13 +61,7 @@ Task<> UIPopup_AccountSync::Keep(CloudCopy::Where side) {
     co_await Seconds(SignSeconds);
     auto& storage = YmRemoteStorage::Instance();
     Task<bool> choice = side == CloudCopy::Where::Local ? storage.OnUseLocal() : storage.OnUseRemote();
-    if (co_await Patiently(Waiting, std::move(choice))) {
-        MessageTips::ShowMessage(DoneTitle, Done, Ok, 0, [completed = m_SyncCompletedCallback](bool) {
-            YmUIDialogManager::OnCloseAllDialog();
-            if (completed) completed();
-        });
-        co_return;
-    }
+    if (co_await Patiently(Waiting, std::move(choice))) co_return ShowDone(Done, m_SyncCompletedCallback);
     // Who gives up plays on with this phone's save. Nothing is committed, and the next start asks again.
     auto answer = [this, side](bool retry) { retry ? Keep(side).Forget() : OnClose(); };
     MessageTips::ShowMessage(FailedTitle, Failed, Retry, 0, WhileAlive(*this, answer), true);

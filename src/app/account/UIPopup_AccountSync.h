@@ -1,5 +1,6 @@
 #pragma once
 #include "app/account/SaveCard.h"
+#include "app/account/YmAccount.h"
 #include "ui/dialogs/YmUIDialog.h"
 
 // Two saves differ, and the player chooses. Only a choice, or giving up after one that failed, leads out of it.
@@ -7,7 +8,9 @@ class UIPopup_AccountSync final : public YmUIDialog {
     DIALOG(UIPopup_AccountSync, "Assets/Kitchen/UI_Pub/Prefab/setting/popup_accountSync.prefab")
 public:
     using Summary = YmRemoteStorage::Summary;
-    static void Show(Summary local, Summary remote, std::function<void()> completeCallback); // after a choice that succeeded
+    // Whatever a sign-in has left open: asks, or brings the cloud's save back. `completeCallback` follows where the save is settled.
+    static void Settle(const YmAccount::Sync& sync, std::function<void()> completeCallback);
+    static void Show(Summary local, Summary remote, std::function<void()> completeCallback);
 
     void OnConfig() override;
     void OnShow() override;
@@ -24,6 +27,8 @@ private:
 
     void OnUseLocalStorage() { Confirm(CloudCopy::Where::Local, m_AccountData_Local); }
     void OnUseRemoteStorage() { Confirm(CloudCopy::Where::Remote, m_AccountData_Remote); }
+    static Task<> BringBack(std::function<void()> completeCallback);
+    static void ShowDone(int text, std::function<void()> completeCallback);
     void Confirm(CloudCopy::Where side, const Summary& summary);
     Task<> Keep(CloudCopy::Where side);
 };

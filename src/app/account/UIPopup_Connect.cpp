@@ -27,7 +27,7 @@ Task<> UIPopup_Connect::SignIn(YmAccount::Network network) {
     }
 
     if (Alive()) OnClose(std::exchange(m_ConnectSuccessCallback, nullptr));
-    if (sync.state == YmAccount::Sync::MustChoose) UIPopup_AccountSync::Show(sync.local, sync.remote, m_SyncSuccessCallback);
+    UIPopup_AccountSync::Settle(sync, m_SyncSuccessCallback);
     if (sync.state == YmAccount::Sync::Failed) MessageTips::ShowMessage(Notice, NoCloud, Close, 0);
 }
 

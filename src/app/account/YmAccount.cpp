@@ -22,6 +22,13 @@ constexpr struct {
 auto Reports(Completion<bool> answer) {
     return [answer](bool success) mutable { answer.Set(success); };
 }
+// What a new player begins with counts for nothing.
+bool HasMore(const YmRemoteStorage::Summary& local, const AccountData& remote) {
+    if (!local) return false;
+    const int diamonds = std::max(remote.dimaond, CloudCopy::OfNobody().dimaond);
+    return local->globalLevel > remote.globalLevel || local->dimaond > diamonds ||
+           (local->coinWorld == remote.coinWorld && local->coin > remote.coin);
+}
 void NoteThatCopiesDiffer() { YmRemoteStorage::Instance().m_NeedSelectSyncStorage = true; }
 
 } // namespace
@@ -88,11 +95,12 @@ void YmAccount::LogoutFacebook(std::function<void(bool)> callback) {
     });
 }
 
-bool YmAccount::MustAsk(const YmRemoteStorage::Summary& local, const YmRemoteStorage::Summary& remote, bool ownCommit) {
-    if (!remote) return true; // nobody knows what would be lost
-    if (remote->globalLevel <= LastLevelNotWorthAsking) return false;
-    if (!local) return true;
-    return local->globalLevel < remote->globalLevel || (local->dimaond < remote->dimaond && !ownCommit); // else they were spent
+YmAccount::Sync::State YmAccount::Compare(const YmRemoteStorage::Summary& local, const YmRemoteStorage::Summary& remote, Known known) {
+    if (!remote) return Sync::MustChoose; // nobody knows what would be lost
+    if (known.incomplete && remote->saved) return known.ownCommit && !HasMore(local, *remote) ? Sync::MustRestore : Sync::MustChoose;
+    if (remote->globalLevel <= LastLevelNotWorthAsking) return Sync::Settled;
+    if (!local || local->globalLevel < remote->globalLevel) return Sync::MustChoose;
+    return local->dimaond < remote->dimaond && !known.ownCommit ? Sync::MustChoose : Sync::Settled; // else they were spent
 }
 
 Task<YmAccount::Sync> YmAccount::CheckStorageSync(Answers answers) {
@@ -103,11 +111,12 @@ Task<YmAccount::Sync> YmAccount::CheckStorageSync(Answers answers) {
     auto& storage = YmRemoteStorage::Instance();
     sync.remote = co_await storage.GetRemoteData();
     sync.local = co_await storage.GetLocalData();
-    if (MustAsk(sync.local, sync.remote, storage.HoldsOwnCommit())) {
+    const Sync::State state = Compare(sync.local, sync.remote, {storage.HoldsOwnCommit(), storage.IsIncomplete()});
+    if (state != Sync::Settled) {
         const AccountData local = sync.local.value_or(AccountData()), remote = sync.remote.value_or(AccountData());
         Log::Warning("需要进行本地、远程数据选择，[本地,{}-{}][远程,{}-{}]", local.globalLevel, local.starNum, remote.globalLevel,
                      remote.starNum);
-        sync.state = Sync::MustChoose;
+        sync.state = state;
         co_return sync;
     }
     Log::Warning("远程存档为空(或者不满足同步要求)，自动使用本地存档数据！");

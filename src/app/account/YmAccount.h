@@ -10,7 +10,7 @@ public:
         Completion<bool> signedIn, storageReady;
     };
     struct Sync {
-        enum { Failed, Settled, MustChoose } state = Failed;
+        enum State { Failed, Settled, MustChoose, MustRestore } state = Failed;
         YmRemoteStorage::Summary local, remote;
     };
 
@@ -20,10 +20,14 @@ public:
 
     Task<Sync> AutoLogin(); // of the account that is bound already
     Answers Login(Network network);
-    Task<Sync> CheckStorageSync(Answers answers); // keeps this phone's save, unless that needs asking
+    Task<Sync> CheckStorageSync(Answers answers); // keeps this phone's save, unless that needs asking or the cloud's is better
     void LogoutFacebook(std::function<void(bool)> callback);
 
-    static bool MustAsk(const YmRemoteStorage::Summary& local, const YmRemoteStorage::Summary& remote, bool ownCommit);
+    struct Known {
+        bool ownCommit = false;  // the cloud holds what this phone last sent
+        bool incomplete = false; // something of this phone's save was damaged or lost
+    };
+    static Sync::State Compare(const YmRemoteStorage::Summary& local, const YmRemoteStorage::Summary& remote, Known known);
 
 private:
     std::string m_UserId;

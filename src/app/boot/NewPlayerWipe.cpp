@@ -2,7 +2,7 @@
 
 #include "app/boot/OldSave.h"
 #include "economy/giftcodes/YmCDKeyManager.h"
-#include "engine/files/Files.h"
+#include "foundation/saves/SaveFileState.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/map/GUserMapData.h"
@@ -21,16 +21,11 @@ bool PurchasedOrRedeemed() {
     return StatisticsManager::Instance().GetEventCount(StatisticsCountEventType::付费次数) > 0 ||
            save.GetLastPurchaseDateTime().ticks > 0 || save.IsInterstitialRemoved() || YmCDKeyManager::AnyRedeemed();
 }
-
-bool FoundDamaged() {
-    return std::ranges::any_of(Files::List(YmGameUserData::gamePersistentDataPath()), [](const Files::Path& file) {
-        return file.extension() == ".damaged" || (file.extension() == ".ndb" && !YmKVDataBase::IsSound(Files::Read(file).value_or("?")));
-    });
-}
 } // namespace
 
 void WipeSaveOfNewPlayer() {
-    if (CameFurther() || GUserFightData::Instance().HasAnyUpgrade() || PurchasedOrRedeemed() || OldSave::WasRewarded() || FoundDamaged())
+    if (CameFurther() || GUserFightData::Instance().HasAnyUpgrade() || PurchasedOrRedeemed() || OldSave::WasRewarded() ||
+        SaveFileState::AnyIncomplete())
         return;
     YmGameUserData::ClearCurrentDataFile();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
+#include "foundation/saves/SaveFileState.h"
 
 #include <fcntl.h>
 #include <sys/file.h>
@@ -14,7 +15,7 @@ static_assert(std::endian::native == std::endian::little, "save files are little
 namespace {
 // The file: a header, then blocks. A block: a state byte, then at 64 its slots. A slot is free while its first byte is 0.
 constexpr int64_t HeaderSize = 1024, BlockSize = 16384, DataStart = 64;
-constexpr int32_t Version = 1; // the header's first bytes
+constexpr int32_t Version = SaveFileState::Version; // the header's first bytes
 // A record: type, key length, key; its value lies at 64.
 constexpr size_t MaxKey = 62, ValueStart = 64, BasicSize = 80, BytesSize = 320;
 // A long value: length, address of its next part, first bytes. A further part: type, address of the next one, more bytes.
@@ -45,6 +46,10 @@ HeldBack& Held() {
 size_t SlotSize(YmKVBlockState state) { return state == YmKVBlockState::基础数据 ? BasicSize : BytesSize; }
 bool IsPart(YmKVDataType type) { return type == YmKVDataType::t_BytesData || type == YmKVDataType::t_StringData; }
 bool IsLong(YmKVDataType type) { return type == YmKVDataType::t_Bytes || type == YmKVDataType::t_String; }
+bool IsBasic(YmKVDataType type) { return type >= YmKVDataType::t_Bool && type <= YmKVDataType::t_Decimal; }
+bool BelongsTo(YmKVBlockState state, YmKVDataType type) {
+    return state == YmKVBlockState::基础数据 ? IsBasic(type) : IsPart(type) || IsLong(type);
+}
 YmKVDataType PartOf(YmKVDataType type) { return YmKVDataType(int(type) + 1); }
 YmKVDataType TypeAt(const char* record) { return YmKVDataType(uint8_t(record[0])); }
 
@@ -55,10 +60,8 @@ T Load(const char* from) {
     return value;
 }
 
-bool IsWhole(std::string_view bytes) {
-    auto size = int64_t(bytes.size());
-    return size >= HeaderSize && (size - HeaderSize) % BlockSize == 0 && Load<int32_t>(bytes.data()) == Version;
-}
+bool IsBlank(std::string_view bytes) { return bytes.find_first_not_of('\0') == bytes.npos; }
+
 template <class T>
 void Store(std::string& record, size_t at, const T& value) {
     std::memcpy(&record[at], &value, sizeof value);
@@ -75,6 +78,32 @@ bool IsUtf8(std::string_view text) {
         i += length;
     }
     return true;
+}
+
+bool IsKey(std::string_view text) { return !text.empty() && text.find('\0') == text.npos && IsUtf8(text); }
+
+// A block's mark is one byte, whose loss mustn't cost the block. Where a long record begins, a short one would too.
+bool MarkFits(std::string_view block, YmKVBlockState mark) {
+    if (mark == YmKVBlockState::空) return IsBlank(block.substr(DataStart));
+    if (mark != YmKVBlockState::基础数据 && mark != YmKVBlockState::动态数据) return false;
+    for (size_t at = DataStart; at < block.size(); at += BytesSize)
+        if (auto type = TypeAt(&block[at]); type != YmKVDataType::None && !BelongsTo(mark, type)) return false;
+    return true;
+}
+
+// The kind that most of its records speak for. A block without any is free.
+YmKVBlockState KindOf(std::string_view block) {
+    auto records = [&](YmKVBlockState state) {
+        int sound = 0;
+        for (size_t at = DataStart; at < block.size(); at += SlotSize(state)) {
+            auto type = TypeAt(&block[at]);
+            size_t length = uint8_t(block[at + 1]);
+            sound += BelongsTo(state, type) && (IsPart(type) || (length <= MaxKey && IsKey(block.substr(at + 2, length))));
+        }
+        return sound;
+    };
+    int basic = records(YmKVBlockState::基础数据), dynamic = records(YmKVBlockState::动态数据);
+    return basic + dynamic == 0 ? YmKVBlockState::空 : basic > dynamic ? YmKVBlockState::基础数据 : YmKVBlockState::动态数据;
 }
 
 std::string NewRecord(std::string_view id, YmKVDataType type, size_t size) {
@@ -118,18 +147,27 @@ YmKVDataBase::YmKVDataBase(const std::filesystem::path& file, Forget forget) : m
     m_File = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
     bool free = m_File >= 0 && (flock(m_File, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK); // some network folders know no locks
     auto image = free ? Files::Read(file) : std::nullopt;
-    if (!image) {
-        Log::Error("打开KV数据库文件失败,File:{}, Exception:{}", m_FileName, std::strerror(errno));
+    bool newer = image && SaveFileState::IsNewer(*image);
+    if (!image || newer) {
+        Log::Error("打开KV数据库文件失败,File:{}, Exception:{}", m_FileName, newer ? "a newer version's" : std::strerror(errno));
         if (m_File >= 0) close(std::exchange(m_File, -1));
         UnreadableFiles().insert(file);
         return;
     }
-    m_Image = *image;
     UnreadableFiles().erase(file);
     OpenFiles().push_back(this);
+    // In memory first: what was found is kept aside before the file is mended.
+    int handle = std::exchange(m_File, -1);
+    m_Image = *image;
     Open();
-    // What was found stays beside the mended file: it tells that the player may have had more.
-    if (!image->empty() && (m_Damaged || !IsWhole(*image))) Files::Replace(file.string() + ".damaged", *image);
+    m_File = handle;
+    if (m_Damaged) {
+        Log::Error("{} was damaged. What can be read is mended, and the file as it was lies beside it", m_FileName);
+        SaveFileState::SetIncomplete(file, *image);
+    }
+    if (m_Image == *image) return;
+    m_Image = *image;
+    Open();
 }
 
 std::unique_ptr<YmKVDataBase> YmKVDataBase::FromBytes(std::string image) {
@@ -146,8 +184,17 @@ YmKVDataBase::~YmKVDataBase() {
 
 void YmKVDataBase::Open() {
     m_Open = true;
-    if (m_Image.size() < HeaderSize || Load<int32_t>(m_Image.data()) != Version) WriteHeader();
-    m_Image.resize(m_Image.size() - (m_Image.size() - HeaderSize) % BlockSize); // a block that was cut off counts for nothing
+    m_Damaged = false;
+    if (m_Image.size() < HeaderSize || Load<int32_t>(m_Image.data()) != Version) {
+        m_Damaged = !IsBlank(m_Image); // else a kill fell into its making
+        WriteHeader();
+    }
+    if (size_t rest = (m_Image.size() - HeaderSize) % BlockSize; IsBlank(std::string_view(m_Image).substr(m_Image.size() - rest))) {
+        m_Image.resize(m_Image.size() - rest); // a block in the making
+    } else {
+        m_Damaged = true;
+        Put(int64_t(m_Image.size()), std::string(BlockSize - rest, '\0'));
+    }
     ReadImage();
     DropUnreadable();
     Finish();
@@ -184,10 +231,18 @@ void YmKVDataBase::WriteHeader() {
 void YmKVDataBase::ReadImage() {
     m_Blocks.clear();
     m_Records.clear();
-    m_Damaged = false;
     for (int64_t address = HeaderSize; address + BlockSize <= int64_t(m_Image.size()); address += BlockSize) {
-        auto state = YmKVBlockState(uint8_t(m_Image[size_t(address)]));
-        if (state != YmKVBlockState::基础数据 && state != YmKVBlockState::动态数据) continue;
+        std::string_view block(&m_Image[size_t(address)], BlockSize);
+        auto mark = YmKVBlockState(uint8_t(block[0])), state = mark;
+        if (!MarkFits(block, mark)) {
+            m_Damaged = true;
+            state = KindOf(block);
+        }
+        if (state != mark) {
+            Log::Warning("KV数据库,区块标记{}不正确,File:{},addr:{}", int(mark), m_FileName, address);
+            Put(address, state == YmKVBlockState::空 ? std::string(BlockSize, '\0') : std::string(1, char(state)));
+        }
+        if (state == YmKVBlockState::空) continue;
         m_Blocks.push_back({state, address, std::vector<bool>((BlockSize - DataStart) / SlotSize(state))});
         ReadBlock(m_Blocks.back());
     }
@@ -198,14 +253,14 @@ void YmKVDataBase::ReadBlock(Block& block) {
         int64_t address = block.address + DataStart + int64_t(slot * SlotSize(block.state));
         const char* record = &m_Image[size_t(address)];
         auto type = TypeAt(record);
-        if (!IsPart(type)) {
+        if (type == YmKVDataType::None) continue;
+        if (!IsPart(type) || !BelongsTo(block.state, type)) {
             size_t length = uint8_t(record[1]);
             std::string_view key(record + 2, std::min(length, MaxKey));
-            if (type == YmKVDataType::None || length == 0) continue;
-            if (length > MaxKey || !IsUtf8(key)) {
+            if (length > MaxKey || !IsKey(key) || !BelongsTo(block.state, type)) {
                 m_Damaged = true;
                 if (length > MaxKey) Log::Error("KV数据库,KeyLen长度超过62,File:{},addr:{}", m_FileName, address);
-                else Log::Error("KV数据库,ReadKey出错,File:{},addr:{},Exception:UTF-8", m_FileName, address);
+                else Log::Error("KV数据库,ReadKey出错,File:{},addr:{},Type:{}", m_FileName, address, int(type));
                 Put(address, {"\0", 1});
                 continue;
             }
@@ -227,8 +282,7 @@ void YmKVDataBase::DropUnreadable() {
     std::erase_if(m_Records, [&](auto& entry) {
         auto& [key, record] = entry;
         std::string value;
-        bool isEmpty = IsLong(record.type) && Load<int32_t>(Value(key, record.type)) == 0;
-        if (IsLong(record.type) ? isEmpty || ReadLongValue(key, record.type, value) : record.type <= YmKVDataType::t_Decimal) return false;
+        if (!IsLong(record.type) || Load<int32_t>(Value(key, record.type)) == 0 || ReadLongValue(key, record.type, value)) return false;
         size_t slot = 0;
         Block* block = FindSlot(record.address, slot);
         block->taken[slot] = false;
@@ -576,9 +630,7 @@ bool YmKVDataBase::Apply(const Change& change) {
 
 // ---------------------------------------------------------------- whole images
 
-bool YmKVDataBase::IsSound(std::string_view bytes) {
-    return bytes.empty() || (IsWhole(bytes) && !FromBytes(std::string(bytes))->m_Damaged);
-}
+bool YmKVDataBase::IsSound(std::string_view bytes) { return !FromBytes(std::string(bytes))->m_Damaged; }
 
 bool YmKVDataBase::WriteToFile(const std::filesystem::path& file, std::string_view data) {
     if (!IsSound(data)) {
@@ -586,6 +638,7 @@ bool YmKVDataBase::WriteToFile(const std::filesystem::path& file, std::string_vi
         return false;
     }
     if (!Files::Replace(file, data)) return false;
+    SaveFileState::SetWhole(file);
     Log::Warning("YmKVDatabase.WriteToFile:{},{}bytes", file.string(), data.size());
     for (YmKVDataBase* dataBase : std::vector(OpenFiles())) { // not before: the bytes may be its own
         if (dataBase->m_FileName == file.string()) dataBase->Close();

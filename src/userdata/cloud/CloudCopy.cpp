@@ -35,6 +35,12 @@ Task<bool> IsOfThisGame(AccountData data) {
 
 } // namespace
 
+AccountData CloudCopy::OfNobody() {
+    AccountData data = Summarize("", "");
+    data.saved = false;
+    return data;
+}
+
 Task<CloudCopy> CloudCopy::Read(Where where) {
     auto& phone = YmBaseSDKManager::Instance();
     auto textOf = [&](const char* slot) { return where == Where::Local ? phone.GetData(slot) : phone.GetRemoteData(slot); };
@@ -54,7 +60,7 @@ Task<CloudCopy> CloudCopy::Read(Where where) {
     auto mainSave = copy.files.find(CloudSlot::Find(CloudSlot::KEY_GUserData)->file);
     auto mapSave = copy.files.find(CloudSlot::Find(CloudSlot::KEY_GUserMapData)->file);
     if (copy.files.empty() && copy.sound) {
-        copy.summary = Summarize("", ""); // nobody has saved here yet
+        copy.summary = OfNobody();
     } else if (mainSave != copy.files.end() && mapSave != copy.files.end()) {
         AccountData data = Summarize(mainSave->second, mapSave->second);
         if (co_await IsOfThisGame(data)) copy.summary = data;

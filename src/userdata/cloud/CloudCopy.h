@@ -9,6 +9,7 @@ struct AccountData {
     int globalLevel = 0, starNum = 0;
     int dimaond = 0, coin = 0;
     int coinWorld = 0;
+    bool saved = true; // false: nobody has saved here yet
 };
 
 // One of the phone's two copies of the slots, unpacked and checked. It comes from outside: nothing in it is trusted.
@@ -21,4 +22,5 @@ struct CloudCopy {
     std::string commit;                 // the time of its commit
 
     static Task<CloudCopy> Read(Where where);
+    static AccountData OfNobody(); // a new player's
 };

@@ -66,10 +66,11 @@ const CloudSlot* CloudSlot::Find(std::string_view slot) {
     return found == std::end(slots) ? nullptr : found;
 }
 
+std::filesystem::path CloudSlot::Path() const { return YmGameUserData::gamePersistentDataPath() / file; }
+
 std::optional<std::string> CloudSlot::Image() const {
-    const Files::Path path = YmGameUserData::gamePersistentDataPath() / file;
-    if (std::error_code error; !std::filesystem::exists(path, error) && !error) return "";
-    auto image = Files::Read(path); // stores write through, so the file is as good as they are
+    if (std::error_code error; !std::filesystem::exists(Path(), error) && !error) return "";
+    auto image = Files::Read(Path()); // stores write through, so the file is as good as they are
     if (!image || !filter) return image;
     auto copy = YmKVDataBase::FromBytes(std::move(*image));
     filter(*copy);

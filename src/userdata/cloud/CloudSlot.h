@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <optional>
 #include <span>
 #include <string>
@@ -19,5 +20,6 @@ struct CloudSlot {
     static std::span<const CloudSlot> All();
     static const CloudSlot* Find(std::string_view slot);
 
+    std::filesystem::path Path() const;
     std::optional<std::string> Image() const; // as it would travel now; none for a file that can't be read
 };

@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
-#include "foundation/saves/YmGameUserData.h"
+#include "foundation/saves/SaveFileState.h"
 #include "platform/phone/GameServices.h"
 #include "platform/phone/YmBaseSDKManager.h"
 #include "userdata/analytics/SGameLevelStats.h"
@@ -62,8 +62,9 @@ void YmRemoteStorage::SaveGameLevel() {
     if (IsReady("SaveGameLevel")) WriteSlot(*CloudSlot::Find(CloudSlot::KEY_GUserLevelData));
 }
 
-// A file that is damaged leaves its slot as it is: that may be the only good copy.
-void YmRemoteStorage::WriteSlot(const CloudSlot& slot) {
+// What is damaged leaves its slot as it is: that may be the only good copy.
+void YmRemoteStorage::WriteSlot(const CloudSlot& slot, Which files) {
+    if (files == Which::Complete && SaveFileState::IsIncomplete(slot.Path())) return;
     Packed& packed = m_Packed[&slot];
     if (auto image = slot.Image(); image != packed.image) {
         if (!image || !YmKVDataBase::IsSound(*image)) return Log::Warning("{} is damaged, and stays out of the cloud", slot.file);
@@ -72,17 +73,17 @@ void YmRemoteStorage::WriteSlot(const CloudSlot& slot) {
     Phone().SetData(slot.slot, packed.text);
 }
 
-void YmRemoteStorage::WriteSlots() {
+void YmRemoteStorage::WriteSlots(Which files) {
     GUserData::Instance().Load(); // a copy without these two files would pass for a foreign one
     GUserMapData::Instance().GetLatestLevel();
-    for (const CloudSlot& slot : CloudSlot::All()) WriteSlot(slot);
+    for (const CloudSlot& slot : CloudSlot::All()) WriteSlot(slot, files);
 }
 
-std::string YmRemoteStorage::WriteCommit() {
+std::string YmRemoteStorage::WriteCommit(Which files) {
     std::string commit = std::to_string(std::int64_t(Time::ClockUtc().ToUnix()));
     MainSave().WriteString(SentKey, commit);
     Phone().SetData(CloudSlot::KEY___SyncCheck__, commit);
-    WriteSlots();
+    WriteSlots(files);
     return commit;
 }
 
@@ -116,26 +117,33 @@ void YmRemoteStorage::CommitData() {
 // ---------------------------------------------------------------- which save counts
 
 Task<YmRemoteStorage::Summary> YmRemoteStorage::GetLocalData() {
-    WriteSlots();
+    WriteSlots(Which::All);
     co_return (co_await CloudCopy::Read(CloudCopy::Where::Local)).summary;
 }
 
 Task<YmRemoteStorage::Summary> YmRemoteStorage::GetRemoteData() { co_return (co_await CloudCopy::Read(CloudCopy::Where::Remote)).summary; }
 
-// What a damaged save lacks wasn't spent.
+// The main save may be lost: then the phone still knows the last one.
 bool YmRemoteStorage::HoldsOwnCommit() {
-    const std::string commit = Phone().GetRemoteData(CloudSlot::KEY___SyncCheck__);
-    const bool own = !commit.empty() && (commit == MainSave().ReadString(SentKey) || commit == MainSave().ReadString(ConfirmedKey));
-    std::error_code error;
-    return own && !std::filesystem::exists(YmGameUserData::gamePersistentDataPath() / "ud.ndb.damaged", error);
+    const char* slot = CloudSlot::KEY___SyncCheck__;
+    const std::string commit = Phone().GetRemoteData(slot);
+    return !commit.empty() &&
+           (commit == Phone().GetData(slot) || commit == MainSave().ReadString(SentKey) || commit == MainSave().ReadString(ConfirmedKey));
+}
+
+bool YmRemoteStorage::IsIncomplete() {
+    return std::ranges::any_of(CloudSlot::All(), [](auto& slot) { return SaveFileState::IsIncomplete(slot.Path()); });
 }
 
 Task<bool> YmRemoteStorage::OnUseLocal() {
     if (m_Erased) co_return false; // a sign-in has answered late
     Log::Info("使用本地记录覆盖远程存档");
-    const std::string commit = WriteCommit();
+    const std::string commit = WriteCommit(Which::All);
     const bool success = co_await Choose(&YmBaseSDKManager::SetStorageLocal);
-    if (success) MainSave().WriteString(ConfirmedKey, commit);
+    if (success) {
+        MainSave().WriteString(ConfirmedKey, commit);
+        for (const CloudSlot& slot : CloudSlot::All()) SaveFileState::SetWhole(slot.Path());
+    }
     co_return OnSetStorageComplete(success);
 }
 

@@ -22,6 +22,7 @@ public:
     Task<Summary> GetLocalData();
     Task<Summary> GetRemoteData();
     bool HoldsOwnCommit(); // the cloud has what this save last sent
+    bool IsIncomplete();   // something of this phone's save was damaged or lost, and may lie in the cloud
     Task<bool> OnUseLocal();
     Task<bool> OnUseRemote(); // false: this phone's save is as it was
 
@@ -55,9 +56,10 @@ private:
     void OnDestroy() override;
 
     bool IsReady(std::string_view operation) const;
-    void WriteSlot(const CloudSlot& slot);
-    void WriteSlots();
-    std::string WriteCommit();
+    enum class Which { Complete, All }; // an incomplete file counts only where the player decides, or has decided, for it
+    void WriteSlot(const CloudSlot& slot, Which files = Which::Complete);
+    void WriteSlots(Which files = Which::Complete);
+    std::string WriteCommit(Which files = Which::Complete);
     Task<bool> ReadAllDataFromStorage();
     bool ReplaceSave(const SaveFolder::Images& files);
     bool OnSetStorageComplete(bool success);

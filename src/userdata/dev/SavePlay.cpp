@@ -5,6 +5,8 @@
 #include "platform/phone/LocalPhone.h"
 #include "userdata/dev/Restart.h"
 
+#include <fstream>
+
 // Reads the file itself: what isn't there would be lost with the process.
 static const PlayCommand expectSave("expect save", "FILE KEY VALUE [OR]", "a save file holds it, or \"none\"",
                                     [](Play&, const PlayWords& words) {
@@ -14,6 +16,18 @@ static const PlayCommand expectSave("expect save", "FILE KEY VALUE [OR]", "a sav
                                         for (auto& entry : YmKVDataBase::FromBytes(std::move(*bytes))->ReadAllData())
                                             if (entry.key == words[1]) found = entry.value;
                                         if (!std::ranges::count(words.begin() + 2, words.end(), found)) Play::Fail("it holds " + found);
+                                    });
+
+static const PlayCommand damageSave("save damage", "FILE HOW", "gone, cut, noise, or a byte's offset; `kill` comes next",
+                                    [](Play&, const PlayWords& words) {
+                                        const Files::Path file = YmGameUserData::gamePersistentDataPath() / (words[0] + ".ndb");
+                                        auto bytes = Files::Read(file);
+                                        if (!bytes) Play::Fail("there is no such file");
+                                        if (words[1] == "gone") return void(Files::Remove(file));
+                                        if (words[1] == "cut") bytes->pop_back();
+                                        else if (words[1] == "noise") *bytes = std::string(5000, '?');
+                                        else bytes->at(size_t(std::atoi(words[1].c_str()))) ^= char(0x55);
+                                        std::ofstream(file, std::ios::binary) << *bytes; // the open one, too
                                     });
 
 static void GoOn(Play& play) {

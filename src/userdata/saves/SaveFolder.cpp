@@ -1,9 +1,14 @@
 #include "userdata/saves/SaveFolder.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Service.h"
 #include "engine/files/Files.h"
+#include "foundation/saves/SaveFileState.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "foundation/saves/YmKVDataBase.h"
+#include "platform/phone/YmBaseSDKManager.h"
+#include "userdata/cloud/CloudSlot.h"
+#include "userdata/saves/AllOrNothing.h"
 
 namespace {
 
@@ -17,6 +22,10 @@ bool Rename(const Files::Path& from, const Files::Path& to) {
     if (error) Log::Error("can't rename {}: {}", from.string(), error.message());
     return !error;
 }
+
+struct Damage {
+    bool found = false;
+};
 
 } // namespace
 
@@ -40,3 +49,23 @@ void SaveFolder::FinishInterrupted() {
     Files::Remove(Current());
     Rename(Next(), Current());
 }
+
+void SaveFolder::Examine() {
+    FinishInterrupted();
+    AllOrNothing::FinishInterrupted();
+    bool& found = Instances::Of<Damage>().found;
+    for (auto& file : Files::List(Current())) {
+        if (file.extension() != ".ndb" || YmKVDataBase::IsSound(Files::Read(file).value_or(""))) continue;
+        YmKVDataBase mended(file);
+        found |= mended.IsOpen();
+    }
+    auto& phone = YmBaseSDKManager::Instance();
+    for (const CloudSlot& slot : CloudSlot::All()) {
+        if (!phone.IsSocialAccount() || std::filesystem::exists(slot.Path()) || phone.GetData(slot.slot).empty()) continue;
+        Log::Warning("the save file {} is gone", slot.file);
+        SaveFileState::SetIncomplete(slot.Path(), "");
+        found = true;
+    }
+}
+
+bool SaveFolder::FoundDamage() { return Instances::Of<Damage>().found; }

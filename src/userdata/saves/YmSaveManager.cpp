@@ -17,6 +17,7 @@
 #include "userdata/player/GUserData.h"
 #include "userdata/player/Progress.h"
 #include "userdata/saves/AllOrNothing.h"
+#include "userdata/saves/SaveFolder.h"
 #include "userdata/support/YmAIHelper.h"
 
 static std::vector<void (*)()>& Starts() {
@@ -40,6 +41,7 @@ bool YmSaveManager::StartGame(const Arguments& arguments) {
 void YmSaveManager::StartGameServices() {
     SDKMessageHandler::Instance();
     YmBaseSDKManager::Instance();
+    SaveFolder::Examine();
     YmTimeSystem::Instance();
     YmUIRootObject::Instance();
     YmNotchInfoManager::Instance();

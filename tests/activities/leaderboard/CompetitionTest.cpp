@@ -3,6 +3,7 @@
 #include "activities/leaderboard/CompetitionEntry.h"
 #include "activities/leaderboard/pages/RankingPage.h"
 #include "economy/calendar/ActivityStatusManager.h"
+#include "ExpectError.h"
 #include "map/world/TouchBlock.h"
 #include "userdata/saves/KilledSaves.h"
 
@@ -103,6 +104,7 @@ TEST_F(Competitions, ALostBoardBeginsAnewAndPaysNoBoxTwice) {
     Folder damaged = Now();
     for (auto& [file, bytes] : damaged)
         if (file.filename() == "YmLocRank.ndb") bytes = "no board";
+    ExpectError("YmLocRank.ndb was damaged");
     StartWith(damaged);
     Score(70);
     EXPECT_EQ(Cooking().GetUserScore(), 70);

@@ -8,21 +8,30 @@ using Account = Game;
 
 TEST_F(Account, AsksOnlyWhereSomethingWouldBeLost) {
     auto save = [](int level, int diamonds) { return std::optional(AccountData{.globalLevel = level, .dimaond = diamonds}); };
+    using enum YmAccount::Sync::State;
+    const AccountData nobodys{.globalLevel = 1, .dimaond = 50, .saved = false};
+    constexpr YmAccount::Known own{.ownCommit = true}, damaged{.incomplete = true}, ownAndDamaged{true, true};
     const struct {
         const char* why;
         YmRemoteStorage::Summary local, remote;
-        bool ownCommit, asks;
+        YmAccount::Known known;
+        YmAccount::Sync::State state;
     } cases[] = {
-        {"a beginner's cloud", save(1, 0), save(6, 900), false, false},
-        {"the cloud is ahead", save(6, 50), save(7, 50), false, true},
-        {"the same", save(7, 50), save(7, 50), false, false},
-        {"the phone is ahead", save(9, 50), save(7, 50), false, false},
-        {"the cloud is richer", save(9, 50), save(7, 51), false, true},
-        {"they were spent", save(7, 0), save(7, 51), true, false},
-        {"levels are never spent", save(1, 50), save(7, 50), true, true},
-        {"nobody knows what it holds", save(90, 50), std::nullopt, true, true},
+        {"a beginner's cloud", save(1, 0), save(6, 900), {}, Settled},
+        {"the cloud is ahead", save(6, 50), save(7, 50), {}, MustChoose},
+        {"the same", save(7, 50), save(7, 50), {}, Settled},
+        {"the phone is ahead", save(9, 50), save(7, 50), {}, Settled},
+        {"the cloud is richer", save(9, 50), save(7, 51), {}, MustChoose},
+        {"they were spent", save(7, 0), save(7, 51), own, Settled},
+        {"levels are never spent", save(1, 50), save(7, 50), own, MustChoose},
+        {"nobody knows what it holds", save(90, 50), std::nullopt, own, MustChoose},
+        {"the cloud has all that was damaged", save(7, 0), save(7, 51), ownAndDamaged, MustRestore},
+        {"also a beginner's", save(1, 20), save(2, 20), ownAndDamaged, MustRestore},
+        {"a damaged phone has played on", save(8, 0), save(7, 51), ownAndDamaged, MustChoose},
+        {"so has another phone", save(7, 50), save(7, 50), damaged, MustChoose},
+        {"a damaged save is all there is", save(7, 50), nobodys, damaged, Settled},
     };
-    for (auto& c : cases) EXPECT_EQ(YmAccount::MustAsk(c.local, c.remote, c.ownCommit), c.asks) << c.why;
+    for (auto& c : cases) EXPECT_EQ(YmAccount::Compare(c.local, c.remote, c.known), c.state) << c.why;
 }
 
 TEST_F(Account, OnlyTheFirstSignInIsReportedAsSuch) {

@@ -53,6 +53,7 @@ TEST_F(SaveAtStart, IsWipedOnlyForWhoHasNothingToLose) {
          [] {
              Map().SaveAndClose();
              Files::Replace(YmGameUserData::gamePersistentDataPath() / "umapdata.ndb", "half a file");
+             ExpectError("umapdata.ndb was damaged");
              Map().Load();
              Map().SaveAndClose();
          }},

@@ -173,7 +173,7 @@ TEST_F(SaveFile, DamageStaysWhereItIs) {
         std::string_view bytes;
         const char* lost; // this key gives its default, all others are readable
     };
-    for (auto error : {"读入", "KeyLen长度", "ReadKey", "删除数据"}) ExpectError(error);
+    for (auto error : {"读入", "KeyLen长度", "ReadKey", "删除数据", "was damaged"}) ExpectError(error);
     const Case cases[] = {
         {"a chain in a circle", 18432 + 1, BYTES("\xC0\x46\0\0\0\0\0\0"), "string"},
         {"a chain that ends too early", 18112 + 1, BYTES("\0\0\0\0\0\0\0\0"), "string"},
@@ -184,7 +184,11 @@ TEST_F(SaveFile, DamageStaysWhereItIs) {
         {"a key length of 200", 1088 + 1, BYTES("\xC8"), "bool"},
         {"half a character in a key", 1088 + 2, BYTES("\xE9"), "bool"},
         {"an unknown type", 1088, BYTES("\x0E"), "bool"},
-        {"another version", 0, BYTES("\7"), "nothing"},
+        {"no version", 0, BYTES("\xF1"), "nothing"},
+        {"no block's mark", 1024, BYTES("\xF1"), "nothing"},
+        {"a free block's mark", 1024, BYTES("\0"), "nothing"},
+        {"the mark of long values", 1024, BYTES("\2"), "nothing"},
+        {"the mark of short values", 17408, BYTES("\1"), "nothing"},
     };
     for (auto& c : cases) {
         SCOPED_TRACE(c.what);
@@ -201,6 +205,34 @@ TEST_F(SaveFile, DamageStaysWhereItIs) {
         EXPECT_TRUE(db->ReadBool("bool"));
         EXPECT_EQ(db->ReadString("string"), "new");
     }
+
+    // A file that was cut is read to its end; one whose next block was being made is whole.
+    std::string bytes = FixtureBytes();
+    bytes.resize(18432 + 9 + 6);
+    EXPECT_FALSE(YmKVDataBase::IsSound(bytes));
+    EXPECT_EQ(YmKVDataBase::FromBytes(bytes)->ReadString("string"), LongText);
+    EXPECT_TRUE(YmKVDataBase::IsSound(FixtureBytes() + std::string(100, '\0')));
+    EXPECT_TRUE(YmKVDataBase::IsSound(std::string(1024, '\0')));
+
+    // What was found is kept aside, until a whole file takes its place.
+    const Files::Path aside = Files::Path(m_Path) += ".damaged";
+    Files::Replace(m_Path, bytes);
+    EXPECT_EQ(YmKVDataBase(m_Path).ReadString("string"), LongText);
+    EXPECT_TRUE(Files::Read(aside) == bytes);
+    EXPECT_TRUE(YmKVDataBase::IsSound(*Files::Read(m_Path)));
+    EXPECT_TRUE(YmKVDataBase::WriteToFile(m_Path, FixtureBytes()));
+    EXPECT_FALSE(std::filesystem::exists(aside));
+
+    // A newer version's file is nobody's to read or write.
+    ExpectError("a newer version's");
+    std::string newer = FixtureBytes();
+    newer[0] = 2;
+    Files::Replace(m_Path, newer);
+    {
+        YmKVDataBase db(m_Path);
+        EXPECT_FALSE(db.IsOpen() || db.WriteInt("n", 1));
+    }
+    EXPECT_TRUE(Files::Read(m_Path) == newer);
 
     // A key that is there twice: the first one counts, and deleting it doesn't bring back the other.
     Files::Replace(m_Path, TwiceTheSameKey());

@@ -1,6 +1,7 @@
 #include "userdata/cloud/YmRemoteStorage.h"
 
 #include "config/game/AddressableAssetManager.h"
+#include "ExpectError.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "Game.h"
 #include "platform/phone/YmBaseSDKManager.h"
@@ -39,6 +40,9 @@ protected:
 
     static std::unique_ptr<YmKVDataBase> Uploaded(const char* slot) {
         EXPECT_TRUE(Await(Storage().OnUseLocal()));
+        return OnServer(slot);
+    }
+    static std::unique_ptr<YmKVDataBase> OnServer(const char* slot) {
         return YmKVDataBase::FromBytes(*YmZip::GetZipBytes(YmBaseSDKManager::Instance().GetRemoteData(slot)));
     }
     static void Play(int level) {
@@ -165,6 +169,16 @@ TEST_F(Cloud, ADamagedFileDoesNotSpoilTheCloudsCopy) {
     EXPECT_EQ(Uploaded("c5")->ReadInt("score"), 7);
     Files::Replace(file, std::string(5000, '?'));
     EXPECT_EQ(Uploaded("c5")->ReadInt("score"), 7);
+
+    // Mended, it stays on the phone until the player keeps it as it is.
+    ExpectError("YmLocRank.ndb was damaged");
+    YmKVDataBase(file).WriteInt("score", 1);
+    EXPECT_TRUE(Storage().IsIncomplete());
+    Storage().CommitData();
+    Frame::Steps(2);
+    EXPECT_EQ(OnServer("c5")->ReadInt("score"), 7);
+    EXPECT_EQ(Uploaded("c5")->ReadInt("score"), 1);
+    EXPECT_FALSE(Storage().IsIncomplete());
 }
 
 } // namespace

@@ -1,0 +1,33 @@
+#include "foundation/saves/SaveFileState.h"
+
+#include "engine/files/Files.h"
+#include "foundation/saves/YmGameUserData.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace {
+constexpr std::int32_t LastThinkableVersion = 9; // what lies above is damage
+constexpr const char* Ending = ".damaged";
+
+Files::Path AsFound(Files::Path file) { return file += Ending; }
+} // namespace
+
+bool SaveFileState::IsNewer(std::string_view bytes) {
+    std::int32_t version = 0;
+    if (bytes.size() >= sizeof version) std::memcpy(&version, bytes.data(), sizeof version);
+    return version > Version && version <= LastThinkableVersion;
+}
+
+bool SaveFileState::IsIncomplete(const Path& file) {
+    std::error_code error;
+    return std::filesystem::exists(AsFound(file), error);
+}
+bool SaveFileState::AnyIncomplete() {
+    return std::ranges::any_of(Files::List(YmGameUserData::gamePersistentDataPath()),
+                               [](auto& file) { return file.extension() == Ending; });
+}
+void SaveFileState::SetIncomplete(const Path& file, std::string_view asFound) { Files::Replace(AsFound(file), asFound); }
+void SaveFileState::SetWhole(const Path& file) {
+    if (IsIncomplete(file)) Files::Remove(AsFound(file));
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <string_view>
+
+// What a save file is, beyond its values.
+//
+// It is incomplete from the moment that something of it was found damaged or lost, until a whole file takes its place or the
+// player keeps it as it is. All that while FILE.damaged lies beside it, as it was found; FILE itself holds what could be read.
+class SaveFileState {
+public:
+    using Path = std::filesystem::path;
+
+    static constexpr std::int32_t Version = 1;   // a file's first bytes
+    static bool IsNewer(std::string_view bytes); // of a version that this game can't read. Such a file isn't opened
+
+    static bool IsIncomplete(const Path& file);
+    static bool AnyIncomplete(); // of the player's save
+    static void SetIncomplete(const Path& file, std::string_view asFound);
+    static void SetWhole(const Path& file);
+};
