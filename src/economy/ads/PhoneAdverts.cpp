@@ -14,8 +14,8 @@ class PhoneAdverts final : public Adverts {
     YmInterstitialAdsManager& m_Interstitials = YmInterstitialAdsManager::Instance();
 
     bool IsRewardPositionAvailable(VideoPlace place) override { return m_Videos.IsRewardPositionAvailable(place); }
-    Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed) override {
-        return m_Videos.ShowRewardAds(place, std::move(rewarded), std::move(closed));
+    Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed, Done begun) override {
+        return m_Videos.ShowRewardAds(place, std::move(rewarded), std::move(closed), std::move(begun));
     }
     void ShowInterstitial(const std::string& page, Done complete) override { m_Interstitials.showInterstitial(page, std::move(complete)); }
     int SkipChances() override { return m_Videos.GetSkipRewardAdsChanceCount(); }

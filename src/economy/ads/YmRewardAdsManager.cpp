@@ -93,8 +93,8 @@ void YmRewardAdsManager::ReportButton(VideoPlace place) { Report(place, "show_bu
 
 // ---------------------------------------------------------------- a request
 
-Subscription YmRewardAdsManager::ShowRewardAds(VideoPlace place, Done rewarded, Done closed, bool test) {
-    auto flow = std::make_shared<Flow>(Flow{place, std::move(rewarded), std::move(closed)});
+Subscription YmRewardAdsManager::ShowRewardAds(VideoPlace place, Done rewarded, Done closed, Done begun, bool test) {
+    auto flow = std::make_shared<Flow>(Flow{place, std::move(rewarded), std::move(closed), std::move(begun)});
     bool simulated = (test || TestRewardAdsMode) && YmGameConfigManager::DebugMode();
     if (!simulated && !(RowOf(place) && RowOf(place)->IsAvailable())) {
         OnNativeRewardAdsClosed(*flow);
@@ -102,7 +102,7 @@ Subscription YmRewardAdsManager::ShowRewardAds(VideoPlace place, Done rewarded, 
     }
     if (FlowRef earlier = std::exchange(m_Latest, flow)) OnNativeRewardAdsClosed(*earlier);
     (simulated ? OnDelayRewardTestCallback(flow) : Run(flow)).Forget();
-    return Subscription([flow] { flow->onRewarded = flow->onClosed = nullptr; });
+    return Subscription([flow] { flow->onRewarded = flow->onClosed = flow->onBegun = nullptr; });
 }
 
 Task<> YmRewardAdsManager::Run(FlowRef flow) {
@@ -149,6 +149,7 @@ void YmRewardAdsManager::OnAdsEvent(const AdsEvent& event) {
     if (event.eventType == AD_CLICK) Report(flow->place, "click_ad", &event);
     if (event.eventType == AD_SHOW) {
         flow->shown = true;
+        if (Done begun = std::exchange(flow->onBegun, nullptr)) Safely("a video's beginning", begun);
         StatisticsManager::Send(Statistic::广告展示总次数);
         Report(flow->place, "show_ad", &event);
     }

@@ -28,7 +28,7 @@ public:
     static bool CheckSpecialCondition(VideoPlace) { return true; }
     static void ReportButton(VideoPlace place); // analytics: it is on the screen
 
-    Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed = {}, bool test = false);
+    Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed = {}, Done begun = {}, bool test = false);
 
     // ---- rewards without the video
     static int GetSkipRewardAdsChanceCount();
@@ -38,7 +38,7 @@ public:
 private:
     struct Flow {
         VideoPlace place;
-        Done onRewarded, onClosed;
+        Done onRewarded, onClosed, onBegun;
         bool played = false, shown = false, rewarded = false; // the phone was asked; it has begun; it is counted
     };
     using FlowRef = std::shared_ptr<Flow>;

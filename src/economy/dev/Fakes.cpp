@@ -71,11 +71,12 @@ FakeAdverts& FakeAdverts::Install() {
     return adverts;
 }
 
-Subscription FakeAdverts::ShowRewardAds(VideoPlace place, Done rewarded, Done closed) {
+Subscription FakeAdverts::ShowRewardAds(VideoPlace place, Done rewarded, Done closed, Done begun) {
     m_Videos.push_back(place);
     if (!m_Answers) return {};
     return Soon([=, this](bool heard) {
-        if (heard && m_Watches && rewarded) rewarded();
+        if (heard && m_Begins && begun) begun();
+        if (heard && m_Begins && m_Watches && rewarded) rewarded();
         if (heard && closed) closed();
     });
 }

@@ -28,6 +28,7 @@ public:
 class FakeAdverts final : public Adverts {
 public:
     bool m_HasVideo = true;
+    bool m_Begins = true;  // or it fails
     bool m_Watches = true; // or the player leaves it early
     bool m_Answers = true; // or nothing is ever heard of a video or an interstitial
     int m_SkipChances = 0;
@@ -37,7 +38,7 @@ public:
     static FakeAdverts& Install();
 
     bool IsRewardPositionAvailable(VideoPlace) override { return m_HasVideo; }
-    Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed) override;
+    Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed, Done begun) override;
     void ShowInterstitial(const std::string& page, Done complete) override;
     int SkipChances() override { return m_SkipChances; }
     bool CanShowFreeCoinIcon() override { return m_HasVideo; }

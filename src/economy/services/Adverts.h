@@ -30,7 +30,8 @@ public:
     virtual bool IsRewardPositionAvailable(VideoPlace place) = 0;
     // `rewarded` comes once if it was watched, and is where the gift is booked. `closed` comes once, watched or not.
     // Both may come before this returns; a late reward comes after `closed`, so keep the subscription.
-    virtual Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed = {}) = 0;
+    // `begun` comes when the video shows; not when it fails, nor when it is skipped.
+    virtual Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed = {}, Done begun = {}) = 0;
     virtual void ShowInterstitial(const std::string& page, Done complete) = 0;
     virtual int SkipChances() = 0; // rewards without the video
 

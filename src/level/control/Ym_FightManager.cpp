@@ -25,6 +25,11 @@ using State = Ym_FightState;
 static const AssetKey levelScene("Assets/Kitchen/KitchenFight/Fight.prefab");
 
 namespace {
+// ---- seconds between two moments
+constexpr float FirstSeconds = 3;                              // of a level: nothing asks for a pause
+constexpr float PopupLoadSeconds = 1, NextPopupSeconds = 0.3f; // until one that was asked for stands; from one to the next
+constexpr float GoalMissedSeconds = 0.5f, LossSeconds = 0.15f, GivenUpSeconds = 0.05f, WinEffectSeconds = 1.2f; // before the result
+
 struct ChosenLayout { // at each start, as the screen is then
     Ym_CustomerPosCfg layout = Ym_CustomerPosCfg::ForScreen(float(Screen::Size().x), float(Screen::Size().y));
 };
@@ -283,57 +288,43 @@ void Ym_FightManager::OnRetry(std::vector<int> items) {
 // ---------------------------------------------------------------- one tick
 
 bool Ym_FightManager::EnableTouch() const {
-    return TouchEnable && m_FightState == State::Start && !IsPause() && m_DataManager->IsTimeLeft();
+    return TouchEnable && m_FightState == State::Start && m_Holds->empty() && m_DataManager->IsTimeLeft();
 }
 
 void Ym_FightManager::OnUpdate(float dt) {
     m_FightDuration += dt;
-    if (m_FightState == State::Start) OnUpdateStart(dt);
-    else if (m_FightState == State::Pause) OnUpdatePauseState(dt);
+    if (m_FightState == State::Start || m_FightState == State::Pause) OnUpdateStart(dt);
     else if (Ends() && m_FightState != State::ErrorLoadData) OnUpdateEnd(dt);
 }
 
 void Ym_FightManager::OnUpdateStart(float dt) {
-    m_FightStartDuration += dt;
-    if (m_FightStartDuration < 3 || WatchingAd) {
-        m_TriggerCondition = m_TriggerPause = false;
-        m_TriggerRetry &= m_DataManager->CheckFlag; // it stays held behind an open offer
-    }
-    if (m_GuidePause && IsLessonActive()) m_DataManager->Waits.Step(); // what a lesson has served lands, and is paid
-    if (m_TriggerCondition || m_GuidePause) return m_DataManager->OnUpdatePause();
-    if (m_TriggerRetry) {
+    WatchDialogs(dt);
+    const bool held = !m_Holds->empty(), paused = held && m_Holds->size() > m_Holds->count(Why::Lesson);
+    if (const State state = paused ? State::Pause : State::Start; state != m_FightState) SetState(state);
+    if (!paused) m_FightStartDuration += dt;
+    if (held) {
         m_DataManager->OnUpdatePause();
-        m_DataManager->OnUpdate_Retry(dt);
-        m_TriggerPause = false;
+        if (IsHeld(Why::Lesson) || IsHeld(Why::Offer)) m_DataManager->Waits.Step(); // what is in the air lands, and is paid
         return;
     }
-    auto* flow = Service<LevelFlow>::Get();
-    if (std::exchange(m_TriggerPause, false) && flow) {
-        OnTriggerPause();
-        return flow->ShowPause();
-    }
+    if (m_FightStartDuration < FirstSeconds) m_PauseAsked &= m_Away; // so early, only for who is still away then
+    else if (std::exchange(m_PauseAsked, false) && OnShowPauseDialog()) return;
     m_WaitFightEnd = 0;
     if (m_ComboCount > 0 && (m_ComboSeconds -= dt) < 0) m_ComboCount = 0, m_ComboSeconds = 0;
     m_DataManager->OnUpdateFighting(dt);
-    m_DialogCheckTick += dt;
-    if (m_DialogCheckTick <= 0.5f) return;
-    m_DialogCheckTick = 0;
-    if (m_FightState != State::Start || !flow || !flow->IsAnyDialogShow()) return;
-    Log::Info("战斗有弹窗暂停...");
-    OnTriggerPause();
 }
 
-void Ym_FightManager::OnUpdatePauseState(float dt) {
-    m_DataManager->OnUpdatePause();
-    if (m_TriggerCondition) return;
-    if (m_TriggerRetry) m_DataManager->OnUpdate_Retry(dt);
-    m_DialogCheckTick += dt;
-    if (m_DialogCheckTick <= 0.3f) return;
-    m_DialogCheckTick = 0;
-    auto* flow = Service<LevelFlow>::Get();
-    if (m_FightState != State::Pause || IsLessonActive() || (flow && flow->IsAnyDialogShow())) return;
-    Log::Info("战斗恢复...");
-    SetState(State::Start);
+// They know nothing of levels.
+void Ym_FightManager::WatchDialogs(float dt) {
+    if (auto* flow = Service<LevelFlow>::Get(); flow && flow->IsAnyDialogShow()) {
+        m_DialogGone = 0;
+        if (m_Dialog) return;
+        Log::Info("战斗有弹窗暂停...");
+        m_Dialog = Hold(Why::Dialog);
+    } else if (m_Dialog && (m_DialogGone += dt) > NextPopupSeconds) {
+        Log::Info("战斗恢复...");
+        m_Dialog.End();
+    }
 }
 
 void Ym_FightManager::OnUpdateEnd(float dt) {
@@ -342,11 +333,11 @@ void Ym_FightManager::OnUpdateEnd(float dt) {
     if (m_FightState == State::End) {
         if (m_DataManager->IsWin()) {
             ShowWin();
-        } else if (m_WaitFightEnd > 0.5f) {
+        } else if (m_WaitFightEnd > GoalMissedSeconds) {
             SetState(State::WaitQuit);
-            OnFailed(0.15f);
+            OnFailed(LossSeconds);
         }
-    } else if (m_FightState == State::WaitEnd && m_WaitFightEnd > 1.2f) {
+    } else if (m_FightState == State::WaitEnd && m_WaitFightEnd > WinEffectSeconds) {
         SetState(State::WaitWin);
         OnWin();
     }
@@ -354,23 +345,24 @@ void Ym_FightManager::OnUpdateEnd(float dt) {
 
 // ---------------------------------------------------------------- held and released
 
-void Ym_FightManager::OnPause() {
-    if (!m_DataManager || m_DataManager->CheckFlag || IsLessonActive() || WatchingAd) return;
-    if (m_FightState != State::Pause && Service<LevelFlow>::Get()) m_TriggerPause = true; // else nobody could show a pause
+void Ym_FightManager::OnPause() { m_PauseAsked = !IsPause() && !IsLessonActive(); }
+void Ym_FightManager::OnAway(bool away) {
+    m_Away = away;
+    OnPause();
+}
+bool Ym_FightManager::OnShowPauseDialog() {
+    auto* flow = Service<LevelFlow>::Get();
+    if (!flow || Ends() || IsPause() || IsLessonActive()) return false;
+    OnTriggerPause();
+    flow->ShowPause();
+    return true;
 }
 void Ym_FightManager::OnTriggerPause() {
-    if (Ends()) return;
-    SetState(State::Pause);
-    m_DialogCheckTick = -1;
+    m_Dialog = Hold(Why::Dialog);
+    m_DialogGone = -PopupLoadSeconds;
 }
-void Ym_FightManager::OnGuideTriggerPause() {
-    m_GuidePause = true;
-    m_DialogCheckTick = -5;
-}
-void Ym_FightManager::OnGuideTriggerContinue() {
-    m_GuidePause = m_TriggerCondition = false;
-    m_DialogCheckTick = 0;
-}
+void Ym_FightManager::OnGuideTriggerPause() { m_Lesson = Hold(Why::Lesson); }
+void Ym_FightManager::OnGuideTriggerContinue() { m_Lesson.End(); }
 
 void Ym_FightManager::OnTriggerContinue(const std::vector<int>& items) {
     Log::Info("玩家触发继续战斗");
@@ -382,12 +374,10 @@ void Ym_FightManager::OnTriggerContinue(const std::vector<int>& items) {
     if (doubles && coins && !m_DataManager->Items.IsUsingItem(Item::双倍收入)) m_DataManager->OnDoubleCoin();
     m_FightMono->m_TopItemBufBar->OnFightUsingItem(m_DataManager->Items.AddUsingItem(SpareTheStock(items)));
     m_FightMono->m_TopTargetBar->OnUpdateIcon();
-    m_TriggerPause = false;
-    SetState(State::Start);
 }
 
 void Ym_FightManager::OnContinue(const std::vector<int>& items) {
-    m_TriggerRetry = false;
+    Offer.End();
     for (auto& device : m_DataManager->Devices()) device->RestAllFoodStatus();
     m_DataManager->ResetCustomerPatience();
     ++m_DataManager->m_RetryCount;
@@ -402,14 +392,10 @@ void Ym_FightManager::OnTriggerFightOver() {
     m_WaitFightEnd = 0;
     SetState(State::End);
 }
-void Ym_FightManager::OnTriggerFightOverRetry() {
-    m_TriggerRetry = true;
-    m_DialogCheckTick = -2;
-}
 void Ym_FightManager::OnTriggerLose() {
     if (Ends()) return;
     SetState(State::WaitQuit);
-    OnFailed(0.05f);
+    OnFailed(GivenUpSeconds);
 }
 
 void Ym_FightManager::OnGMTriggerWin() {
@@ -471,19 +457,11 @@ bool Ym_FightManager::Forbids(Enum_CF2_1_lc condition, Enum_CF2_1_lc cause) {
     return int(condition) >= 0 && int(condition) < 8 && (causes[int(condition)] & causes[int(cause)]);
 }
 
-// Not when the level ends anyway; and there is one offer for all of a second.
-bool Ym_FightManager::ConditionCounts(Enum_CF2_1_lc cause) {
-    return !Ends() && !m_DataManager->IngnoreCondition() &&
-           (cause == Enum_CF2_1_lc::垃圾 || Time::RealSeconds() >= m_ConditionTimer[cause]);
-}
-void Ym_FightManager::HoldFor(Enum_CF2_1_lc cause) {
-    m_ConditionTimer[cause] = Time::RealSeconds() + 1;
-    m_TriggerCondition = true;
-}
+// Not when the level ends anyway, nor when something that happened in the same moment holds it.
+bool Ym_FightManager::ConditionCounts() const { return !Ends() && m_Holds->empty() && !m_DataManager->IngnoreCondition(); }
 bool Ym_FightManager::StartCondition(Enum_CF2_1_lc cause) {
-    if (!ConditionCounts(cause) || !Forbids(m_DataManager->LevelCfg->lc_enum_Real, cause)) return false;
-    HoldFor(cause);
-    OnTriggerPause();
+    if (!ConditionCounts() || !Forbids(m_DataManager->LevelCfg->lc_enum_Real, cause)) return false;
+    Offer = Hold(Why::Offer);
     return true;
 }
 
@@ -497,7 +475,7 @@ void Ym_FightManager::OnTriggerCondition_生气(Ym_Customer& customer) {
 void Ym_FightManager::OnTriggerCondition_烤糊(Ym_Food& food) {
     ++m_DataManager->Figures.FoodOverCookedCount;
     auto* lessons = Service<LevelLessons>::Get();
-    if (lessons && ConditionCounts(Enum_CF2_1_lc::烤糊) && lessons->CheckBurnt(food)) return HoldFor(Enum_CF2_1_lc::烤糊);
+    if (lessons && ConditionCounts() && lessons->CheckBurnt(food)) return; // it holds the level
     if (!StartCondition(Enum_CF2_1_lc::烤糊)) return;
     OneShot<> pointed("burnt food", WhileRunning([this] { OfferContinue(Enum_CF2_1_lc::烤糊); }));
     if (lessons) lessons->PointAtFood(Enum_CF2_1_lc::烤糊, food, pointed);
@@ -517,9 +495,7 @@ void Ym_FightManager::OnTriggerCondition_垃圾(Ym_Food& food) {
 }
 
 void Ym_FightManager::OfferContinue(Enum_CF2_1_lc cause) {
-    OnTriggerPause();
     LevelAnswer answer("continue", WhileRunning([this, cause](std::optional<LevelContinue> paid) {
-                           m_TriggerCondition = false;
                            if (paid) {
                                YmKitchenSoundsManager::Play(Sound::SecondChance);
                                m_FightMono->m_UseItemAni->OnShowItemTip(int(Enum_CD0_GConfig_data::重试机会));

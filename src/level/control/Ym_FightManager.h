@@ -11,7 +11,7 @@ class Ym_FightRightItem;
 #define FIGHT_STATES(X) \
     X(Init, 0)     /* it is being loaded */ \
     X(Start, 1)    /* it runs */ \
-    X(Pause, 2)    /* held while a dialog is open */ \
+    X(Pause, 2)    /* something else than a lesson holds it */ \
     X(End, 3)      /* time or customers ran out */ \
     X(WaitEnd, 4)  /* won; the effect plays */ \
     X(WaitQuit, 5) /* lost; the popup is coming */ \
@@ -27,7 +27,7 @@ public:
     static constexpr float ComboWindow = 2; // seconds from one dish to the next
     static constexpr int ComboMax = 5;
 
-    bool TouchEnable = true, WatchingAd = false;
+    bool TouchEnable = true;
     bool FoodGuideDisableFlag = false;       // the level that starts points out no new dish; it clears this
     bool ShowFoodPrice = false;              // for developers, in the bubbles
     Listeners<const LevelStart&> OnStarting; // each start, retries too: the cover is up, and the set-up comes
@@ -48,23 +48,24 @@ public:
     Ym_FightDataManager* FightData() const { return m_DataManager.get(); }
     Ym_FightMono* FightMono() const { return m_FightMono.Get(); }
     const LevelStart& Current() const { return m_Start; }
-    bool IsPause() const { return m_FightState == Ym_FightState::Pause || m_GuidePause || m_TriggerRetry || m_TriggerPause; }
+    bool IsPause() const { return !Ends() && !m_Holds->empty(); }
     bool Ends() const { return m_FightState >= Ym_FightState::End; } // nothing holds or turns it any more
     bool EnableTouch() const;
     bool FightWin() const { return m_FightWin; }
     float FightDuration() const { return m_FightDuration; } // seconds played
 
     // ---- held and released
-    void OnPause(); // asked for from outside
-    void OnTriggerPause();
-    void OnGuideTriggerPause();
+    void OnPause();             // asked for from outside
+    void OnAway(bool away);     // the player looks elsewhere, or is back: either asks for a pause
+    bool OnShowPauseDialog();   // false when nobody could show it, or something holds the level already
+    void OnTriggerPause();      // until the popup that is on its way has gone
+    void OnGuideTriggerPause(); // for a lesson
     void OnGuideTriggerContinue();
     void OnTriggerContinue(const std::vector<int>& items);
     void OnContinue(const std::vector<int>& items); // paid for: burnt food and patience are as new
 
     // ---- told by the level
     void OnTriggerFightOver();
-    void OnTriggerFightOverRetry();
     void OnTriggerLose();
     void OnGMTriggerWin(); // a developer's short cut
     void OnTriggerCondition_生气(Ym_Customer& customer);
@@ -120,10 +121,9 @@ private:
     Task<> WaitStart();
     void SetState(Ym_FightState state);
     void OnUpdateStart(float dt);
-    void OnUpdatePauseState(float dt);
     void OnUpdateEnd(float dt);
-    bool ConditionCounts(Enum_CF2_1_lc cause);
-    void HoldFor(Enum_CF2_1_lc cause);
+    void WatchDialogs(float dt);
+    bool ConditionCounts() const;
     bool StartCondition(Enum_CF2_1_lc cause);
     void OfferContinue(Enum_CF2_1_lc cause);
     void ShowWin();

@@ -63,12 +63,7 @@ void Ym_FightMono::Open() {
 
 void Ym_FightMono::StartFight() { m_BtnPause->SetActive(!Ym_FightManager::Instance().Current().IsIntroduction()); }
 
-void Ym_FightMono::OnBtn_Pause() {
-    Ym_FightManager& controller = Ym_FightManager::Instance();
-    if (controller.Ends() || Ym_FightManager::IsLessonActive() || controller.FightData()->CheckFlag) return;
-    controller.OnTriggerPause();
-    if (auto* flow = Service<LevelFlow>::Get()) flow->ShowPause();
-}
+void Ym_FightMono::OnBtn_Pause() { Ym_FightManager::Instance().OnShowPauseDialog(); }
 
 void Ym_FightMono::ShowComboEffect(const Ym_FightOrder& order, int combo) {
     Node* badge = Copy(*m_ComboPrefab, m_ContainerCombo);
@@ -183,5 +178,5 @@ bool Ym_FightMono::OnEscapePressed() {
     Ym_FightManager::Instance().OnPause();
     return true;
 }
-void Ym_FightMono::OnPause(bool) { Ym_FightManager::Instance().OnPause(); }
-void Ym_FightMono::OnFocus(bool) { Ym_FightManager::Instance().OnPause(); }
+void Ym_FightMono::OnPause(bool paused) { Ym_FightManager::Instance().OnAway(paused); }
+void Ym_FightMono::OnFocus(bool focused) { Ym_FightManager::Instance().OnAway(!focused); }

@@ -53,7 +53,7 @@ public:
     void Awake() override;
     bool OnEscapePressed() override; // pauses, like losing the focus or getting it back
     void OnPause(bool paused) override;
-    void OnFocus(bool) override;
+    void OnFocus(bool focused) override;
 
 private:
     std::array<Ref<Ym_FightOrder>, 4> m_Orders;

@@ -65,8 +65,7 @@ public:
     int m_RetryCount = 0;                                                                     // continues used
     std::vector<Ref<Ym_Customer>> CustomerListInFight;
     int m_CurrentCreateCustomerCount = 0;
-    float m_CurrentFightTick = 0, m_DelayRetryTick = 0;
-    bool CheckFlag = false; // a second chance is on offer
+    float m_CurrentFightTick = 0, m_DelayRetryTick = 0; // played; since the last second chance
 
     Ym_FightDataManager(Ym_FightConfig& config, LevelId id, LevelType type, std::uint64_t seed)
         : Id(id), Type(type), Chance(seed), m_Config(config) {}
@@ -94,8 +93,7 @@ public:
     void OnUpdateFighting(float dt);
     void OnUpdatePause();
     void OnUpdateFighEnd(float dt);
-    void OnUpdate_Retry(float dt);
-    void OfferSecondChance(); // while the level is held
+    void OfferSecondChance();
 
     // ---- customers
     void CustomerStandBy(); // one has taken its place
@@ -147,8 +145,6 @@ private:
     bool m_TriggerNextCustomer = false;
     float m_TriggerNextCustomerTick = 0, m_TriggerNextCustomerTickTimer = 0, m_WaitNextCustomerTimer = 0;
     std::vector<int> m_CreditsInFlight; // the oldest first
-    float m_RetryDelay = 0;
-    bool m_ShowEndPopup = false;
 
     bool Fail(std::string_view text, std::string_view where) const; // the table and its row
     bool InitPrices();
@@ -162,6 +158,7 @@ private:
     void CheckArrival(float dt);
     bool CallsNextCustomer(float dt);
     void CheckEnd(bool over);
+    void OnLanded();
     void OnUseItemTryagain(const LevelContinue& paid);
     void Credit(int value, const Node* icon); // lands after its flight
 

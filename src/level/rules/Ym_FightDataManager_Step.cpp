@@ -7,6 +7,8 @@
 // The level from tick to tick: who comes, who goes, and when it is over.
 
 namespace {
+constexpr float ShortestDay = 3;       // seconds, also after a second chance
+constexpr float LandingSeconds = 0.5f; // for a dish that is in the air, and what it earns
 constexpr float Ticks(float dt) { return dt * 60; }
 } // namespace
 
@@ -156,38 +158,29 @@ bool Ym_FightDataManager::IsTimeLeft() const { return LevelCfg->m_enum != Enum_C
 // ---------------------------------------------------------------- the end
 
 void Ym_FightDataManager::CheckEnd(bool over) {
-    if (!over) {
-        m_RetryDelay = 0;
-        m_ShowEndPopup = false;
-        return;
-    }
-    if (m_CurrentFightTick <= 3 || m_DelayRetryTick <= 3) return;
     Ym_FightManager& controller = Ym_FightManager::Instance();
+    if (!over || controller.IsPause() || std::min(m_CurrentFightTick, m_DelayRetryTick) <= ShortestDay) return;
     if (m_CurrentTargetValueDelay >= m_CurrentTargetValueMax) return controller.OnTriggerFightOver();
-    if (Ym_FightManager::CheckRunOutLesson(LevelCfg->m_enum)) return;
-    m_DelayRetryTick = 0;
-    controller.OnTriggerFightOverRetry();
+    controller.Offer = controller.Hold(Ym_FightManager::Why::Offer);
+    Waits.After(LandingSeconds, [this] { OnLanded(); });
 }
 
-void Ym_FightDataManager::OnUpdate_Retry(float dt) {
-    Waits.Step(); // credits land meanwhile
-    if (m_ShowEndPopup) {
-        m_RetryDelay = 0;
-        return;
+void Ym_FightDataManager::OnLanded() {
+    Ym_FightManager& controller = Ym_FightManager::Instance();
+    if (m_CurrentTargetValueDelay >= m_CurrentTargetValueMax) {
+        AllCustomerLeave();
+        controller.OnTriggerFightOver();
+    } else if (Ym_FightManager::CheckRunOutLesson(LevelCfg->m_enum)) {
+        controller.Offer.End(); // the lesson holds the level, and leads to the offer
+    } else {
+        OfferSecondChance();
     }
-    m_RetryDelay += dt;
-    if (m_RetryDelay <= 0.5f) return;
-    m_RetryDelay = -50;
-    if (m_CurrentTargetValueDelay < m_CurrentTargetValueMax && !IsWin()) return OfferSecondChance();
-    AllCustomerLeave();
-    Ym_FightManager::Instance().OnTriggerFightOver();
 }
 
 void Ym_FightDataManager::OfferSecondChance() {
-    m_ShowEndPopup = CheckFlag = true;
     Ym_FightManager& controller = Ym_FightManager::Instance();
+    controller.Offer = controller.Hold(Ym_FightManager::Why::Offer);
     LevelAnswer answer("second chance", controller.WhileRunning([this](std::optional<LevelContinue> paid) {
-        CheckFlag = false;
         if (paid) return OnUseItemTryagain(*paid);
         AllCustomerLeave();
         Ym_FightManager::Instance().OnTriggerLose();
@@ -197,7 +190,6 @@ void Ym_FightDataManager::OfferSecondChance() {
 }
 
 void Ym_FightDataManager::OnUseItemTryagain(const LevelContinue& paid) {
-    m_RetryDelay = -5;
     YmKitchenSoundsManager::Play(Sound::SecondChance);
     if (LevelCfg->m_enum == Enum_CF2_1_m::时间模式) m_CurrentModeValueFloat = paid.watchedAd ? 10.99f : 30.99f;
     else m_CurrentModeValueInt = m_RealModeValue = paid.watchedAd ? 1 : 3;

@@ -10,12 +10,12 @@ constexpr int LongestHoldMs = 35000;
 
 struct LevelVideo::Request {
     double asked = Time::RealSeconds();
-    bool answered = false, rewarded = false, holdsLevel = false;
-    Subscription listens;
+    bool answered = false, rewarded = false;
+    Subscription holds, listens;
 
     void Answer() {
         answered = true;
-        if (std::exchange(holdsLevel, false)) Ym_FightManager::Instance().WatchingAd = false;
+        holds.End();
     }
 };
 
@@ -46,18 +46,19 @@ void LevelVideo::Play(Object& owner, std::function<void()> rewarded) {
     auto request = m_Request = std::make_shared<Request>();
     owner.Own(Subscription([request, end] { end(*request); }));
     if (m_Kind.inLevel) {
-        Ym_FightManager& controller = Ym_FightManager::Instance();
-        request->holdsLevel = controller.WatchingAd = controller.WatchedVideo = true;
+        request->holds = Controller().Hold(Ym_FightManager::Why::Advert);
         Go([request]() -> Task<> {
             co_await Milliseconds(LongestHoldMs);
             request->Answer();
         }).Forget();
     }
-    auto onRewarded = [request, event = m_Kind.rewarded, rewarded = std::move(rewarded)] {
+    auto uses = [inLevel = m_Kind.inLevel] { Controller().WatchedVideo |= inLevel; }; // one that fails doesn't
+    auto onRewarded = [=, event = m_Kind.rewarded, rewarded = std::move(rewarded)] {
         request->Answer();
         if (std::exchange(request->rewarded, true)) return;
+        uses();
         StatisticsManager::Send(StatisticsManager::Event(event));
         rewarded();
     };
-    request->listens = adverts->ShowRewardAds(m_Kind.place, onRewarded, [request] { request->Answer(); });
+    request->listens = adverts->ShowRewardAds(m_Kind.place, onRewarded, [request] { request->Answer(); }, uses);
 }

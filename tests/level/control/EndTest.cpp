@@ -88,9 +88,10 @@ TEST_F(LevelGame, AnAdvertisementDoesNotReleaseTheLevelBehindItsOffer) {
     for (int i = 0; i < 600 && !open; ++i) Frame::Step();
     ASSERT_TRUE(open);
     float held = Level().m_CurrentFightTick;
-    controller.WatchingAd = true;
-    Frame::For(1);
-    controller.WatchingAd = false;
+    {
+        Subscription video = controller.Hold(Ym_FightManager::Why::Advert);
+        Frame::For(1);
+    }
     Frame::For(1);
     EXPECT_EQ(Level().m_CurrentFightTick, held);
     (*open)(LevelContinue{true});
@@ -98,8 +99,24 @@ TEST_F(LevelGame, AnAdvertisementDoesNotReleaseTheLevelBehindItsOffer) {
     EXPECT_GT(Level().m_CurrentFightTick, held);
 }
 
+// A lesson points at what went wrong before the offer comes.
+struct TestLessons final : LevelLessons {
+    OneShot<> pointing;
+    int runOuts = 0;
+    TestLessons() { Service<LevelLessons>::Set(this); }
+    ~TestLessons() override { Service<LevelLessons>::Set(nullptr); }
+    bool IsActive() override { return pointing.Pends(); }
+    bool CheckStart() override { return false; }
+    void ShowNewFood(const CF1&, OneShot<> done) override { done(); }
+    bool CheckRunOut(Mode) override { return ++runOuts, false; }
+    bool CheckBurnt(Ym_Food&) override { return false; }
+    void PointAtCustomer(Ym_Customer&, OneShot<> done) override { pointing = done; }
+    void PointAtFood(Cause, Ym_Food&, OneShot<> done) override { pointing = done; }
+};
+
 TEST_F(LevelGame, TheLastDishWinsThoughItsCustomerGivesUp) {
     TestFlow flow;
+    TestLessons lessons;
     OpenQuiet(1, 6, {}, [](CF2_1& row) { row.m_enum = Mode::顾客模式, row.t_enum = Enum_CF2_1_t::上一定的菜品, row.t1_Real = 1; });
     Level().m_CurrentModeValueInt = 0;
     Ym_Customer& guest = Guest(2, 4, {4050, 4010});
@@ -109,14 +126,13 @@ TEST_F(LevelGame, TheLastDishWinsThoughItsCustomerGivesUp) {
     Frame::For(3);
     EXPECT_EQ(Level().Figures.CustomerAngryCount, 1);
     EXPECT_EQ(result, Result::Win);
-    EXPECT_EQ(flow.chances, 0);
+    EXPECT_EQ(flow.chances + lessons.runOuts, 0);
 }
 
 TEST_F(LevelGame, DoubleIncomeTakenInThePauseDoublesWhatFlies) {
     OpenQuiet(1, 6, {}, [](CF2_1& row) { row.t_enum = Enum_CF2_1_t::获得一定金币; });
     Level().GMSetCurrentTargetValue(10);
     Level().OnTriggerServeFood(4050, nullptr);
-    controller.OnTriggerPause();
     controller.OnTriggerContinue({int(Enum_CD0_GConfig_data::双倍收入)});
     Frame::For(1);
     EXPECT_EQ(Level().m_CurrentTargetValue, 2 * (10 + Level().GetFoodPriceById(4050)));
@@ -161,20 +177,6 @@ TEST_F(LevelGame, SlipsLoseWhereTheyAreForbidden) {
         EXPECT_EQ(controller.LoseConditionType, lost ? Cause::生气 : Cause::无);
     }
 }
-
-// A lesson points at what went wrong before the offer comes.
-struct TestLessons final : LevelLessons {
-    OneShot<> pointing;
-    TestLessons() { Service<LevelLessons>::Set(this); }
-    ~TestLessons() override { Service<LevelLessons>::Set(nullptr); }
-    bool IsActive() override { return pointing.Pends(); }
-    bool CheckStart() override { return false; }
-    void ShowNewFood(const CF1&, OneShot<> done) override { done(); }
-    bool CheckRunOut(Mode) override { return false; }
-    bool CheckBurnt(Ym_Food&) override { return false; }
-    void PointAtCustomer(Ym_Customer&, OneShot<> done) override { pointing = done; }
-    void PointAtFood(Cause, Ym_Food&, OneShot<> done) override { pointing = done; }
-};
 
 TEST_F(LevelGame, LessonsPointAtWhatWentWrong) {
     for (bool fails : {false, true}) {

@@ -71,9 +71,8 @@ std::string Work(Ym_FightManager& controller, const Shift& shift) {
     std::string diary;
     for (int quarter = 0; quarter < 240; ++quarter) {
         if (quarter == shift.breakAfter) {
-            controller.OnGuideTriggerPause();
+            Subscription away = controller.Hold(Ym_FightManager::Why::Pause);
             Frame::For(60);
-            controller.OnGuideTriggerContinue();
         }
         Frame::Steps(shift.frameRate / 4);
         Ym_Device& device = *controller.FightData()->GetDeviceById(round[quarter % 6]);

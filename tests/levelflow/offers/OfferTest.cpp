@@ -88,21 +88,34 @@ TEST_F(OfferTest, AVideoThatIsLeftOrNeverAnswersHoldsNothingForLong) {
     Offer(Cause::Customers);
     adverts.m_Watches = false;
     Press("btn_ad");
-    EXPECT_TRUE(controller.WatchingAd);
+    EXPECT_TRUE(controller.IsHeld(Ym_FightManager::Why::Advert));
     Frame::For(1);
-    EXPECT_FALSE(controller.WatchingAd);
+    EXPECT_FALSE(controller.IsHeld(Ym_FightManager::Why::Advert));
     adverts.m_Answers = false;
     Tap("btn_ad"), Tap("btn_ad", 4.1f), Tap("btn_ad");
     EXPECT_EQ(adverts.m_Videos, std::vector(3, VideoPlace::Continue));
     Frame::For(35);
-    EXPECT_FALSE(controller.WatchingAd);
+    EXPECT_FALSE(controller.IsHeld(Ym_FightManager::Why::Advert));
 
     adverts.m_Watches = adverts.m_Answers = true;
     Press("btn_ad");
     YmUIDialogManager::OnCloseAllDialog();
-    EXPECT_FALSE(controller.WatchingAd);
+    EXPECT_FALSE(controller.IsHeld(Ym_FightManager::Why::Advert));
     Frame::For(2);
     EXPECT_EQ(answers, "no ");
+}
+
+TEST_F(OfferTest, AVideoThatFailsIsOfferedAgainAndOneThatBeganIsNot) {
+    FakeAdverts& adverts = FakeAdverts::Install();
+    adverts.m_Watches = false;
+    Open(7);
+    for (auto [begins, next] : {std::pair(false, "ad cost "), {true, "cost "}}) {
+        adverts.m_Begins = begins;
+        Offer(Cause::Angry), Tap("btn_ad"), Tap("Bg/btn_close"), Tap("Bg/btn_close");
+        Offer(Cause::Angry);
+        EXPECT_EQ(Buttons(), next);
+        Tap("Bg/btn_close"), Tap("Bg/btn_close");
+    }
 }
 
 TEST(RevivePack, SuitsWhatThePlayerPaysAndHas) {
@@ -170,7 +183,7 @@ TEST_F(OfferTest, ARestartGivesNothingUpAndIsPaidOnceItStands) {
     ASSERT_TRUE(Comes("btn_continue_ad"));
     adverts.m_Watches = false;
     Tap("btn_continue_ad");
-    EXPECT_FALSE(controller.WatchingAd);
+    EXPECT_FALSE(controller.IsHeld(Ym_FightManager::Why::Advert));
     adverts.m_Watches = true;
     Tap("btn_continue_ad");
     ASSERT_TRUE(Runs());
