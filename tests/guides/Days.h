@@ -23,7 +23,6 @@ protected:
             StartOnCopyOf(saves.front());
         }
         Time::UseFixedStart();
-        Ym_Guide::Enable = false;
         StartOnCopyOf(saves.front());
         return saves[days];
     }

@@ -145,6 +145,12 @@ TEST_F(OverlayTest, AHandBlinksForWhoDoesNothing) {
         EXPECT_EQ(hand.ActiveSelf(), shown);
     }
     EXPECT_LT(glm::distance(*GuideBot::OnScreen(hand), At("box")), 1);
+    page->Find("box")->SetActive(false);
+    Frame::For(6);
+    EXPECT_FALSE(hand.ActiveSelf());
+    page->Find("box")->SetActive(true);
+    Frame::For(5.5f);
+    EXPECT_TRUE(hand.ActiveSelf());
     page->Find("box")->Destroy();
     Frame::For(6);
     EXPECT_FALSE(hand.ActiveSelf());

@@ -13,8 +13,9 @@ using Mark = Enum_CD2_1_Guide_ht;
 
 const std::string table = "Assets/Kitchen/CD/Assets/CD2_1_Guide.asset";
 constexpr int FirstLoseTip = 832, LastLoseTip = 862;
-// Pages and the map ask whether these were seen.
-constexpr int askedByPages[] = {120, 360, 440, 610, 630, 870, 910, 930, 940, 970, 990, 1010, 1040, 1050, 1070, 1080, 1090};
+// Steps on pages and the map come as long as they are due. These lead to the second one, and are due until that was seen.
+constexpr std::pair<int, int> leads[] = {{600, 610},   {950, 970},   {960, 970},   {980, 990},
+                                         {1000, 1010}, {1020, 1040}, {1030, 1040}, {1031, 1040}};
 
 const CD2_1_Guide* RowOf(Check& check, int step) {
     auto& rows = check.Rows<CD2_1_Guide>(table);
@@ -43,7 +44,11 @@ const CheckRule ends("Every step of a tutorial has its row and can end", [](Chec
         if (std::string_view why = WhyItCantEnd(row); !why.empty()) check.Say(table, row.id, "c", std::string(why));
 
     std::vector<int> asked = Lessons::Remembered();
-    std::ranges::copy(askedByPages, std::back_inserter(asked));
+    for (const CD2_1_Guide& row : rows) {
+        const int id = int(row.gt_enum);
+        auto lead = std::ranges::find(leads, id, &std::pair<int, int>::first);
+        if (!GuideStep::Find(id)) asked.push_back(lead == std::end(leads) ? id : lead->second);
+    }
     for (int step : asked)
         if (std::ranges::none_of(rows, [&](auto& row) { return row.s == 1 && (row.si > 0 ? row.si : int(row.gt_enum)) == step; }))
             check.Say(table, step, "s", "no row saves this step, so it would come for ever");

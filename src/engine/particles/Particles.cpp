@@ -56,14 +56,22 @@ std::vector<Ref<Particles>> Particles::Group() {
     return group;
 }
 
+// One below the others whose node is switched on after them plays from then on.
 void Particles::Awake() {
-    if (PlayMode == ParticlePlayMode::OnAwake && isMain()) Play();
+    if (GetMain().PlayMode != ParticlePlayMode::OnAwake || !isStopped()) return;
+    if (isMain()) return Play();
+    Group();
+    Begin();
 }
 void Particles::OnEnable() {
     StartMoving();
-    if (PlayMode != ParticlePlayMode::OnEnable || !isMain()) return;
-    Clear();
-    Play();
+    const bool restarts = GetMain().PlayMode == ParticlePlayMode::OnEnable;
+    if (!isMain()) {
+        if (isStopped() && (restarts || GetMain().isEmitting())) Group(), Begin();
+    } else if (restarts) {
+        Clear();
+        Play();
+    }
 }
 void Particles::OnDisable() {
     StopMoving();

@@ -69,7 +69,7 @@ void Particles::Add(float turn, float age) {
     if (particleCount() >= MostParticles) return;
     Random& chance = Instances::Of<EffectChance>().random;
     bool even = spreadType == ParticleSpreadType::Uniform;
-    float wrapped = std::fmod(turn, 361.f), part = chance.Value();
+    float wrapped = turn - std::floor(turn / 361) * 361, part = chance.Value();
     auto anyDirection = [&] { return Turned({0, 1}, chance.Range(0.f, 360.f)); };
     glm::vec2 position(0), direction(0, 1);
     switch (shape) {

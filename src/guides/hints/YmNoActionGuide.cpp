@@ -17,7 +17,8 @@ void YmNoActionGuide::Awake() { _guideHand = GetNode()->FindIn<YmNoActionGuideHa
 void YmNoActionGuide::Update() {
     if (GlobalEventInterrupter::Instance()->IsEventInterrupted()) return;
     Ticks += Time::Delta();
-    if (!m_Target || !_guideHand || !Input::Touches().empty() || Input::MouseDown() || YmCanvasEvent::AnyActive()) return Reset();
+    const bool there = m_Target && m_Target->ActiveInTree();
+    if (!there || !_guideHand || !Input::Touches().empty() || Input::MouseDown() || YmCanvasEvent::AnyActive()) return Reset();
     if (!IsGuideEnable && !DelayActionEnumerator.Running()) DelayActionEnumerator = StartRoutine(DelayInvokeGuide());
     if (IsGuideEnable && Ticks > GuideHandStatusUpdateDuration) UpdateGuideHandStatus();
 }

@@ -15,7 +15,7 @@ class YmNoActionGuide final : public Component {
 public:
     static constexpr float NoActionGuideDuration = 5, GuideHandStatusUpdateDuration = 2;
 
-    Ref<Node> m_Target; // without one it does nothing
+    Ref<Node> m_Target; // while there is none, it does nothing
 
     void Describe(Fields& f) override;
     void Awake() override;

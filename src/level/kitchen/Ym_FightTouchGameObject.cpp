@@ -17,11 +17,10 @@ void Ym_FightTouchGameObject::OnTouchDown() {
     bool quick = m_TouchedCount > 0 && now - m_LastTouchTime < DoubleTouchTime;
     m_TouchedCount = quick ? m_TouchedCount + 1 : 1;
     m_LastTouchTime = now;
-    if (m_TouchedCount == 2 && m_TouchedDoubleCallback) m_TouchedDoubleCallback();
-    if (m_TouchedCount == 3) {
-        m_TouchedCount = 0;
-        if (m_TouchedTrebleCallback) m_TouchedTrebleCallback();
-    }
+    // Two quick taps throw food away; three, for those who often tap by mistake.
+    const bool throws = m_TouchedCount == (Ym_FightManager::IsMisTapMode() ? 3 : 2);
+    if (m_TouchedCount == 3) m_TouchedCount = 0;
+    if (throws && m_ThrowCallback && controller.EnableTouch()) m_ThrowCallback();
     if (std::exchange(m_NeedResetTouchCount, false)) m_TouchedCount = 0;
 }
 

@@ -14,8 +14,7 @@ public:
     std::vector<Ref<Node>> m_LinkedAniTransforms; // swell along
 
     void SetToucheDownCallbackAction(std::function<void()> call) { m_TouchDownCallback = std::move(call); }
-    void SetTouchedDoubleCallbackAction(std::function<void()> call) { m_TouchedDoubleCallback = std::move(call); }
-    void SetTouchedTrebleCallbackAction(std::function<void()> call) { m_TouchedTrebleCallback = std::move(call); }
+    void SetThrowCallbackAction(std::function<void()> call) { m_ThrowCallback = std::move(call); }
     void ResetTouchCount() { m_NeedResetTouchCount = true; } // the present tap belongs to no series
 
     void OnTouchDown();
@@ -43,5 +42,5 @@ private:
     void SimPress(std::function<void()> then);
     void SwellTo(float scale);
     void ChangeDefaultScale() { SwellTo(1); }
-    std::function<void()> m_TouchDownCallback, m_TouchedDoubleCallback, m_TouchedTrebleCallback;
+    std::function<void()> m_TouchDownCallback, m_ThrowCallback;
 };

@@ -122,8 +122,7 @@ void Ym_MonoDeviceTool::Init(Ym_FightMono* scene) {
     m_Touch = GetNode()->FindIn<Ym_MonoDeviceTouch>(Search::All);
     if (!m_Touch) return;
     m_Touch->SetToucheDownCallbackAction([this] { OnTouchDown(); });
-    m_Touch->SetTouchedDoubleCallbackAction([this] { Throw(false); });
-    m_Touch->SetTouchedTrebleCallbackAction([this] { Throw(true); });
+    m_Touch->SetThrowCallbackAction([this] { OnTriggerFoodDiscard(); });
 }
 
 void Ym_MonoDeviceTool::OnTouchDown() {
@@ -136,12 +135,8 @@ void Ym_MonoDeviceTool::OnTouchDown() {
     if (m_DeviceTool->Status != status || served) m_Touch->ResetTouchCount();
 }
 
-// A double tap throws food away; for those who often tap by mistake, a triple one.
-void Ym_MonoDeviceTool::Throw(bool misTapMode) {
-    if (Ym_FightManager::Instance().EnableTouch() && m_DeviceTool && Ym_FightManager::IsMisTapMode() == misTapMode) OnTriggerFoodDiscard();
-}
-
 void Ym_MonoDeviceTool::OnTriggerFoodDiscard() {
+    if (!m_DeviceTool) return;
     if (m_DeviceTool->m_Food && m_DeviceTool->m_Food->CanDiscard()) {
         Ym_FightManager::Instance().OnTriggerFoodDiscard(*m_DeviceTool->m_Food);
         return;

@@ -51,5 +51,4 @@ private:
 
     void Show();
     void CallCook();
-    void Throw(bool misTapMode);
 };

@@ -24,8 +24,7 @@ void Ym_MonoFoodItemRenderer::Init(Ym_MonoFood& owner) {
     Ym_MonoDeviceTool* slot = tool ? tool->m_ToolObject.Get() : nullptr;
     if (auto* touch = GetNode()->Get<Ym_MonoFoodItemTouch>()) {
         touch->SetToucheDownCallbackAction([this] { OnTouchDown(); });
-        touch->SetTouchedDoubleCallbackAction([this] { OnTriggerFoodDiscard(); });
-        touch->SetTouchedTrebleCallbackAction([this] { OnTriggerFoodDiscard(); });
+        touch->SetThrowCallbackAction([this] { OnTriggerFoodDiscard(); });
         if (slot && slot->Touch()) touch->m_LinkedAni = slot->Touch();
     }
     for (auto& variant : RCfgList)
@@ -44,8 +43,7 @@ void Ym_MonoFoodItemRenderer::OnTouchDown() {
 }
 
 void Ym_MonoFoodItemRenderer::OnTriggerFoodDiscard() {
-    if (m_MonoFood && m_MonoFood->m_Food && Ym_FightManager::Instance().EnableTouch())
-        Ym_FightManager::Instance().OnTriggerFoodDiscard(*m_MonoFood->m_Food);
+    if (m_MonoFood && m_MonoFood->m_Food) Ym_FightManager::Instance().OnTriggerFoodDiscard(*m_MonoFood->m_Food);
 }
 
 void Ym_MonoFoodItem::Describe(Fields& f) { f("Id", &Id), f("ex", &ex); }

@@ -56,7 +56,7 @@ int Ym_Device::GetFoodMaxStack(int foodId) const {
 }
 
 bool Ym_Device::StackHasRoom(const Ym_Food& food, int coming) const {
-    return food.CanStack(coming + 1) || (!food.Leaves() && food.m_FoodObject && food.StackCount() + coming < GetFoodMaxStack(food.Id));
+    return !food.Leaves() && food.m_FoodObject && food.StackCount() + coming < MaxStack(food);
 }
 
 bool Ym_Device::VisualCanStorageFood(int foodId) const {

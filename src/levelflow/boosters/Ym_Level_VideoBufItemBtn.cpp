@@ -1,5 +1,6 @@
 #include "levelflow/boosters/Ym_Level_VideoBufItemBtn.h"
 
+#include "foundation/tables/YmGameConfigManager.h"
 #include "levelflow/boosters/Ym_FightUserData.h"
 #include "userdata/map/MapDataManager.h"
 
@@ -19,10 +20,16 @@ void Ym_Level_VideoBufItemBtn::OnCheckBufItemAdStatus(const LevelStart& level, b
 }
 
 void Ym_Level_VideoBufItemBtn::Refresh() {
-    bool offered = MapDataManager::Instance().GetLatestGloablLevel() >= FirstLevel && m_Video.Available() &&
-                   Ym_FightUserData::Instance().CanShowBufItemAdButton(m_Level);
-    GetNode()->SetActive(offered);
-    if (offered) m_Video.ReportButton();
+    const int reached = MapDataManager::Instance().GetLatestGloablLevel();
+    const LevelId& id = m_Level.id;
+    std::string lacks;
+    if (reached < FirstLevel) lacks = fmt::format("LV:{} <= {}", reached, FirstLevel - 1);
+    else if (!m_Video.Available()) lacks = "IsRewardPositionAvailable false";
+    else if (!Ym_FightUserData::Instance().CanShowBufItemAdButton(m_Level))
+        lacks = fmt::format("CanShowBufItemAdButton false [{}-{}-{}-{}]", id.world, id.kitchen, id.level, int(m_Level.params.type));
+    GetNode()->SetActive(lacks.empty());
+    if (lacks.empty()) m_Video.ReportButton();
+    else if (YmGameConfigManager::DebugMode()) Log::Warning("OnCheckBufItemAdStatus {}", lacks);
 }
 
 void Ym_Level_VideoBufItemBtn::OnBtn_Ad() {

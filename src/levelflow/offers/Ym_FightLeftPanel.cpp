@@ -33,8 +33,10 @@ Task<> Ym_FightLeftPanel::CheckRestorePanel(Reward::Item item) {
     auto* store = Service<Store>::Get();
     if (!store || Ym_FightLeftPanelRestore::FlagBuy()) co_return;
     const auto& pack = Ym_FightLeftPanelRestore::Choose(store->PaidInLastWeek(), Balances::Now().diamonds);
+    Log::Warning("创建复活礼包面板: {}, index: {}", TextOf(item), pack.index);
     auto product = store->Find(pack.product);
     if (!product) Log::Error("{},商品配置不存在", pack.product);
+    else if (product->purchased) Log::Warning("复活礼包已经购买: {}, index: {}", TextOf(item), pack.index);
     if (!product || product->purchased) co_return;
     Ref<Template> made = co_await YmGameResManager::LoadPrefab(*Format(packTemplate, pack.index));
     if (!made || !Alive()) co_return;

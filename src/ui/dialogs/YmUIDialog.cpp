@@ -4,6 +4,7 @@
 #include "engine/draw/Afterimage.h"
 #include "engine/layout/Canvas.h"
 #include "foundation/core/YmBezier.h"
+#include "foundation/core/YmDebug.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
@@ -101,13 +102,15 @@ void YmUIDialog::OnShowed() {
 
 void YmUIDialog::OnUpdate(float dt) {
     if (!Alive()) return;
-    switch (m_DialogState) {
-    case State::OnShowing: Animate(5 * dt, 0.75f, 1.15f, 1, &YmUIDialog::OnShowed); break;
-    case State::OnShowedA: OnShowed(); break;
-    case State::OnShowed: OnUpdateDialog(dt); break;
-    case State::OnClosing: Animate(10 * dt, 1, 1, 0, &YmUIDialog::OnClosed); break;
-    default: break;
-    }
+    try {
+        switch (m_DialogState) {
+        case State::OnShowing: Animate(5 * dt, 0.75f, 1.15f, 1, &YmUIDialog::OnShowed); break;
+        case State::OnShowedA: OnShowed(); break;
+        case State::OnShowed: OnUpdateDialog(dt); break;
+        case State::OnClosing: Animate(10 * dt, 1, 1, 0, &YmUIDialog::OnClosed); break;
+        default: break;
+        }
+    } catch (const std::exception& error) { YmDebug::LogError("[{}.OnUpdate]\n{}", Label(), error.what()); }
 }
 
 void YmUIDialog::Animate(float step, float from, float middle, float to, void (YmUIDialog::*then)()) {

@@ -60,6 +60,20 @@ void YmScrollPageView::UpdateLayout() {
     curSelectIndex = 0;
 }
 
+// Each page keeps its place beside the middle, which moves.
+void YmScrollPageView::OnRectChanged() {
+    if (!EnableUpdate || !ContentView()) return;
+    const glm::vec2 half = (scrollRect->m_Viewport ? scrollRect->m_Viewport.Get() : GetNode())->Size() * 0.5f;
+    const float wider = half.x - std::exchange(scrollHalfSize, half).x;
+    ContentView()->SetSize(ContentView()->Size() + glm::vec2(2 * wider, 0));
+    for (std::size_t i = 0; i < gridList.size(); ++i) {
+        gridCenterList[i].x += wider;
+        Rect rect = gridList[i]->GetRect();
+        rect.position.x += wider;
+        gridList[i]->SetRect(rect);
+    }
+}
+
 // ---------------------------------------------------------------- moving by code
 
 void YmScrollPageView::MoveToPositionWithAction(glm::vec2 position, std::function<void()> complete) {

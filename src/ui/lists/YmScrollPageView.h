@@ -33,6 +33,7 @@ public:
 
     void Describe(Fields& f) override;
     void Awake() override;
+    void OnRectChanged() override;
     void Update() override;
     void OnBeginDrag(PointerEvent&) override;
     void OnDrag(PointerEvent&) override {}

@@ -131,6 +131,28 @@ TEST(Particles, AGroupPausesStopsAndTellsItsStory) {
     EXPECT_FALSE(node);
 }
 
+TEST(Particles, OneThatIsSwitchedOnLaterPlaysToo) {
+    for (const char* main : {"loop=\"true\"", "loop=\"false\" duration=\"0.1\" lifetime=\"0.1\"", "playMode=\"OnEnable\""}) {
+        Node& node = Make(fmt::format(R"(<node> <Particles {}/> <node name="later" active="false"> <Particles/> </node> </node>)", main));
+        Frame::For(1);
+        node.Find("later")->SetActive(true);
+        Frame::For(1);
+        EXPECT_GT(node.Find("later")->Get<Particles>()->particleCount(), 0) << main;
+    }
+}
+
+TEST(Particles, AnEvenSpreadStaysOnItsLineWhicheverWayItRuns) {
+    for (const char* turns : {"3", "-3"}) {
+        const Particles& emitter = *Make(fmt::format("<node><Particles rateOverTime='0' startSpeed='0' shape='Line' lineLength='100' "
+                                                     "spreadType='Uniform' spreadLoop='{}'><burst count='30'/></Particles></node>",
+                                                     turns))
+                                        .Get<Particles>();
+        Frame::Step();
+        ASSERT_EQ(emitter.particleCount(), 30);
+        for (const Particle& one : emitter.Living()) EXPECT_LT(std::abs(one.position.x), 50.5f) << turns;
+    }
+}
+
 TEST(Particles, StoppedInAPauseTheyVanish) {
     Particles& emitter = Single("", "");
     Frame::For(1);

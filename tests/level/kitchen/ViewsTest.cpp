@@ -90,6 +90,7 @@ TEST_F(Views, PartsFollowTheLevelOfADevice) {
 
 TEST_F(Views, QuickTapsThrowFoodAway) {
     Open(1, 1);
+    auto setting = [](bool careful) { GUserData::Instance().SetConfigValueIntP1(GUserData::Key::S_误点模式, careful); };
     auto tap = [&](int times) { // on a golden pancake
         Ym_DeviceTool& slot = Slot(3020);
         if (!slot.HaveFood()) {
@@ -102,12 +103,15 @@ TEST_F(Views, QuickTapsThrowFoodAway) {
         Frame::For(0.5f);
         return slot.HaveFood();
     };
-    EXPECT_TRUE(tap(1));
-    EXPECT_FALSE(tap(2));
-
-    Ym_DeviceTool& slot = Slot(3020); // on the griddle beside it the player's setting counts
     for (bool careful : {false, true}) {
-        GUserData::Instance().SetConfigValueIntP1(GUserData::Key::S_误点模式, careful ? 1 : 0);
+        setting(careful);
+        EXPECT_TRUE(tap(careful ? 2 : 1));
+        EXPECT_FALSE(tap(careful ? 3 : 2));
+    }
+
+    Ym_DeviceTool& slot = Slot(3020); // and on the griddle beside it
+    for (bool careful : {false, true}) {
+        setting(careful);
         for (int needed = careful ? 3 : 2, taps = 1; taps <= needed; ++taps) {
             if (!slot.HaveFood()) {
                 Slot(3040).OnTouchDown();

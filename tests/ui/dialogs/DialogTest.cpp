@@ -9,6 +9,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "ExpectError.h"
+#include "foundation/core/YmDebug.h"
 #include "ui/dialogs/DialogCache.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/dialogs/WhileLoading.h"
@@ -45,6 +46,9 @@ public:
     void OnShow() override {
         YmUIDialog::OnShow();
         Tell(*this, "shows");
+    }
+    void OnUpdateDialog(float) override {
+        if (m_Fails == "OnUpdateDialog") throw std::runtime_error("no time");
     }
 };
 class A final : public TestDialog {
@@ -330,6 +334,14 @@ TEST_F(DialogTest, AFailedShowLeavesNoTrace) {
     ExpectError("no picture");
     Show<B>(true, [](B& dialog) { dialog.m_Fails = "OnLoadRes"; });
     EXPECT_EQ(Seen(), "A56 mask60 B66") << "it shows without its picture";
+
+    std::string reported;
+    YmDebug::SetOnOutputLog([&](LogType, const std::string& text) { reported = text; });
+    ExpectError("no time");
+    YmUIDialogManager::GetDialog<B>()->m_Fails = "OnUpdateDialog";
+    Frame::For(0.5f);
+    EXPECT_EQ(reported, "[B.OnUpdate]\nno time");
+    YmDebug::SetOnOutputLog({});
 }
 
 TEST_F(DialogTest, ClosingAllDropsWhatWaits) {

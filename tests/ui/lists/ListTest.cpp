@@ -159,6 +159,10 @@ TEST_F(ListTest, PagesRestInTheMiddle) {
     Frame::For(3);
     EXPECT_EQ(arrived, 2);
     EXPECT_NEAR(scroll->Offset().x, -1280, 1.1f);
+
+    view->SetSize({1480, 500}); // the window has changed
+    Frame::Step();
+    EXPECT_NEAR(content->Child(2)->GetRect().position.x + 300 + scroll->Offset().x, 740, 1.1f);
 }
 
 TEST_F(ListTest, ASwipeTurnsThePage) {

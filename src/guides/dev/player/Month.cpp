@@ -21,7 +21,7 @@ constexpr const char* NextDayFile = "bot-next-day.txt";
 
 } // namespace
 
-Month::Month(Plan plan) : m_Plan(plan) {
+Month::Month(Plan plan) : m_Plan(plan), m_LessonsBefore(Ym_Guide::Enable) {
     Time::SetZone(Zone);
     m_Plan.manner.bought = &m_Bought;
     m_Today = plan.firstDay.value_or(NextDay(Files::DataFolder()));
@@ -33,7 +33,10 @@ Month::Month(Plan plan) : m_Plan(plan) {
     });
 }
 
-Month::~Month() { Log::Unlisten(m_Listener); }
+Month::~Month() {
+    Log::Unlisten(m_Listener);
+    Ym_Guide::Enable = m_LessonsBefore;
+}
 
 const Diary::Day& Month::PlayDay() {
     try {

@@ -37,6 +37,7 @@ public:
 
 private:
     Plan m_Plan;
+    const bool m_LessonsBefore; // the process may run other games afterwards
     DateTime m_Today;
     Books m_Books;
     Diary m_Diary;
