@@ -19,6 +19,7 @@ const AssetKey sceneKey("Assets/Kitchen/Act_EndlessChallenge/map/Prefab/SceneEnd
 const EventScene stage({LevelType::EndlessChallenge, [] { return std::string(sceneKey); }, "加载星厨秀场景...", EventMapScene::Ready});
 
 constexpr float BetweenLights = 0.1f, LightPopsUp = 0.6f, ChefWalks = 1.4f; // seconds
+constexpr float ChefAndDish = 1.9f;                                         // half their widths, in world units
 constexpr int Boxes[] = {2, 4, 5};                                          // their pictures
 
 } // namespace
@@ -42,7 +43,12 @@ Task<> EndlessChallengeMapScene::Prepare() {
         m_Camera->LookAt(*light->GetNode());
         m_Role->SetPosition(glm::vec2(light->GetNode()->Position().x, m_Role->Position().y));
     }
+    ShowDishes();
     co_return;
+}
+
+void EndlessChallengeMapScene::ShowDishes() {
+    for (auto& dish : m_Dishes->Children()) dish->SetActive(std::abs(dish->Position().x - m_Role->Position().x) > ChefAndDish);
 }
 
 Task<> EndlessChallengeMapScene::Arrive() {
@@ -67,6 +73,7 @@ Task<> EndlessChallengeMapScene::ShowNewSegment() {
         const glm::vec2 place = first->GetNode()->WorldPosition();
         Tween::MoveWorld(*m_Role, {place.x, m_Role->WorldPosition().y}, ChefWalks, Ease::OutCubic);
         co_await Answer("the glide back", [&](auto arrived) { m_Camera->MoveToLocation(place, arrived); });
+        ShowDishes();
     }
     for (auto& light : _levelItems) {
         light->ShowScaleAnimation();

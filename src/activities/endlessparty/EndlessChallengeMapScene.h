@@ -15,12 +15,13 @@ private:
     Child<Text> _passCoutText{this, "UI/content/pannel/bar/icon/num"};
     Child<Text> _levelCount{this, "UI/GM/Level/Text"};
     Child<EventTimer> m_Day{this, "UI/content/pannel/mask_bg"};
-    Child<Node> m_Role{this, "Scene/Map/roleContainer"};
+    Child<Node> m_Role{this, "Scene/Map/roleContainer"}, m_Dishes{this, "Scene/Map/dishes"};
     Child<Node> _roleOverseas{this, "Scene/Map/roleContainer/chefgirl_overseas"},
         _roleChina{this, "Scene/Map/roleContainer/chefgirl_China"};
 
     Task<> Prepare() override;
     Task<> Arrive() override;
+    void ShowDishes(); // but those that the chef would hide half of
     Task<> ShowNewSegment();
     Task<> End();
 

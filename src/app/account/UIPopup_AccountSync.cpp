@@ -24,7 +24,7 @@ Task<> UIPopup_AccountSync::BringBack(std::function<void()> completeCallback) {
 }
 
 void UIPopup_AccountSync::ShowDone(int text, std::function<void()> completeCallback) {
-    MessageTips::ShowMessage(DoneTitle, text, Ok, 0, [=](bool) {
+    GladMessageTips::ShowMessage(DoneTitle, text, Ok, 0, [=](bool) {
         YmUIDialogManager::OnCloseAllDialog();
         if (completeCallback) completeCallback();
     });

@@ -156,7 +156,7 @@ Task<> SMainStart::OnCheckConditionComplete() {
 void SMainStart::CheckOldVersionData() {
     auto receipt = OldSave::Settle();
     if (receipt)
-        MessageTips::ShowMessage(WelcomeBack, OldSaveGift, Thanks, 0, [=](bool) { CommonRewardDialog::ShowRewardAnimation(*receipt); });
+        GladMessageTips::ShowMessage(WelcomeBack, OldSaveGift, Thanks, 0, [=](bool) { CommonRewardDialog::ShowRewardAnimation(*receipt); });
 }
 
 // ---------------------------------------------------------------- the bar and the consent status

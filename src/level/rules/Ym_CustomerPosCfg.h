@@ -16,7 +16,7 @@ struct Ym_CustomerPosCfg {
 inline constexpr Ym_CustomerPosCfg Ym_CustomerPosCfgIPhone{
     -11.7f, 10.2f, {-3.85f, -1.45f, 0.95f, 3.35f}, 0.8f, {0.95f, 0.95f}, 0.3f, 0.045f, -288, 1};
 inline constexpr Ym_CustomerPosCfg Ym_CustomerPosCfgPad{-8.6f, 8,    {-3.579f, -1.577f, 0.428f, 2.44f}, 0.8f, {1.1f, 1.1f}, 0.175f, 0.15f,
-                                                        -245,  0.85f};
+                                                        -370,  0.85f};
 
 inline const Ym_CustomerPosCfg& Ym_CustomerPosCfg::ForScreen(float width, float height) {
     return width / height < PadRatio ? Ym_CustomerPosCfgPad : Ym_CustomerPosCfgIPhone;

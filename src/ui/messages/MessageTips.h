@@ -70,6 +70,11 @@ class MessageTips final : public MessageBoxKind<MessageTips> {
     DIALOG(MessageTips, "Assets/Kitchen/UI_Pub/Prefab/message_tips.prefab")
 };
 
+// The same, for good news.
+class GladMessageTips final : public MessageBoxKind<GladMessageTips> {
+    DIALOG(GladMessageTips, "Assets/Kitchen/UI_Pub/Prefab/message_glad.prefab")
+};
+
 // The same over a dialog that stays visible.
 class OverlayMessageTips final : public MessageBoxKind<OverlayMessageTips> {
     DIALOG(OverlayMessageTips, "Assets/Kitchen/UI_Pub/Prefab/message_tips.prefab")

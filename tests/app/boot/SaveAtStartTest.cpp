@@ -100,7 +100,7 @@ TEST_F(SaveAtStart, TheOldSavesGiftIsBookedAfterTheWipeAndBeforeItIsShown) {
     SMainStart::Open().Forget();
     Frame::For(4);
     EXPECT_EQ(Diamonds(), before + 50);
-    auto* message = YmUIDialogManager::GetDialog<MessageTips>();
+    auto* message = YmUIDialogManager::GetDialog<GladMessageTips>();
     ASSERT_TRUE(message);
     message->OnEscapePressed();
     Frame::For(1.5f);
