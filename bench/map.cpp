@@ -28,7 +28,7 @@ BENCHMARK(sea_drag)->Unit(benchmark::kMicrosecond)->Iterations(1000);
 
 SeasonActivityMapScene& FurnishedBeachBar() {
     PopupDataConfig& row = *PopupManager::Instance().GetPopupDataConfigByResourceName("Season_BlueOcean");
-    while (!row.IsAvailable()) Time::Pass(Stamps::Day);
+    while (!row.IsAvailable()) Time::Pass(Stamps::Day), PopupManager::Instance().TurnRounds();
     SeasonActivityDataManager::Instance().Begin(row);
     for (const DecorationConfig& fix : DecorationManager::DecorationConfigs())
         DecorationManager::Instance().UpdateDecorationRecord(fix.activityName, fix.decorateTypeID, fix.id);

@@ -10,6 +10,7 @@ protected:
     Daily() {
         Service<MapProgress>::Set(this);
         Popups().m_Admits = [](const PopupDataConfig& row) { return row.id <= 1400004 || row.resourceName == "LuckyWheel"; };
+        Popups().TurnRounds();
     }
     std::string GetLatestLevel() override { return "1_3_1_0"; }
     int GetLevelStarNum(int, int kitchen, int) override { return kitchen < m_Beyond; }

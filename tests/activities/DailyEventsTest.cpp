@@ -71,6 +71,7 @@ TEST_F(DailyEvents, FreshStartHasThreeDaysFromWhenItIsFirstAsked) {
     m_Beyond = 1;
     EXPECT_FALSE(Pass().IsActivityValid());
     m_Beyond = 9;
+    RowOf("DailyPass").BeginWhenShown();
     for (auto [now, day] : {std::pair{"05-05 09:59", 1}, {"05-05 10:01", 2}, {"05-06 10:01", 3}, {"05-07 10:01", 4}, {"06-01 10:00", 4}}) {
         ItIs(now);
         Pass().IncreasePassCount(9), Pass().IncreasePassCount(3);

@@ -11,15 +11,15 @@
 namespace {
 
 struct Event : TestEntry, Competition {
-    std::string IconKey(PopupDataConfig&) override { return "Assets/Kitchen/UI_Float/Prefab/items/Sample.prefab"; }
+    std::string IconKey(const PopupDataConfig&) const override { return "Assets/Kitchen/UI_Float/Prefab/items/Sample.prefab"; }
     Task<> Open(PopupDataConfig&, bool automatic) override { co_return Hear(automatic ? "popup" : "tap"); }
     Task<> OnMapReturn(MapMoment moment, PopupDataConfig* row) override {
         Hear(moment == MapMoment::Tips ? "tips" : "settlement");
         FloatItem::Of(*row)->m_GuideStep = 1000;
         co_return;
     }
-    YmLocRankState GetCurrentRankState() override { return {}; }
-    Standing GetStanding(PopupDataConfig&) override { return {}; }
+    YmLocRankState GetCurrentRankState() const override { return {}; }
+    Standing GetStanding(const PopupDataConfig&) override { return {}; }
     int TakeCollectCount() override { return Hear("collect"), 0; }
 };
 

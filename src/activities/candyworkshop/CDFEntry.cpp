@@ -19,9 +19,11 @@ class CDFEntry final : public PopupEntry, public LevelActivities {
     bool Serves(std::string_view name) const override { return name == "CDF"; }
     void AfterRestart(PopupDataConfig&) override { Candy().ResetData(); }
     void OnFinishExpired(PopupDataConfig&) override { Candy().ResetData(); }
-    bool PopsUp(PopupDataConfig& row) override { return PopupEntry::PopsUp(row) && row.IsAvailable() && !Candy().IsCDFPopupDisplayed(); }
-    bool IsListed(PopupDataConfig&) override { return Candy().IsActAvailable(); }
-    std::string IconKey(PopupDataConfig&) override { return icon; }
+    bool PopsUp(const PopupDataConfig& row) const override {
+        return PopupEntry::PopsUp(row) && row.IsAvailable() && !Candy().IsCDFPopupDisplayed();
+    }
+    bool IsListed(const PopupDataConfig&) const override { return Candy().IsActAvailable(); }
+    std::string IconKey(const PopupDataConfig&) const override { return icon; }
     bool AddScore(PopupDataConfig&, int candies) override {
         Candy().IncreaseCandy(candies);
         return true;

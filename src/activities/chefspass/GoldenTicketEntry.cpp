@@ -42,22 +42,19 @@ private:
     bool Serves(std::string_view name) const override { return name.starts_with("GoldenTicket"); }
 
     // ---- its month
-    int CountDown(PopupDataConfig& row) override {
+    int CountDown(const PopupDataConfig& row) const override {
         using namespace Stamps;
         if (!IsPass(row)) return 0;
         const Stamp start = row.GetCountDownStartTime(), first = FirstOfMonth(start ? start : YmTimeSystem::GetTimeStamp());
         return int((FirstOfMonth(first + 31 * Day) - first) / Hour);
     }
-    Stamp LeftTime(PopupDataConfig& row) override {
+    Stamp LeftTime(const PopupDataConfig& row) const override {
         return IsPass(row) || !Pass().Row() ? PopupEntry::LeftTime(row) : Pass().Row()->GetLeftCountDownTime();
     }
-    bool IsAvailable(PopupDataConfig& row, bool countsLevels) override {
+    bool IsAvailable(const PopupDataConfig& row, bool countsLevels) const override {
         return (IsPass(row) || Pass().IsActAvailable()) && PopupEntry::IsAvailable(row, countsLevels);
     }
-    bool IsFinished(PopupDataConfig& row) override {
-        return YmTimeSystem::IsNetworkTimeValid() ? PopupEntry::IsFinished(row) : row.IsMarkedFinished();
-    }
-    bool EndsWhenBought(PopupDataConfig&) override { return false; }
+    bool EndsWhenBought(const PopupDataConfig&) const override { return false; }
     void Forget() override { Pass().CompleteCollectAnimation(); }
 
     Round BeforeRestart(PopupDataConfig& row) override {
@@ -76,21 +73,23 @@ private:
     }
 
     // ---- on the map
-    bool IsListed(PopupDataConfig&) override { return YmTimeSystem::IsNetworkTimeValid(); }
-    IconDot RedDot(PopupDataConfig&) override { return {Pass().ExsitNotObtainedAward(true)}; }
+    bool IsListed(const PopupDataConfig&) const override { return YmTimeSystem::IsNetworkTimeValid(); }
+    IconDot RedDot(const PopupDataConfig&) override { return {Pass().ExsitNotObtainedAward(true)}; }
     bool AddScore(PopupDataConfig&, int points) override {
         IncreaseScore(points);
         return true;
     }
     static bool HasNews() { return Pass().GetCurrentActLevel() >= EarlyTiers && Pass().ExsitNotDisplayAward(); }
 
-    bool PopsUp(PopupDataConfig& row) override {
+    bool PopsUp(const PopupDataConfig& row) const override {
         if (!PopupEntry::PopsUp(row) || !YmTimeSystem::IsNetworkTimeValid() || !Pass().Row() || !Pass().Row()->IsAvailable(true))
             return false;
         if (IsPass(row)) return (Pass().GetCurrentActLevel() == 0 && !Pass().IsMainPopupDisplayed()) || HasNews();
-        return IsMainPack(row) && !IsGoldenTicketPackPurchased() && Pass().GetCurrentActLevel() < EarlyTiers;
+        return IsMainPack(row) && !Pass().IsGoldenTicketPackPurchased() && Pass().GetCurrentActLevel() < EarlyTiers;
     }
-    std::string PopupKey(PopupDataConfig& row) override { return Pass().Key(IsMainPack(row) ? "GoldenTicketPack" : row.resourceName); }
+    std::string PopupKey(const PopupDataConfig& row) const override {
+        return Pass().Key(IsMainPack(row) ? "GoldenTicketPack" : row.resourceName);
+    }
 
     Task<> Open(PopupDataConfig& row, bool automatic) override {
         if (IsMainPack(row)) co_await GoldenTicketPackPopup::ShowMainPack("地图页主动弹出", automatic);

@@ -298,7 +298,9 @@ void GoldenTicketManager::ResetAllGoldenTicketData(bool resetCountDown) {
         if (const Card* welcome = boughtAhead ? GetRewardCfgByLevel(PassTrack::付费, 0) : nullptr) welcome->SetAwardObtained(true);
         AllOrNothing::Afterwards([this, resetCountDown] {
             CompleteCollectAnimation();
-            if (resetCountDown) PopupEntry::RebuildIcons();
+            if (!resetCountDown) return;
+            PopupManager::Instance().TurnRounds(); // the new month begins
+            PopupEntry::RebuildIcons();
         });
     });
 }

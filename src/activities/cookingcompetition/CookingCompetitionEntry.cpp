@@ -13,7 +13,7 @@ const AssetKey counter("Assets/Kitchen/Act_CookingCompetition/fight/Prefab/ActTo
 
 class CookingCompetitionEntry final : public CompetitionEntry {
     CookingCompetitionManager& Manager() const override { return CookingCompetitionManager::Instance(); }
-    std::string PopupKey(PopupDataConfig&) override { return page; }
+    std::string PopupKey(const PopupDataConfig&) const override { return page; }
     int MapReturnOrder() const override { return 40; }
 
     bool Counts() {
@@ -21,7 +21,7 @@ class CookingCompetitionEntry final : public CompetitionEntry {
         Manager().MendBoard();
         return Manager().IsActAvailable() && Runs();
     }
-    Standing GetStanding(PopupDataConfig& row) override {
+    Standing GetStanding(const PopupDataConfig& row) override {
         Manager().Meet();
         return CompetitionEntry::GetStanding(row);
     }

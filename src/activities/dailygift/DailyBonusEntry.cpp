@@ -7,9 +7,9 @@ namespace {
 // It has no icon: it opens by itself, once a day.
 class DailyBonusEntry final : public PopupEntry {
     bool Serves(std::string_view name) const override { return name == "DailyBonus"; }
-    bool PopsUp(PopupDataConfig& row) override { return PopupEntry::PopsUp(row) && DailyBonusSave::IsDue(); }
+    bool PopsUp(const PopupDataConfig& row) const override { return PopupEntry::PopsUp(row) && DailyBonusSave::IsDue(); }
     Task<> Open(PopupDataConfig& row, bool automatic) override { return PopupBase::Show<DailyBonusPopup>(row, automatic); }
-    std::string IconKey(PopupDataConfig&) override { return {}; }
+    std::string IconKey(const PopupDataConfig&) const override { return {}; }
 };
 const PopupEntry::Register<DailyBonusEntry> dailyBonus;
 

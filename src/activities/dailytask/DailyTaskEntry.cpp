@@ -22,13 +22,14 @@ private:
     bool Serves(std::string_view name) const override { return name == "DailyTask"; }
 
     // ---- its week
-    Stamp CountDownStart(PopupDataConfig& row) override {
-        Stamp stored = PopupEntry::CountDownStart(row);
-        Stamp monday = Stamps::Latest(Stamps::Monday, stored ? stored : YmTimeSystem::GetTimeStamp());
-        row.UpdateCountDownStartTime(monday);
-        return monday;
+    Stamp CountDownStart(const PopupDataConfig& row) const override {
+        const Stamp stored = PopupEntry::CountDownStart(row);
+        return Stamps::Latest(Stamps::Monday, stored ? stored : YmTimeSystem::GetTimeStamp());
     }
-    bool IsAvailable(PopupDataConfig& row, bool) override {
+    void Turn(PopupDataConfig& row) override {
+        if (row.IsProductInAvailableLevel()) row.UpdateCountDownStartTime(row.GetCountDownStartTime());
+    }
+    bool IsAvailable(const PopupDataConfig& row, bool) const override {
         return row.IsProductInAvailableLevel() && row.GetCountDownStartTime() <= YmTimeSystem::GetTimeStamp();
     }
     static void BeginWeek() {
@@ -37,10 +38,10 @@ private:
     }
 
     // ---- on the map
-    bool PopsUp(PopupDataConfig& row) override {
+    bool PopsUp(const PopupDataConfig& row) const override {
         return PopupEntry::PopsUp(row) && !ScreenLessons::Due(DailyTaskDialog::Lesson) && DailyTasks().ExistNotObtainedPhaseAward();
     }
-    IconDot RedDot(PopupDataConfig&) override { return {DailyTasks().ExistNotViewedTask()}; }
+    IconDot RedDot(const PopupDataConfig&) override { return {DailyTasks().ExistNotViewedTask()}; }
 
     Task<> Open(PopupDataConfig& row, bool automatic) override {
         DailyTasks().CheckWeekEnd();

@@ -15,12 +15,12 @@ class MiniLeaderBoardEntry final : public RaceEntry {
 
     // Each period begins at the first stage, once a won one is paid.
     Round NextRound(PopupDataConfig&) override { return Manager().IsWon() ? Round::StaysClosed : Round::Restarts; }
-    bool PopsUp(PopupDataConfig& row) override {
+    bool PopsUp(const PopupDataConfig& row) const override {
         const YmLocRankState state = GetCurrentRankState();
         const bool hasResult = state == YmLocRankState::超时结束 || state == YmLocRankState::玩家达成目标结束;
         return RaceEntry::PopsUp(row) && (!Manager().Opened() || hasResult);
     }
-    Standing GetStanding(PopupDataConfig& row) override {
+    Standing GetStanding(const PopupDataConfig& row) override {
         Standing standing = RaceEntry::GetStanding(row);
         standing.rank = Manager().GetCurrentUserRanking(); // also after the end
         return standing;

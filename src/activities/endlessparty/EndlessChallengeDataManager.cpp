@@ -3,7 +3,6 @@
 #include "activities/endlessparty/Ym_FightManager_EndlessChallenge.h"
 #include "economy/calendar/PopupManager.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "userdata/map/MapDataManager.h"
 #include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 
@@ -31,25 +30,16 @@ PopupDataConfig* EndlessChallengeDataManager::Row() {
     return row && row->TakesPart() ? row : nullptr;
 }
 
-bool EndlessChallengeDataManager::IsActAvailable() {
-    PopupDataConfig* row = Row();
-    if (!row) return false;
-    if (MapDataManager::Instance().IsAllWorldComplete()) {
-        if (row->IsAvailable()) return true;
-        if (!row->IsMarkedFinished())
-            AllOrNothing::Write([&] {
-                row->SetActivityFinished();
-                row->ClearCountDownStartTime();
-            });
-    } else if (row->IsMarkedFinished() || row->GetCountDownStartTime() ||
-               std::ranges::any_of(wiped, [](auto key) { return MainSave().HasKey(key); })) {
-        AllOrNothing::Write([&] {
-            row->ResetActivityFinishStatus();
-            row->ClearCountDownStartTime();
-            ResetAllData();
-        });
-    }
-    return false;
+bool EndlessChallengeDataManager::IsActAvailable() const { return Row() && Row()->IsAvailable(); }
+
+void EndlessChallengeDataManager::Wipe(PopupDataConfig& row) {
+    const bool used = std::ranges::any_of(wiped, [](auto key) { return MainSave().HasKey(key); });
+    if (!used && !row.IsActivityFinished() && !row.GetCountDownStartTime()) return;
+    AllOrNothing::Write([&] {
+        row.ResetActivityFinishStatus();
+        row.ClearCountDownStartTime();
+        ResetAllData();
+    });
 }
 
 void EndlessChallengeDataManager::ResetAllData() {

@@ -23,8 +23,8 @@ public:
         "EndlessChallengeActivityGuideKey"; // true until its rules have shown
     static constexpr int SegmentLevels = 10;
 
-    // Marks an ended row as finished. While a world is incomplete, it wipes what there is.
-    bool IsActAvailable();
+    bool IsActAvailable() const;
+    void Wipe(PopupDataConfig& row); // a world is incomplete again: nothing is kept
     bool RemoteResourceDownloadSuccess() const { return Row(); }
     void ResetAllData();
 

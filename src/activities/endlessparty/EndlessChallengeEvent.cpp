@@ -5,6 +5,7 @@
 #include "economy/icons/RemotePackFloatItem.h"
 #include "level/control/LevelFlow.h"
 #include "userdata/map/MapDataManager.h"
+#include "userdata/saves/AllOrNothing.h"
 
 namespace {
 
@@ -35,14 +36,25 @@ public:
 
 private:
     // ---- on the map
-    bool IsAvailable(PopupDataConfig& row, bool countsLevels) override {
+    bool IsAvailable(const PopupDataConfig& row, bool countsLevels) const override {
         return MapDataManager::Instance().IsAllWorldComplete() && SceneEvent::IsAvailable(row, countsLevels);
     }
-    bool IsListed(PopupDataConfig&) override { return EndlessChallenge().IsActAvailable(); }
-    bool KeepsIcon(PopupDataConfig&) override { return !EndlessChallenge().IsActAvailable() && EndlessChallenge().OwesFinishedPopup(); }
-    bool PopsUp(PopupDataConfig&) override { return EndlessChallenge().IsActAvailable() && !Introduced(); }
-    bool LeadsToPlay(PopupDataConfig&) override { return EndlessChallenge().IsActAvailable(); }
-    bool Introduced() override { return EndlessChallenge().EndlessChallengePopupDisplayed(); }
+    void Turn(PopupDataConfig& row) override {
+        if (!MapDataManager::Instance().IsAllWorldComplete()) return EndlessChallenge().Wipe(row);
+        SceneEvent::Turn(row);
+        if (!row.IsAvailable() && !row.IsActivityFinished())
+            AllOrNothing::Write([&] {
+                row.SetActivityFinished();
+                row.ClearCountDownStartTime();
+            });
+    }
+    bool IsListed(const PopupDataConfig&) const override { return EndlessChallenge().IsActAvailable(); }
+    bool KeepsIcon(const PopupDataConfig&) const override {
+        return !EndlessChallenge().IsActAvailable() && EndlessChallenge().OwesFinishedPopup();
+    }
+    bool PopsUp(const PopupDataConfig&) const override { return EndlessChallenge().IsActAvailable() && !Introduced(); }
+    bool LeadsToPlay(const PopupDataConfig&) const override { return EndlessChallenge().IsActAvailable(); }
+    bool Introduced() const override { return EndlessChallenge().EndlessChallengePopupDisplayed(); }
     void SetIntroduced() override { EndlessChallenge().SetEndlessChallengePopupDisplayed(true); }
 
     Task<> Open(PopupDataConfig& row, bool automatic) override {

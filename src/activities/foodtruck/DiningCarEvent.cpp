@@ -37,7 +37,7 @@ public:
 private:
     void AfterRestart(PopupDataConfig&) override { NewRun(); }
     void OnFinishExpired(PopupDataConfig&) override { NewRun(); }
-    bool Introduced() override { return DiningCar().DiningCarPopupDisplayed(); }
+    bool Introduced() const override { return DiningCar().DiningCarPopupDisplayed(); }
     void SetIntroduced() override { DiningCar().SetDiningCarPopupDisplayed(true); }
 
     int GetUserLevel() override { return Ym_DiningCarFightManager::GetUserLevel(); }

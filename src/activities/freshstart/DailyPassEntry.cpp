@@ -8,12 +8,12 @@ namespace {
 
 class DailyPassEntry final : public PopupEntry, public LevelActivities {
     bool Serves(std::string_view name) const override { return name == "DailyPass"; }
-    bool IsFinished(PopupDataConfig& row) override { return row.IsMarkedFinished(); } // once is for ever
-    bool IsListed(PopupDataConfig&) override { return DailyPass().IsActivityValid(); }
-    IconDot RedDot(PopupDataConfig&) override { return {DailyPass().IsAwardOwed()}; }
+    bool StaysFinished(const PopupDataConfig&) const override { return true; }
+    bool IsListed(const PopupDataConfig&) const override { return DailyPass().IsActivityValid(); }
+    IconDot RedDot(const PopupDataConfig&) override { return {DailyPass().IsAwardOwed()}; }
 
-    bool HeedsDailyLimit(PopupDataConfig&) override { return false; } // a gift that waits pops up all the same
-    bool PopsUp(PopupDataConfig& row) override {
+    bool HeedsDailyLimit(const PopupDataConfig&) const override { return false; } // a gift that waits pops up all the same
+    bool PopsUp(const PopupDataConfig& row) const override {
         return PopupEntry::PopsUp(row) && DailyPass().IsActivityValid() &&
                (DailyPass().IsAwardOwed() || row.IsDailyDisplayCountAvailable());
     }

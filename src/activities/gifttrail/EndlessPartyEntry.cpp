@@ -8,7 +8,7 @@ namespace {
 class EndlessPartyEntry final : public PopupEntry, public ProductFamily {
     bool Serves(std::string_view name) const override { return name == "EndlessParty"; }
     Task<> Open(PopupDataConfig& row, bool automatic) override { return PopupBase::Show<EndlessPartyPopup>(row, automatic); }
-    std::string PopupKey(PopupDataConfig& row) override { return PeripheryKey(row); }
+    std::string PopupKey(const PopupDataConfig& row) const override { return PeripheryKey(row); }
     void AfterRestart(PopupDataConfig&) override { GiftTrail().ResetData(); }
 
     bool Sells(const ShopDataConfig& product) const override {

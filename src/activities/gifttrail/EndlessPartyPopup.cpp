@@ -44,7 +44,7 @@ void EndlessPartyPopup::OnClearDataClick() {
 void EndlessPartyPopup::OnUpdateDialog(float) {
     if (m_Taking || Closing()) return;
     if (m_Shown != GiftTrail().GetCurrentUserLevel()) UpdateView(); // an order came late
-    if (m_TimeIsUp || Config->IsMarkedFinished()) EventPage::OnTimeUp();
+    if (m_TimeIsUp || Config->IsActivityFinished()) EventPage::OnTimeUp();
 }
 
 void EndlessPartyPopup::OnClose(std::function<void()> completed) {
@@ -79,7 +79,7 @@ Task<> EndlessPartyPopup::ShowTaken(Receipt receipt) {
         const TouchBlock block;
         co_await view.ShowCollectAnimation();
     }
-    if (Alive() && !Config->IsMarkedFinished() && GiftTrail().GetCurrentUserLevel() == m_Shown + 1)
+    if (Alive() && !Config->IsActivityFinished() && GiftTrail().GetCurrentUserLevel() == m_Shown + 1)
         co_await OnItemRewardAnimationComplete();
     m_Taking = false;
 }

@@ -26,7 +26,7 @@ Task<> CompetitionEntry::OnMapReturn(MapMoment moment, PopupDataConfig* row) {
 
 // ---------------------------------------------------------------- its icon
 
-bool CompetitionEntry::KeepsIcon(PopupDataConfig&) {
+bool CompetitionEntry::KeepsIcon(const PopupDataConfig&) const {
     return Manager().Opened() && Manager().IsOver() && !IsActivityInValid() && ShowsEnd();
 }
 
@@ -35,7 +35,7 @@ void CompetitionEntry::Seen() {
     RefreshIcon();
 }
 
-Competition::Standing CompetitionEntry::GetStanding(PopupDataConfig&) {
+Competition::Standing CompetitionEntry::GetStanding(const PopupDataConfig&) {
     Manager().MendBoard();
     const bool over = Manager().IsOver();
     return {.opened = over || Manager().Opened(), .over = over, .rank = over ? 0 : Manager().GetCurrentUserRanking()};

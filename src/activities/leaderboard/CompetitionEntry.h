@@ -14,22 +14,22 @@ public:
     void Forget() override { Manager().Forget(); }
     Round BeforeRestart(PopupDataConfig& row) final { return Manager().KnowsTime() ? NextRound(row) : Round::StaysClosed; }
     void AfterRestart(PopupDataConfig&) override;
-    bool PopsUp(PopupDataConfig& row) override { return PopupEntry::PopsUp(row) && IsListed(row); }
+    bool PopsUp(const PopupDataConfig& row) const override { return PopupEntry::PopsUp(row) && IsListed(row); }
     Task<> Open(PopupDataConfig& row, bool automatic) override;
     Task<> OnMapReturn(MapMoment moment, PopupDataConfig* row) override;
 
     // ---- its icon
-    bool IsListed(PopupDataConfig&) override { return Manager().IsActAvailable() && !IsActivityInValid(); }
-    bool KeepsIcon(PopupDataConfig&) override;
-    IconDot RedDot(PopupDataConfig&) override { return {m_Latch.Update(GetCurrentRankState())}; }
-    YmLocRankState GetCurrentRankState() override { return Manager().GetCurrentRankState(); }
-    Standing GetStanding(PopupDataConfig&) override;
-    bool IsActivityInValid() override { return Manager().IsActivityInValid(); }
+    bool IsListed(const PopupDataConfig&) const override { return Manager().IsActAvailable() && !IsActivityInValid(); }
+    bool KeepsIcon(const PopupDataConfig&) const override;
+    IconDot RedDot(const PopupDataConfig&) override { return {m_Latch.Update(GetCurrentRankState())}; }
+    YmLocRankState GetCurrentRankState() const override { return Manager().GetCurrentRankState(); }
+    Standing GetStanding(const PopupDataConfig&) override;
+    bool IsActivityInValid() const override { return Manager().IsActivityInValid(); }
     int TakeCollectCount() override;
 
 protected:
-    virtual Round NextRound(PopupDataConfig& row);                        // its time has come
-    virtual bool ShowsEnd() { return Manager().ExsitNotObtainedAward(); } // else it is reset without a word
-    bool Runs() { return GetCurrentRankState() == YmLocRankState::正常; }
+    virtual Round NextRound(PopupDataConfig& row);                              // its time has come
+    virtual bool ShowsEnd() const { return Manager().ExsitNotObtainedAward(); } // else it is reset without a word
+    bool Runs() const { return GetCurrentRankState() == YmLocRankState::正常; }
     void Seen(); // its red dot goes
 };

@@ -205,6 +205,7 @@ void CompetitionManager::ResetData() {
         ClearProgressRecord();
         for (const RankingRewardConfig* phase : PhaseRewardConfigs())
             if (phase->IsAwardObtained()) phase->ResetAwardStatus();
+        AllOrNothing::Afterwards([] { PopupManager::Instance().TurnRounds(); }); // the next round may have waited for this
     });
 }
 

@@ -23,8 +23,10 @@ class LightningSprintEntry final : public RaceEntry {
     bool AddScore(PopupDataConfig&, int lightning) override { return Manager().IncreaseUserLightning(lightning); }
 
     // ---- its time. Whoever joins just before midnight has the whole hour too.
-    bool IsAvailable(PopupDataConfig& row, bool countsLevels) override { return Runs() || RaceEntry::IsAvailable(row, countsLevels); }
-    Stamp LeftTime(PopupDataConfig& row) override {
+    bool IsAvailable(const PopupDataConfig& row, bool countsLevels) const override {
+        return Runs() || RaceEntry::IsAvailable(row, countsLevels);
+    }
+    Stamp LeftTime(const PopupDataConfig& row) const override {
         const auto joined = Manager().GetOpenTime();
         if (!joined) return RaceEntry::LeftTime(row);
         return std::max<Stamp>(0, Stamps::Of(*joined) + LightningSprintManager::Minutes * YmTimeSystem::SecondsPerMinute - Now());
@@ -32,10 +34,10 @@ class LightningSprintEntry final : public RaceEntry {
     bool HourLasts() { // by the phone's clock while the server is silent, so that no win is lost
         return Manager().Opened() && !IsActivityInValid() && LeftTime(*Row()) > 0;
     }
-    bool IsFinished(PopupDataConfig& row) override { // an earlier day's race that is settled today doesn't take today's away
-        if (row.IsMarkedFinished() && Stamps::DayNumber(row.GetCountDownStartTime()) < Stamps::DayNumber(Now()))
+    void Turn(PopupDataConfig& row) override { // an earlier day's race that is settled today doesn't take today's away
+        if (row.IsActivityFinished() && Stamps::DayNumber(row.GetCountDownStartTime()) < Stamps::DayNumber(Now()))
             row.ResetActivityFinishStatus();
-        return RaceEntry::IsFinished(row);
+        RaceEntry::Turn(row);
     }
     Round NextRound(PopupDataConfig& row) override {
         const bool lapsed = Now() > Stamps::FirstAfter(Stamps::Monday, row.GetCountDownStartTime());

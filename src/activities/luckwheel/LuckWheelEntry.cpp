@@ -14,8 +14,8 @@ class LuckWheelEntry final : public PopupEntry, public ProductFamily {
     Subscription m_OnLateVideo = YmRewardAdsManager::Instance().OnUnclaimedReward.Add(PayLateVideo);
 
     bool Serves(std::string_view name) const override { return name == "LuckyWheel"; }
-    IconDot RedDot(PopupDataConfig&) override { return {LuckWheelDataManager::Instance().IsFreeChanceAvailable()}; }
-    std::string PopupKey(PopupDataConfig&) override { return std::string(LuckWheelDialog::Templates()[0]); }
+    IconDot RedDot(const PopupDataConfig&) override { return {LuckWheelDataManager::Instance().IsFreeChanceAvailable()}; }
+    std::string PopupKey(const PopupDataConfig&) const override { return std::string(LuckWheelDialog::Templates()[0]); }
     Task<> Open(PopupDataConfig&, bool) override { return LuckWheelDialog::Show(); }
 
     bool Sells(const ShopDataConfig& product) const override { return Serves(product.description); }

@@ -38,11 +38,13 @@ void SampleEvent::NewRound() {
 
 // ---------------------------------------------------------------- on the map
 
-bool SampleEvent::HeedsDailyLimit(PopupDataConfig&) { return !Save().OwesGift(); }
-bool SampleEvent::PopsUp(PopupDataConfig& row) { return PopupEntry::PopsUp(row) && (!Save().Introduced() || Save().OwesGift()); }
-bool SampleEvent::KeepsIcon(PopupDataConfig&) { return Save().OwesGift(); }
-bool SampleEvent::LeadsToPlay(PopupDataConfig&) { return Save().OwesGift(); }
-IconDot SampleEvent::RedDot(PopupDataConfig&) {
+bool SampleEvent::HeedsDailyLimit(const PopupDataConfig&) const { return !Save().OwesGift(); }
+bool SampleEvent::PopsUp(const PopupDataConfig& row) const {
+    return PopupEntry::PopsUp(row) && (!Save().Introduced() || Save().OwesGift());
+}
+bool SampleEvent::KeepsIcon(const PopupDataConfig&) const { return Save().OwesGift(); }
+bool SampleEvent::LeadsToPlay(const PopupDataConfig&) const { return Save().OwesGift(); }
+IconDot SampleEvent::RedDot(const PopupDataConfig&) {
     return Save().OwesGift() ? IconDot::Number(1) : IconDot{m_Latch.Update(GetCurrentRankState())};
 }
 
@@ -82,9 +84,9 @@ void SampleEvent::Pick(int berries) {
     m_JustPicked += berries;
 }
 
-YmLocRankState SampleEvent::GetCurrentRankState() { return Row()->IsAvailable() ? YmLocRankState::正常 : YmLocRankState::超时结束; }
+YmLocRankState SampleEvent::GetCurrentRankState() const { return Row()->IsAvailable() ? YmLocRankState::正常 : YmLocRankState::超时结束; }
 
-Competition::Standing SampleEvent::GetStanding(PopupDataConfig& row) {
+Competition::Standing SampleEvent::GetStanding(const PopupDataConfig& row) {
     int ahead = int(std::ranges::count_if(Rivals, [](int berries) { return berries > Save().Berries(); }));
     return {.opened = Save().Introduced(), .over = !row.IsAvailable(), .rank = ahead + 1};
 }

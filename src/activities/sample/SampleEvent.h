@@ -21,13 +21,13 @@ class SampleEvent final : public PopupEntry, public LevelActivities, public Comp
     void Pick(int berries);
 
     // ---- on the map
-    bool HeedsDailyLimit(PopupDataConfig&) override;
-    bool PopsUp(PopupDataConfig& row) override;
-    bool KeepsIcon(PopupDataConfig&) override;
-    IconDot RedDot(PopupDataConfig&) override;
+    bool HeedsDailyLimit(const PopupDataConfig&) const override;
+    bool PopsUp(const PopupDataConfig& row) const override;
+    bool KeepsIcon(const PopupDataConfig&) const override;
+    IconDot RedDot(const PopupDataConfig&) override;
     Task<> OnMapReturn(MapMoment moment, PopupDataConfig* row) override;
     int MapReturnOrder() const override { return 100; }
-    bool LeadsToPlay(PopupDataConfig&) override;
+    bool LeadsToPlay(const PopupDataConfig&) const override;
 
     // ---- in a level
     void CheckAct(LevelStart& start) override;
@@ -40,7 +40,7 @@ class SampleEvent final : public PopupEntry, public LevelActivities, public Comp
     }
 
     // ---- as a race against two rivals, who have 6 and 18 berries
-    YmLocRankState GetCurrentRankState() override;
-    Standing GetStanding(PopupDataConfig& row) override;
+    YmLocRankState GetCurrentRankState() const override;
+    Standing GetStanding(const PopupDataConfig& row) override;
     int TakeCollectCount() override { return std::exchange(m_JustPicked, 0); }
 };

@@ -54,28 +54,30 @@ private:
         m_Cancelled = nullptr;
         return PopupBase::Show<SampleOfferPopup>(row, automatic);
     }
-    std::string PopupKey(PopupDataConfig& row) override {
+    std::string PopupKey(const PopupDataConfig& row) const override {
         return row.resourceName == "SampleOfferLost" ? PeripheryKey(row) : Shared(PeripheryKey(row));
     }
-    std::string IconKey(PopupDataConfig& row) override { return Shared(PopupEntry::IconKey(row)); }
+    std::string IconKey(const PopupDataConfig& row) const override { return Shared(PopupEntry::IconKey(row)); }
 
-    int CountDown(PopupDataConfig& row) override { return Picnic(row) ? Picnic(row)->CountDown() : PopupEntry::CountDown(row); }
-    Stamp CountDownStart(PopupDataConfig& row) override {
+    int CountDown(const PopupDataConfig& row) const override { return Picnic(row) ? Picnic(row)->CountDown() : PopupEntry::CountDown(row); }
+    Stamp CountDownStart(const PopupDataConfig& row) const override {
         return Picnic(row) ? Picnic(row)->GetCountDownStartTime() : PopupEntry::CountDownStart(row);
     }
-    Stamp LeftTime(PopupDataConfig& row) override { return Picnic(row) ? Picnic(row)->GetLeftCountDownTime() : PopupEntry::LeftTime(row); }
-    bool InDateWindow(PopupDataConfig& row) override {
+    Stamp LeftTime(const PopupDataConfig& row) const override {
+        return Picnic(row) ? Picnic(row)->GetLeftCountDownTime() : PopupEntry::LeftTime(row);
+    }
+    bool InDateWindow(const PopupDataConfig& row) const override {
         return Picnic(row) ? Picnic(row)->IsActivityInAvailableDate() : PopupEntry::InDateWindow(row);
     }
-    bool IsAvailable(PopupDataConfig& row, bool countsLevels) override {
+    bool IsAvailable(const PopupDataConfig& row, bool countsLevels) const override {
         return (!Picnic(row) || Picnic(row)->IsAvailable()) && PopupEntry::IsAvailable(row, countsLevels);
     }
 
     // Its product is sold elsewhere too, so only a purchase from its own popup ends it, and that for good.
-    bool EndsWhenBought(PopupDataConfig&) override { return false; }
-    bool IsFinished(PopupDataConfig& row) override { return row.IsMarkedFinished(); }
-    bool IsListed(PopupDataConfig&) override { return Service<Store>::Get(); }
-    bool PopsUpLast(PopupDataConfig& row) override { return m_Cancelled == &row; }
+    bool EndsWhenBought(const PopupDataConfig&) const override { return false; }
+    bool StaysFinished(const PopupDataConfig&) const override { return true; }
+    bool IsListed(const PopupDataConfig&) const override { return Service<Store>::Get(); }
+    bool PopsUpLast(const PopupDataConfig& row) const override { return m_Cancelled == &row; }
     void Forget() override { m_Cancelled = nullptr; }
 };
 const PopupEntry::Register<SampleOffer> sampleOffer;

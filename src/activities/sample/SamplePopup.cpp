@@ -1,7 +1,7 @@
 #include "activities/sample/SamplePopup.h"
 
 #include "activities/sample/SampleSave.h"
-#include "economy/calendar/PopupEntry.h"
+#include "economy/calendar/PopupManager.h"
 
 void SamplePopup::OnDataAssigned() {
     auto& save = SampleSave::Instance();
@@ -17,5 +17,6 @@ void SamplePopup::OnGet() {
     if (!receipt) return;
     OnClose();
     ShowGoods(*receipt);
+    PopupManager::Instance().TurnRounds(); // the next round may have waited for this
     PopupEntry::RebuildIcons();
 }

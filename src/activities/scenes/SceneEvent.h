@@ -46,7 +46,7 @@ public:
     virtual int GetUserLevel() = 0; // the one to play
     virtual Task<LevelId> NextLevel(std::string fromlocation) = 0;
     virtual const CF2_1* LevelRow(Ym_FightConfig& tables, LevelId& id); // may fall back to another level
-    virtual bool Introduced() = 0;                                      // its card was shown: the icon leads straight to the scene
+    virtual bool Introduced() const = 0;                                // its card was shown: the icon leads straight to the scene
     virtual void SetIntroduced() = 0;
     virtual void SetInLevel(bool) {}
     void ProcessZraEvent(const Receipt& gift) const; // tells analytics
@@ -59,7 +59,7 @@ public:
 
     bool Serves(std::string_view name) const override { return name == Is.name; }
     Task<> Open(PopupDataConfig& row, bool automatic) override;
-    std::string PopupKey(PopupDataConfig&) override { return Is.card; }
+    std::string PopupKey(const PopupDataConfig&) const override { return Is.card; }
     void EnterPlay(PopupDataConfig&) override { Enter(); }
     bool AddScore(PopupDataConfig& row, int wins) override;
     Task<> OnMapReturn(MapMoment moment, PopupDataConfig* row) override;

@@ -60,7 +60,6 @@ bool Manager::Holds(const PopupDataConfig& row) {
 
 PopupDataConfig* Manager::HeldRow() {
     PopupDataConfig* row = PopupManager::Instance().GetPopupDataConfigByResourceName(Theme().name);
-    if (row) row->FollowWindow();
     return row && Holds(*row) ? row : nullptr;
 }
 

@@ -54,11 +54,14 @@ class SeasonDoublePack final : public PopupEntry, public ProductFamily {
     }
 
     bool Serves(std::string_view name) const override { return SeasonTheme::OfRow(name) && !SeasonTheme::Named(name); }
-    bool InDateWindow(PopupDataConfig& row) override { return SeasonActivityDataManager::InDates(row); }
-    std::string PopupKey(PopupDataConfig& row) override { return Key(row, "DoublePackPopup"); }
-    std::string IconKey(PopupDataConfig& row) override { return Key(row, "DoublePackFloatItem"); }
+    bool InDateWindow(const PopupDataConfig& row) const override { return SeasonActivityDataManager::InDates(row); }
+    void Turn(PopupDataConfig& row) override {
+        if (InDateWindow(row)) PopupEntry::Turn(row); // it is never marked finished
+    }
+    std::string PopupKey(const PopupDataConfig& row) const override { return Key(row, "DoublePackPopup"); }
+    std::string IconKey(const PopupDataConfig& row) const override { return Key(row, "DoublePackFloatItem"); }
 
-    bool IsAvailable(PopupDataConfig& row, bool countsLevels) override {
+    bool IsAvailable(const PopupDataConfig& row, bool countsLevels) const override {
         if (Season().Holds(row) && Season().IsDoublePackPurchased()) return false;
         if (!Season().Holds(row) && Scene::Find<SeasonActivityMapScene>()) return false; // the scene of an earlier season keeps its data
         return PopupEntry::IsAvailable(row, countsLevels);

@@ -71,9 +71,12 @@ public:
 private:
     // ---- on the map
     bool Serves(std::string_view name) const override { return SeasonTheme::Named(name); }
-    bool InDateWindow(PopupDataConfig& row) override { return SeasonActivityDataManager::InDates(row); }
-    std::string PopupKey(PopupDataConfig& row) override { return SeasonTheme::Key(row.resourceName, "MainPopup"); }
-    bool Introduced() override { return Season().SeasonActivityPopupDisplayed(); }
+    bool InDateWindow(const PopupDataConfig& row) const override { return SeasonActivityDataManager::InDates(row); }
+    void Turn(PopupDataConfig& row) override {
+        if (InDateWindow(row)) PopupEntry::Turn(row); // it is never marked finished
+    }
+    std::string PopupKey(const PopupDataConfig& row) const override { return SeasonTheme::Key(row.resourceName, "MainPopup"); }
+    bool Introduced() const override { return Season().SeasonActivityPopupDisplayed(); }
     void SetIntroduced() override { Season().SetSeasonActivityPopupDisplayed(true); }
 
     Task<> Open(PopupDataConfig& row, bool automatic) override {

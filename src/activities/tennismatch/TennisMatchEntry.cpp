@@ -15,9 +15,9 @@ const AssetKey ball("Assets/Kitchen/Act_TennisMatch/map/Sprites/wqdzz_icon.png")
 
 class TennisMatchEntry final : public CompetitionEntry {
     CompetitionManager& Manager() const override { return Tennis(); }
-    std::string PopupKey(PopupDataConfig&) override { return invitation; }
+    std::string PopupKey(const PopupDataConfig&) const override { return invitation; }
     int MapReturnOrder() const override { return 80; }
-    IconDot RedDot(PopupDataConfig&) override { return {Tennis().ExsitNotObtainedAward(false)}; }
+    IconDot RedDot(const PopupDataConfig&) override { return {Tennis().ExsitNotObtainedAward(false)}; }
 
     Task<> Open(PopupDataConfig& row, bool automatic) override {
         if (Tennis().Opened()) return CompetitionEntry::Open(row, automatic);

@@ -15,11 +15,7 @@ const HuntTheme& ThemeOf(const PopupDataConfig& row) { return *HuntTheme::Of(row
 // What a hunt's row and its pack's have in common.
 class HuntRows : public PopupEntry {
 protected:
-    // A round that is first seen after its last hour begins all the same, and is over.
-    bool IsAvailable(PopupDataConfig& row, bool countsLevels) override {
-        return PopupEntry::IsAvailable(row, countsLevels) && (!row.IsCountDownProduct() || row.GetLeftCountDownTime() > 0);
-    }
-    bool HeedsDailyLimit(PopupDataConfig&) override { return false; }
+    bool HeedsDailyLimit(const PopupDataConfig&) const override { return false; }
 };
 
 class TreasureHuntEntry final : public HuntRows, public TreasureHunts {
@@ -35,15 +31,15 @@ private:
     static constexpr int LevelsUntilReminder = 5;
 
     bool Serves(std::string_view name) const override { return HuntTheme::Of(name) && !name.ends_with("Pack"); }
-    std::string PopupKey(PopupDataConfig& row) override { return ThemeOf(row).Key("MainPopup"); }
-    IconDot RedDot(PopupDataConfig&) override { return {Hunts().HasTickets()}; }
+    std::string PopupKey(const PopupDataConfig& row) const override { return ThemeOf(row).Key("MainPopup"); }
+    IconDot RedDot(const PopupDataConfig&) override { return {Hunts().HasTickets()}; }
 
     Task<> Open(PopupDataConfig& row, bool automatic) override {
         if (!row.IsAvailable()) co_return RebuildIcons();
         if (auto run = HuntRun::Started(ThemeOf(row))) co_await TreasureHuntMainPage::Show(row, *run);
         else co_await PopupBase::Show<TreasureHuntPopup>(row, automatic);
     }
-    bool PopsUp(PopupDataConfig& row) override {
+    bool PopsUp(const PopupDataConfig& row) const override {
         if (!PopupEntry::PopsUp(row)) return false;
         const int played = UserGameCountManager::Instance().GetUserEnterFightCount(row.availableLevel);
         return played == 0 ? row.IsDailyDisplayCountAvailable() : played == LevelsUntilReminder && Hunts().HasTickets();
@@ -56,20 +52,18 @@ private:
         if (theme.resets == HuntTheme::Resets::AtItsStart || endWasMissed) Hunts().ResetAllData(theme);
     }
 
-    // Every row is asked, so that a reset which is due comes before the ticket that the answer leads to.
     bool IsTreasureHuntActivityAvailable() override {
-        bool runs = false;
-        for (PopupDataConfig& row : PopupManager::Instance().PopupDataConfigs())
-            if (row.resourceName.starts_with("TreasureHunt_")) runs |= row.IsAvailable();
-        return runs;
+        return std::ranges::any_of(PopupManager::Instance().PopupDataConfigs(), [](const PopupDataConfig& row) {
+            return row.resourceName.starts_with("TreasureHunt_") && row.IsAvailable();
+        });
     }
 };
 const PopupEntry::Register<TreasureHuntEntry> treasureHunt;
 
 class TreasureHuntPackEntry final : public HuntRows {
     bool Serves(std::string_view name) const override { return HuntTheme::Of(name) && name.ends_with("Pack"); }
-    std::string PopupKey(PopupDataConfig& row) override { return ThemeOf(row).Key("PackPopup"); }
-    std::string IconKey(PopupDataConfig& row) override { return ThemeOf(row).Key("PackFloatItem"); }
+    std::string PopupKey(const PopupDataConfig& row) const override { return ThemeOf(row).Key("PackPopup"); }
+    std::string IconKey(const PopupDataConfig& row) const override { return ThemeOf(row).Key("PackFloatItem"); }
     Task<> Open(PopupDataConfig& row, bool automatic) override { return PopupBase::Show<TreasureHuntPackPopup>(row, automatic); }
 };
 const PopupEntry::Register<TreasureHuntPackEntry> treasureHuntPack;

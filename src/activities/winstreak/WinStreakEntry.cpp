@@ -6,11 +6,14 @@
 #include "userdata/saves/AllOrNothing.h"
 #include "userdata/saves/YmSaveManager.h"
 
-bool WinStreakEntry::PopsUp(PopupDataConfig& row) {
-    if (!row.IsAvailable()) return false; // first, as it may begin a new run
+bool WinStreakEntry::PopsUp(const PopupDataConfig& row) const {
     if (m_Streak.HasGifts()) return OwesGift() || !m_Streak.DisplayedInCurrentLoop();
-    if (m_Streak.Wins() == 0) m_Streak.ResetAwardStatus(false);
     return !m_Streak.DisplayedInCurrentLoop() && PopupEntry::PopsUp(row);
+}
+
+void WinStreakEntry::Turn(PopupDataConfig& row) {
+    PopupEntry::Turn(row);
+    if (!m_Streak.HasGifts() && m_Streak.Wins() == 0) m_Streak.ResetAwardStatus(false);
 }
 
 bool WinStreakEntry::AddScore(PopupDataConfig&, int wins) {

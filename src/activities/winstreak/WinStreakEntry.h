@@ -26,11 +26,12 @@ private:
 
     bool Serves(std::string_view name) const override { return name == m_Streak.Kind().name; }
     Task<> Open(PopupDataConfig& row, bool automatic) override { return ShowPage(row, automatic, false); }
+    void Turn(PopupDataConfig& row) override;
     void AfterRestart(PopupDataConfig&) override;
     void OnFinishExpired(PopupDataConfig&) override { m_Streak.NewRun(); }
     void Forget() override { m_BeforeResult.reset(), m_PaidLate = {}; }
-    bool PopsUp(PopupDataConfig& row) override;
-    IconDot RedDot(PopupDataConfig&) override { return {OwesGift()}; }
+    bool PopsUp(const PopupDataConfig& row) const override;
+    IconDot RedDot(const PopupDataConfig&) override { return {OwesGift()}; }
     Task<> OnMapReturn(MapMoment moment, PopupDataConfig* row) override;
     bool AddScore(PopupDataConfig&, int wins) override;
 

@@ -31,7 +31,7 @@ public:
 private:
     void AfterRestart(PopupDataConfig&) override { NewCruise(true); }
     void OnFinishExpired(PopupDataConfig&) override { NewCruise(false); }
-    bool Introduced() override { return Yacht().YachtPopupDisplayed(); }
+    bool Introduced() const override { return Yacht().YachtPopupDisplayed(); }
     void SetIntroduced() override { Yacht().SetYachtPopupDisplayed(true); }
 
     int GetUserLevel() override { return Yacht().GetCurrentUserLevel(); }

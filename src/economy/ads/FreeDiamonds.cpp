@@ -61,7 +61,7 @@ bool FreeDiamonds::AutoPlay() { return MainSave().ReadBool(KEY_AUTO_PLAY); }
 void FreeDiamonds::SetAutoPlay(bool on) { MainSave().WriteBool(KEY_AUTO_PLAY, on); }
 
 Task<> FreeDiamonds::Open(PopupDataConfig& row, bool automatic) { return PopupBase::Show<FreeDiamondsPopup>(row, automatic); }
-bool FreeDiamonds::IsListed(PopupDataConfig&) { return Adverts::Offers(Place); }
+bool FreeDiamonds::IsListed(const PopupDataConfig&) const { return Adverts::Offers(Place); }
 
 bool FreeDiamonds::IsOnOffer(const ShopDataConfig&) { return Adverts::Offers(Place) && Row() && Row()->IsAvailable(); }
 std::string FreeDiamonds::CellKey(const ShopDataConfig&) { return shopCell; }

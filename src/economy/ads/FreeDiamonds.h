@@ -18,8 +18,8 @@ public:
 private:
     bool Serves(std::string_view name) const override { return name == "FreeDiamonds"; }
     Task<> Open(PopupDataConfig& row, bool automatic) override;
-    std::string PopupKey(PopupDataConfig& row) override { return PeripheryKey(row); }
-    bool IsListed(PopupDataConfig&) override;
+    std::string PopupKey(const PopupDataConfig& row) const override { return PeripheryKey(row); }
+    bool IsListed(const PopupDataConfig&) const override;
 
     // ---- in the shop
     bool Sells(const ShopDataConfig& product) const override { return Serves(product.description); }

@@ -22,6 +22,7 @@ void PopupBase::SetConfig(PopupDataConfig& row) {
     auto* store = Service<Store>::Get();
     RefShopDataConfig = store && !row.ref_product_id.empty() ? store->FindByProductId(row.ref_product_id) : std::nullopt;
     OnDataAssigned();
+    row.BeginWhenShown();
     row.UpdateDailyDisplayTimestamp();
 }
 

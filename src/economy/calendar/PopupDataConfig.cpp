@@ -68,76 +68,46 @@ PopupDataConfig::PopupDataConfig(PopupColumns columns, PopupEntry* entry, std::o
     for (const std::string& date : {availableDate, expireDate})
         if (date.size() == DatePattern.size() && !ReadDate(date)) m_Fault = fmt::format("数据配置错误! \"{}\" is no date", date);
     if (m_Window && !m_Window->HoldsADay()) m_Fault = "数据配置错误! its window holds no day";
+    TakeDates();
 }
 
 std::string PopupDataConfig::Key(std::string_view prefix) const { return fmt::format("{}{}", prefix, id); }
 PopupEntry& PopupDataConfig::Entry() const { return m_Entry ? *m_Entry : PopupEntry::General(); }
-std::string PopupDataConfig::GetPopupResourcePath() { return Entry().PopupKey(*this); }
-std::string PopupDataConfig::GetFloatResourcePath() { return Entry().IconKey(*this); }
+std::string PopupDataConfig::GetPopupResourcePath() const { return Entry().PopupKey(*this); }
+std::string PopupDataConfig::GetFloatResourcePath() const { return Entry().IconKey(*this); }
 
-bool PopupDataConfig::TakesPart() {
+bool PopupDataConfig::TakesPart() const {
     if (!m_Entry || !PopupManager::Instance().Admits(*this)) return false;
     if (!m_Fault.empty() && !std::exchange(m_FaultLogged, true)) Log::Error("PopupDataConfig row {}: {}", id, m_Fault);
     return m_Fault.empty();
 }
 
-// ---------------------------------------------------------------- asking the entry
-
-// Marks a hook while it runs, so that one which asks its own row is not called again.
-class PopupDataConfig::Running {
-public:
-    Running(PopupDataConfig& row, Hook hook) : m_Hooks(row.m_RunningHooks), m_Before(m_Hooks) { m_Hooks |= 1u << unsigned(hook); }
-    ~Running() { m_Hooks = m_Before; }
-    bool Again() const { return m_Hooks == m_Before; }
-
-private:
-    unsigned& m_Hooks;
-    unsigned m_Before;
-};
-
-template <class Call>
-auto PopupDataConfig::Ask(Hook hook, Call call) {
-    if (!m_RunningHooks) FollowWindow();
-    Running running(*this, hook);
-    return call(running.Again() ? PopupEntry::General() : Entry());
-}
-
-int PopupDataConfig::CountDown() {
-    return Ask(Hook::CountDown, [&](PopupEntry& entry) { return entry.CountDown(*this); });
-}
-Stamp PopupDataConfig::GetCountDownStartTime() {
-    return Ask(Hook::Start, [&](PopupEntry& entry) { return entry.CountDownStart(*this); });
-}
-Stamp PopupDataConfig::GetLeftCountDownTime() {
-    return Ask(Hook::LeftTime, [&](PopupEntry& entry) { return entry.LeftTime(*this); });
-}
-bool PopupDataConfig::IsActivityInAvailableDate() {
-    return Ask(Hook::DateWindow, [&](PopupEntry& entry) { return entry.InDateWindow(*this); });
-}
-bool PopupDataConfig::IsActivityFinished() {
-    return Ask(Hook::Finished, [&](PopupEntry& entry) { return entry.IsFinished(*this); });
-}
-bool PopupDataConfig::IsAvailable(bool needCheckEnterFightCount) {
+int PopupDataConfig::CountDown() const { return Entry().CountDown(*this); }
+Stamp PopupDataConfig::GetCountDownStartTime() const { return Entry().CountDownStart(*this); }
+Stamp PopupDataConfig::GetLeftCountDownTime() const { return Entry().LeftTime(*this); }
+bool PopupDataConfig::IsActivityInAvailableDate() const { return Entry().InDateWindow(*this); }
+bool PopupDataConfig::IsAvailable(bool needCheckEnterFightCount) const {
     bool available = false;
-    if (TakesPart())
-        Safely(resourceName, [&] {
-            available = Ask(Hook::Available, [&](PopupEntry& entry) { return entry.IsAvailable(*this, needCheckEnterFightCount); });
-        });
+    if (TakesPart()) Safely(resourceName, [&] { available = Entry().IsAvailable(*this, needCheckEnterFightCount); });
     return available;
 }
 
 // ---------------------------------------------------------------- gates
 
-bool PopupDataConfig::GeneralAvailable(bool needCheckEnterFightCount) {
+bool PopupDataConfig::GeneralAvailable(bool needCheckEnterFightCount) const {
     if (IsBought() && Entry().EndsWhenBought(*this)) return false;
     bool open = IsProductInAvailableLevel() && IsProductInAvailableChannel() && IsActivityInAvailableDate() &&
                 (!needCheckEnterFightCount || CheckAvailableCountFromLevel()) && !IsActivityFinished() && CheckWeeksControlAvailable() &&
                 IsAvailableWeekDay();
     if (!open) return false;
-    int hours = CountDown();
+    const int hours = CountDown();
     if (hours < 1) return true;
-    Stamp start = GetCountDownStartTime(), now = Now();
-    return start <= now && (now < start + hours * Hour || AfterCountDown(start, now));
+    const Stamp start = GetCountDownStartTime(), now = Now();
+    if (now < start + hours * Hour || m_HeldOpen) return true;
+    const RefreshCycle* cycle = Cycle();
+    if (!cycle) return start == 0;
+    if (cycle->HasCome(start, now)) return false; // the next round waits for its turn
+    return cycle->meanwhile == RefreshCycle::Meanwhile::Open;
 }
 
 bool PopupDataConfig::IsBought() const {
@@ -162,11 +132,9 @@ bool PopupDataConfig::IsProductInAvailableChannel() const {
     return true;
 }
 
-bool PopupDataConfig::GeneralDateWindow() {
-    if (auto begin = DatesBegin(); begin && Now() < *begin) return false;
-    if (auto end = DatesEnd(); !end || Now() <= *end) return true;
-    if (!IsActivityFinished()) SetActivityFinished();
-    return false;
+bool PopupDataConfig::GeneralDateWindow() const {
+    auto begin = DatesBegin(), end = DatesEnd();
+    return (!begin || Now() >= *begin) && (!end || Now() <= *end);
 }
 
 bool PopupDataConfig::CheckAvailableCountFromLevel() const {
@@ -202,10 +170,9 @@ Stamp PopupDataConfig::StoredStart() const { return MainSave().ReadLong(Key(Star
 void PopupDataConfig::UpdateCountDownStartTime(Stamp stamp) { WriteChanged(Key(StartKey), stamp ? stamp : Now()); }
 void PopupDataConfig::ClearCountDownStartTime() { MainSave().Delete(Key(StartKey)); }
 
-Stamp PopupDataConfig::GeneralLeftTime() {
-    Stamp start = GetCountDownStartTime(), now = Now();
-    if (!start) UpdateCountDownStartTime(start = autoTime ? Midnight(now) : now);
-    Stamp left = CountDown() * Hour + start - now;
+Stamp PopupDataConfig::GeneralLeftTime() const {
+    Stamp start = GetCountDownStartTime();
+    Stamp left = CountDown() * Hour + (start ? start : NewStart()) - Now();
     return adt.empty() ? left : std::min(left, GetAvailableWeekDayLeftTime());
 }
 
@@ -217,37 +184,69 @@ Stamp PopupDataConfig::GetAvailableWeekDayLeftTime() const {
     return end - now;
 }
 
-bool PopupDataConfig::AfterCountDown(Stamp start, Stamp now) {
-    using enum RefreshCycle::Meanwhile;
-    const RefreshCycle* cycle = RefreshCycle::Of(DisplayRefreshType_enum);
-    if (cycle && cycle->HasCome(start, now)) return Restart(autoTime ? cycle->AlignedStart(now) : now);
-    if (cycle && cycle->meanwhile != Holds) return cycle->meanwhile == Open;
-    if (auto begin = DatesBegin(); !count_down && begin && DatesEnd()) UpdateCountDownStartTime(*begin);
-    return start == 0;
+// Within a day it was a flight west, and the round goes on.
+void PopupDataConfig::AdjustUserData() {
+    const Stamp latest = Now() + Day;
+    if (StoredStart() > latest) UpdateCountDownStartTime(NewStart());
+    if (MainSave().ReadLong(Key(FinishedAtKey)) > latest) MainSave().WriteLong(Key(FinishedAtKey), Now());
+}
+
+// ---------------------------------------------------------------- its rounds
+
+void PopupDataConfig::Turn() {
+    if (!TakesPart()) return;
+    Safely(resourceName, [&] {
+        AdjustUserData();
+        FollowWindow();
+        Entry().Turn(*this);
+    });
+}
+
+void PopupDataConfig::GeneralTurn() {
+    m_HeldOpen = false;
+    if ((IsBought() && Entry().EndsWhenBought(*this)) || !IsProductInAvailableLevel() || !IsProductInAvailableChannel()) return;
+    ExpireFinish();
+    if (auto end = DatesEnd(); end && Now() > *end && !IsActivityInAvailableDate() && !IsActivityFinished()) SetActivityFinished();
+    if (!IsActivityInAvailableDate() || IsActivityFinished() || !CheckWeeksControlAvailable() || !IsAvailableWeekDay()) return;
+
+    const Stamp start = GetCountDownStartTime(), now = Now();
+    if (CountDown() < 1 || now < start + CountDown() * Hour) return;
+    const RefreshCycle* cycle = Cycle();
+    if (cycle && cycle->HasCome(start, now)) Restart();
+    else if (!count_down && DatesBegin() && DatesEnd() && (!cycle || cycle->meanwhile == RefreshCycle::Meanwhile::Holds))
+        UpdateCountDownStartTime(*DatesBegin());
+}
+
+void PopupDataConfig::BeginWhenShown() {
+    if (!Cycle() && IsCountDownProduct() && !GetCountDownStartTime()) UpdateCountDownStartTime(NewStart());
+}
+
+Stamp PopupDataConfig::NewStart() const {
+    if (!autoTime) return Now();
+    return Cycle() ? Cycle()->AlignedStart(Now()) : Midnight(Now());
 }
 
 // The new start and the entry's resets are saved together: no round begins with the old one's progress.
-bool PopupDataConfig::Restart(Stamp start) {
-    Running running(*this, Hook::Restarting);
-    if (running.Again()) return false;
-    auto answer = PopupEntry::Round::StaysClosed;
-    bool saved = AllOrNothing::Write([&] {
-        answer = Entry().BeforeRestart(*this);
+void PopupDataConfig::Restart() {
+    AllOrNothing::Write([&] {
+        const auto answer = Entry().BeforeRestart(*this);
+        m_HeldOpen = answer == PopupEntry::Round::StaysOpen;
         if (answer != PopupEntry::Round::Restarts) return;
-        UpdateCountDownStartTime(start);
+        UpdateCountDownStartTime(NewStart());
         Entry().AfterRestart(*this);
     });
-    return saved && answer != PopupEntry::Round::StaysClosed;
+}
+
+void PopupDataConfig::TakeDates() {
+    auto dates = m_Window ? m_Window->LatestBegun(Now()) : std::nullopt;
+    if (!dates) return;
+    availableDate = dates->first.Text(DatePattern);
+    expireDate = dates->last.Text(DatePattern);
 }
 
 void PopupDataConfig::FollowWindow() {
-    if (!m_Window || !TakesPart()) return;
-    if (Stamp now = Now(); std::exchange(m_WindowDay, DayNumber(now)) != DayNumber(now))
-        if (auto dates = m_Window->LatestBegun(now)) {
-            availableDate = dates->first.Text(DatePattern);
-            expireDate = dates->last.Text(DatePattern);
-        }
-
+    if (!m_Window) return;
+    TakeDates();
     auto older = [begin = DatesBegin().value_or(0)](Stamp stamp) { return stamp && stamp < begin; };
     if (!older(StoredStart()) && !older(MainSave().ReadLong(Key(FinishedAtKey)))) return;
     AllOrNothing::Write([&] {
@@ -257,28 +256,23 @@ void PopupDataConfig::FollowWindow() {
     });
 }
 
-void PopupDataConfig::AdjustUserData() {
-    for (std::string_view prefix : {StartKey, FinishedAtKey})
-        if (MainSave().ReadLong(Key(prefix)) > Now()) MainSave().Delete(Key(prefix));
-}
-
 // ---------------------------------------------------------------- finished
 
-bool PopupDataConfig::IsMarkedFinished() const { return MainSave().ReadBool(Key(FinishedKey)) && MainSave().ReadLong(Key(FinishedAtKey)); }
+bool PopupDataConfig::IsActivityFinished() const {
+    return MainSave().ReadBool(Key(FinishedKey)) && MainSave().ReadLong(Key(FinishedAtKey));
+}
 
-bool PopupDataConfig::GeneralFinished() {
-    if (!IsMarkedFinished()) return false;
-    const RefreshCycle* cycle = RefreshCycle::Of(DisplayRefreshType_enum);
-    if (!cycle || !cycle->endsFinish || !cycle->HasCome(MainSave().ReadLong(Key(FinishedAtKey)), Now())) return true;
-    return !AllOrNothing::Write([&] {
+void PopupDataConfig::ExpireFinish() {
+    const RefreshCycle* cycle = Cycle();
+    if (!IsActivityFinished() || !cycle || !cycle->endsFinish || Entry().StaysFinished(*this)) return;
+    if (!cycle->HasCome(MainSave().ReadLong(Key(FinishedAtKey)), Now())) return;
+    AllOrNothing::Write([&] {
         ResetActivityFinishStatus();
         Entry().OnFinishExpired(*this);
     });
 }
 
 void PopupDataConfig::SetActivityFinished() {
-    Running running(*this, Hook::Finishing);
-    if (running.Again()) return;
     AllOrNothing::Write([&] {
         Entry().OnFinished(*this);
         MainSave().WriteBool(Key(FinishedKey), true);
@@ -293,18 +287,13 @@ void PopupDataConfig::ResetActivityFinishStatus() {
 
 // ---------------------------------------------------------------- displays
 
-bool PopupDataConfig::IsDailyDisplayCountAvailable() {
-    if (displayCountPerDay == 0 || MainSave().ReadInt(Key(DisplayCountKey)) < displayCountPerDay) return true;
-    if (DayNumber(MainSave().ReadLong(Key(DisplayDayKey))) == DayNumber(Now())) return false;
-    ClearDailyDisplayCount();
-    return true;
+bool PopupDataConfig::IsDailyDisplayCountAvailable() const {
+    return displayCountPerDay == 0 || MainSave().ReadInt(Key(DisplayCountKey)) < displayCountPerDay ||
+           DayNumber(MainSave().ReadLong(Key(DisplayDayKey))) != DayNumber(Now());
 }
 
-bool PopupDataConfig::IsPopupIntervalAvailable() {
-    if (popupInterval == 0) return true;
-    if (DayNumber(Now()) - DayNumber(MainSave().ReadLong(Key(IntervalKey))) < popupInterval) return false;
-    WriteChanged(Key(IntervalKey), 0);
-    return true;
+bool PopupDataConfig::IsPopupIntervalAvailable() const {
+    return popupInterval == 0 || DayNumber(Now()) - DayNumber(MainSave().ReadLong(Key(IntervalKey))) >= popupInterval;
 }
 
 void PopupDataConfig::UpdateDailyDisplayTimestamp() {

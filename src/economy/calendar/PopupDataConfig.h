@@ -63,7 +63,7 @@ struct PopupColumns {
 };
 
 // One event or offer: whether it runs, for how long, and how often it has popped up. All of that lies in the main save.
-// Where rows differ by more than their columns, the row asks its PopupEntry.
+// Where rows differ by more than their columns, the row asks its PopupEntry. Questions change nothing; rounds begin and end in Turn.
 class PopupDataConfig : public PopupColumns {
 public:
     using Stamp = Stamps::Stamp;
@@ -71,17 +71,20 @@ public:
     PopupDataConfig(PopupColumns columns, PopupEntry* entry, std::optional<PopupWindow> window = {});
     PopupColumns Clone() const { return *this; }
     PopupEntry& Entry() const; // one that does nothing, when none serves it
-    bool TakesPart();          // somebody serves it, and its columns make sense
+    bool TakesPart() const;    // somebody serves it, and its columns make sense
     const std::string& Fault() const { return m_Fault; }
 
-    // May start a new round, or mark an expired row as finished. Only the queue asks for the levels played.
-    bool IsAvailable(bool needCheckEnterFightCount = false);
+    bool IsAvailable(bool needCheckEnterFightCount = false) const; // only the queue asks for the levels played
+
+    // ---- its rounds
+    void Turn();           // ends what is over, and begins the next round when its time has come. Only PopupManager::TurnRounds calls it
+    void BeginWhenShown(); // its icon or page is on the screen: the time of a row without a refresh type runs from the first time on
 
     // ---- its gates
     bool IsBought() const;
     bool IsProductInAvailableLevel() const;
     bool IsProductInAvailableChannel() const;
-    bool IsActivityInAvailableDate();
+    bool IsActivityInAvailableDate() const;
     bool CheckAvailableCountFromLevel() const;
     bool CheckWeeksControlAvailable() const;
     bool IsAvailableWeekDay() const;
@@ -89,29 +92,26 @@ public:
     bool IsActiveWin(int world, int kitchen, int level, int star) const; // any one part lies beyond its level's
 
     // ---- its time
-    int CountDown(); // hours
-    bool IsCountDownProduct() { return CountDown() > 0; }
-    Stamp GetCountDownStartTime(); // 0: never started
-    DateTime GetCountDownStartDateTime() { return {GetCountDownStartTime() * TimeSpan::TicksASecond, DateTime::Zone::None}; }
+    int CountDown() const; // hours
+    bool IsCountDownProduct() const { return CountDown() > 0; }
+    Stamp GetCountDownStartTime() const; // 0: never started
+    DateTime GetCountDownStartDateTime() const { return {GetCountDownStartTime() * TimeSpan::TicksASecond, DateTime::Zone::None}; }
     void UpdateCountDownStartTime(Stamp stamp = 0); // 0: now
     void ClearCountDownStartTime();
-    Stamp GetLeftCountDownTime(); // seconds, below 0 when it is over; starts one that never ran
+    Stamp GetLeftCountDownTime() const; // seconds, below 0 when it is over; all of it before its start
     Stamp GetAvailableWeekDayLeftTime() const;
     std::optional<Stamp> DatesBegin() const; // midnight before its first day
     std::optional<Stamp> DatesEnd() const;   // and after its last
-    void FollowWindow();                     // a row with days of the month takes the dates of the latest run
-    void AdjustUserData();                   // drops stamps that lie in the future
 
     // ---- finished for this round
-    bool IsActivityFinished(); // the mark may expire by this
-    bool IsMarkedFinished() const;
+    bool IsActivityFinished() const;
     void SetActivityFinished();
     void ResetActivityFinishStatus();
 
     // ---- how often it pops up
     bool IsSessionDisplayCountAvailable() const { return displayCountPerSession == 0 || m_SessionDisplays < displayCountPerSession; }
-    bool IsDailyDisplayCountAvailable();
-    bool IsPopupIntervalAvailable();
+    bool IsDailyDisplayCountAvailable() const;
+    bool IsPopupIntervalAvailable() const;
     void UpdateDailyDisplayTimestamp(); // counts a display
     void UpdatePopupIntervalAvailable();
     void ClearDailyDisplayCount();
@@ -120,35 +120,35 @@ public:
     bool ShowDialogWin() const { return ps2 == 1; }
     bool ShowDialogLose() const { return ps3 == 1; }
     bool ShowCondition() const { return ps4 == 1; }
-    std::string GetPopupResourcePath();
-    std::string GetFloatResourcePath();
+    std::string GetPopupResourcePath() const;
+    std::string GetFloatResourcePath() const;
 
 private:
     friend class PopupEntry; // its hooks end in the general rules below
-    enum class Hook { CountDown, Start, LeftTime, DateWindow, Available, Finished, Finishing, Restarting };
-    class Running;
 
     PopupEntry* m_Entry;
     std::optional<PopupWindow> m_Window;
-    Stamp m_WindowDay = -1; // on which the dates were taken from it
     unsigned m_Weekdays = 0;
     MapPlace m_Level{0, 0, 0, 0};
     bool m_HasLevel = false;
     std::string m_Fault;
-    bool m_FaultLogged = false;
+    mutable bool m_FaultLogged = false;
     int m_SessionDisplays = 0;
-    unsigned m_RunningHooks = 0;
+    bool m_HeldOpen = false; // its next round is due, and its entry lets this one go on
 
     std::string Key(std::string_view prefix) const;
-    template <class Call>
-    auto Ask(Hook hook, Call call);
+    const RefreshCycle* Cycle() const { return RefreshCycle::Of(DisplayRefreshType_enum); }
+    Stamp NewStart() const;
+    void AdjustUserData(); // stamps of a clock that was ahead become now
+    void TakeDates();      // of the latest run, for a row with days of the month
+    void FollowWindow();   // and what is left of an earlier run goes
+    void ExpireFinish();
+    void Restart();
 
     int GeneralCountDown() const;
     Stamp StoredStart() const;
-    Stamp GeneralLeftTime();
-    bool GeneralDateWindow();
-    bool GeneralAvailable(bool needCheckEnterFightCount);
-    bool GeneralFinished();
-    bool AfterCountDown(Stamp start, Stamp now);
-    bool Restart(Stamp start);
+    Stamp GeneralLeftTime() const;
+    bool GeneralDateWindow() const;
+    bool GeneralAvailable(bool needCheckEnterFightCount) const;
+    void GeneralTurn();
 };

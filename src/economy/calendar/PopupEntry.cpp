@@ -61,13 +61,13 @@ PopupDataConfig* PopupEntry::Row() const {
     return rows.empty() ? nullptr : rows[0];
 }
 
-std::string PopupEntry::PopupKey(PopupDataConfig& row) {
+std::string PopupEntry::PopupKey(const PopupDataConfig& row) const {
     return fmt::format("Assets/Kitchen/Act_{0}/map/Prefab/{0}.prefab", row.resourceName);
 }
 std::string PopupEntry::PeripheryKey(const PopupDataConfig& row) {
     return fmt::format("Assets/Kitchen/UI_Pub/Prefab/PeripheryPopup/{}.prefab", row.resourceName);
 }
-std::string PopupEntry::IconKey(PopupDataConfig& row) {
+std::string PopupEntry::IconKey(const PopupDataConfig& row) const {
     return fmt::format("Assets/Kitchen/UI_Float/Prefab/items/{}.prefab", row.resourceName);
 }
 

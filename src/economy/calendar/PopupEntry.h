@@ -19,7 +19,7 @@ enum class MapMoment { Tips, Settlement };
 //     };
 //     static const PopupEntry::Register<CakeEvent> cake;
 // It is made anew with each start of the game, before tables are loaded. Each hook's base is the general rule, which an
-// override may call. A hook may ask its row; one that throws is logged, and its row is passed over.
+// override may call. One that throws is logged, and its row is passed over. Questions are const: they change nothing.
 class PopupEntry : public Object {
 public:
     using Stamp = Stamps::Stamp;
@@ -28,15 +28,16 @@ public:
     virtual bool Serves(std::string_view name) const = 0; // a row's resourceName
 
     // ---- its time
-    virtual int CountDown(PopupDataConfig& row) { return row.GeneralCountDown(); } // hours
-    virtual Stamp CountDownStart(PopupDataConfig& row) { return row.StoredStart(); }
-    virtual Stamp LeftTime(PopupDataConfig& row) { return row.GeneralLeftTime(); }
-    virtual bool InDateWindow(PopupDataConfig& row) { return row.GeneralDateWindow(); } // after its last day it is marked finished
-    virtual bool IsAvailable(PopupDataConfig& row, bool countsLevels) { return row.GeneralAvailable(countsLevels); }
-    virtual bool IsFinished(PopupDataConfig& row) { return row.GeneralFinished(); }
-    virtual bool EndsWhenBought(PopupDataConfig&) { return true; }
+    virtual int CountDown(const PopupDataConfig& row) const { return row.GeneralCountDown(); } // hours
+    virtual Stamp CountDownStart(const PopupDataConfig& row) const { return row.StoredStart(); }
+    virtual Stamp LeftTime(const PopupDataConfig& row) const { return row.GeneralLeftTime(); }
+    virtual bool InDateWindow(const PopupDataConfig& row) const { return row.GeneralDateWindow(); }
+    virtual bool IsAvailable(const PopupDataConfig& row, bool countsLevels) const { return row.GeneralAvailable(countsLevels); }
+    virtual bool StaysFinished(const PopupDataConfig&) const { return false; } // whatever its refresh type: once is for ever
+    virtual bool EndsWhenBought(const PopupDataConfig&) const { return true; }
 
-    // ---- its rounds; what these write is saved together with the row's new state
+    // ---- its rounds, which PopupManager::TurnRounds turns. What the others write is saved together with the row's new state
+    virtual void Turn(PopupDataConfig& row) { row.GeneralTurn(); }
     virtual Round BeforeRestart(PopupDataConfig&) { return Round::Restarts; } // the row still has its old start: 0 before the first round
     virtual void AfterRestart(PopupDataConfig&) {}                            // also when its next days of the month have begun
     virtual void OnFinished(PopupDataConfig&) {}
@@ -44,20 +45,21 @@ public:
     virtual void Forget() {} // the save was closed, wiped or replaced: drop what is remembered of it, and read nothing now
 
     // ---- in the queue; asked before the row's availability
-    virtual bool HeedsDailyLimit(PopupDataConfig&) { return true; }
-    virtual bool PopsUp(PopupDataConfig& row) { return row.IsSessionDisplayCountAvailable(); }
-    virtual bool PopsUpLast(PopupDataConfig&) { return false; } // whatever its columns say, if it is available
+    virtual bool HeedsDailyLimit(const PopupDataConfig&) const { return true; }
+    virtual bool PopsUp(const PopupDataConfig& row) const { return row.IsSessionDisplayCountAvailable(); }
+    virtual bool PopsUpLast(const PopupDataConfig&) const { return false; } // whatever its columns say, if it is available
 
     // ---- its popup. The task ends when the player is through with all that it opened.
     virtual Task<> Open(PopupDataConfig& row, bool automatic) = 0;
-    virtual std::string PopupKey(PopupDataConfig& row);          // "Assets/Kitchen/Act_NAME/map/Prefab/NAME.prefab"; empty: it has none
-    static std::string PeripheryKey(const PopupDataConfig& row); // that of an offer: "…/UI_Pub/Prefab/PeripheryPopup/NAME.prefab"
+    virtual std::string PopupKey(const PopupDataConfig& row) const; // "Assets/Kitchen/Act_NAME/map/Prefab/NAME.prefab"; empty: it has none
+    static std::string PeripheryKey(const PopupDataConfig& row);    // that of an offer: "…/UI_Pub/Prefab/PeripheryPopup/NAME.prefab"
 
     // ---- its icon
-    virtual bool IsListed(PopupDataConfig&) { return true; }   // in panels and around levels, while its row is available
-    virtual bool KeepsIcon(PopupDataConfig&) { return false; } // asked first: the icon stands, whatever the row says
-    virtual std::string IconKey(PopupDataConfig& row);         // "Assets/Kitchen/UI_Float/Prefab/items/NAME.prefab"; empty: none for now
-    virtual IconDot RedDot(PopupDataConfig&) { return {}; }
+    virtual bool IsListed(const PopupDataConfig&) const { return true; }   // in panels and around levels, while its row is available
+    virtual bool KeepsIcon(const PopupDataConfig&) const { return false; } // asked first: the icon stands, whatever the row says
+    virtual std::string IconKey(
+        const PopupDataConfig& row) const; // "Assets/Kitchen/UI_Float/Prefab/items/NAME.prefab"; empty: none for now
+    virtual IconDot RedDot(const PopupDataConfig&) { return {}; }
     void RefreshIcon() { m_OnRefreshIcon.Call(); } // its live icons show dot and numbers anew
     Listeners<>& OnRefreshIcon() { return m_OnRefreshIcon; }
     static void RebuildIcons(); // some row may have begun or ended
@@ -65,7 +67,9 @@ public:
     // ---- on the map. Each entry is asked once, lower orders first; `row` is its first, and may be over or missing.
     virtual Task<> OnMapReturn(MapMoment, PopupDataConfig* /*row*/) { co_return; }
     virtual int MapReturnOrder() const { return 0; }
-    virtual bool LeadsToPlay(PopupDataConfig&) { return false; } // "play next" leads here now, by EnterPlay, and not to the next level
+    virtual bool LeadsToPlay(const PopupDataConfig&) const {
+        return false;
+    } // "play next" leads here now, by EnterPlay, and not to the next level
     virtual void EnterPlay(PopupDataConfig& row) { Open(row, false).Forget(); }
 
     // ---- for plays: `score NAME N` adds points as a won level does. False: it counts none.

@@ -3,6 +3,8 @@
 #include "config/game/AddressableAssetManager.h"
 #include "economy/calendar/PopupConstructor.h"
 #include "economy/calendar/PopupEntry.h"
+#include "level/control/Ym_FightManager.h"
+#include "platform/clock/YmTimeSystem.h"
 #include "userdata/map/MapWorld.h"
 #include "userdata/saves/YmSaveManager.h"
 
@@ -25,10 +27,10 @@ Rows Passing(Rows rows, Test test) {
     return rows;
 }
 
-bool IsLive(PopupDataConfig& row) { return row.Entry().IsListed(row) && row.IsAvailable(); }
+bool IsLive(const PopupDataConfig& row) { return row.Entry().IsListed(row) && row.IsAvailable(); }
 
-bool CheckPopupSpecialCondition(PopupDataConfig& row) {
-    PopupEntry& entry = row.Entry();
+bool CheckPopupSpecialCondition(const PopupDataConfig& row) {
+    const PopupEntry& entry = row.Entry();
     return row.IsPopupIntervalAvailable() && (row.IsDailyDisplayCountAvailable() || !entry.HeedsDailyLimit(row)) && entry.PopsUp(row);
 }
 
@@ -45,13 +47,28 @@ struct RunningEvents final : MapEvents {
 };
 const AtGameStart mapEvents([] { Service<MapEvents>::Set(&Instances::Of<RunningEvents>()); });
 
+// When rounds turn by themselves: a level's begin and end, midnight, and when the clock can be trusted.
+struct Moments {
+    static void Turn() { PopupManager::Instance().TurnRounds(); }
+    static void FollowClock() { PopupManager::Instance().FollowClock(); }
+    static Task<> WatchMidnight() {
+        auto today = [] { return Stamps::DayNumber(YmTimeSystem::GetTimeStamp() - 1); }; // refresh moments have passed a second later
+        for (;; FollowClock()) co_await Until([=, day = today()] { return today() != day; });
+    }
+
+    Subscription m_Starting = Ym_FightManager::Instance().OnStarting.Add([](auto&) { Turn(); });
+    Subscription m_Ended = Ym_FightManager::Instance().OnEnded.Add([](auto) { Turn(); });
+    Subscription m_Settled = YmTimeSystem::Instance().OnSettled().Add(FollowClock);
+    Moments() { WatchMidnight().Forget(); }
+};
+const AtGameStart moments([] { Instances::Of<Moments>(); });
+
 } // namespace
 
 // ---------------------------------------------------------------- rows
 
 std::deque<PopupDataConfig>& PopupManager::PopupDataConfigs() {
     if (!m_TableTaken) TakeTable();
-    for (std::size_t i = 0; i < m_Rows.size(); ++i) m_Rows[i].FollowWindow();
     return m_Rows;
 }
 
@@ -105,8 +122,22 @@ Rows PopupManager::GetPopupDataConfigByResourceNameSubString(std::string_view pa
     return rows;
 }
 
-void PopupManager::AdjustUserData() {
-    for (PopupDataConfig* row : All()) row->AdjustUserData();
+void PopupManager::TurnRounds() {
+    if (m_Turning) return; // a reset may settle something
+    m_TurnedOn = YmTimeSystem::IsSettled() ? Stamps::DayNumber(YmTimeSystem::GetTimeStamp()) : 0;
+    if (!m_TurnedOn) return;
+    m_Turning = true;
+    for (PopupDataConfig* row : All()) row->Turn();
+    m_Turning = false;
+    Rows running = Passing(All(), [](const PopupDataConfig& row) { return row.IsAvailable(); });
+    if (std::exchange(m_Running, running) != running) PopupEntry::RebuildIcons();
+}
+
+void PopupManager::FollowClock() {
+    const auto before = m_TurnedOn;
+    TurnRounds();
+    PopupEntry::RebuildIcons(); // some are shown only by the server's time
+    if (m_TurnedOn && m_TurnedOn != before) OnNewDay.Call();
 }
 
 // ---------------------------------------------------------------- what runs

@@ -19,7 +19,12 @@ public:
     PopupDataConfig* GetPopupDataConfigById(int id);
     PopupDataConfig* GetPopupDataConfigByResourceName(std::string_view name);
     Rows GetPopupDataConfigByResourceNameSubString(std::string_view part);
-    void AdjustUserData(); // after each delivered purchase
+
+    // Here alone rounds begin, end and are wiped, and only while the clock is settled. It is called when a map has loaded, a level
+    // begins or ends, at midnight, when the clock settles, for a purchase and a settled event. The map hears of rows that come or go.
+    void TurnRounds();
+    void FollowClock();   // at midnight, and when the clock settles
+    Listeners<> OnNewDay; // rounds have turned behind an open map: what it offers when it loads may be due
 
     // ---- what runs now
     Rows GetAvailableFloatConfig(FloatPosition position); // by priority
@@ -42,7 +47,9 @@ public:
 
 private:
     std::deque<PopupDataConfig> m_Rows;
-    bool m_TableTaken = false;
+    bool m_TableTaken = false, m_Turning = false;
+    Rows m_Running;               // as the map knows them
+    Stamps::Stamp m_TurnedOn = 0; // that day; 0: the clock wasn't settled
     Rows m_DisplayData;
     QueueCallback m_Complete;
     bool m_Showing = false;

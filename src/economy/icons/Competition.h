@@ -12,7 +12,7 @@ class PopupDataConfig;
 NAMED_ENUM(YmLocRankState, RANK_STATES)
 
 // A competition's red dot: on from the game's start until its page is seen, and again when its icon sees it end.
-//     IconDot RedDot(PopupDataConfig&) override { return {m_Latch.Update(GetCurrentRankState())}; }
+//     IconDot RedDot(const PopupDataConfig&) override { return {m_Latch.Update(GetCurrentRankState())}; }
 struct RedDotLatch {
     bool ShowRedDot = true; // its pages clear it
     YmLocRankState _previousRankState = YmLocRankState::无效;
@@ -38,8 +38,8 @@ public:
     RedDotLatch m_Latch;
 
     virtual ~Competition() = default;
-    virtual YmLocRankState GetCurrentRankState() = 0;
-    virtual Standing GetStanding(PopupDataConfig& row) = 0;
-    virtual bool IsActivityInValid() { return false; } // its start lies in the future
-    virtual int TakeCollectCount() = 0;                // what the last level brought; once
+    virtual YmLocRankState GetCurrentRankState() const = 0;
+    virtual Standing GetStanding(const PopupDataConfig& row) = 0;
+    virtual bool IsActivityInValid() const { return false; } // its start lies in the future
+    virtual int TakeCollectCount() = 0;                      // what the last level brought; once
 };

@@ -19,6 +19,7 @@ void FloatItem::UpdateItem(PopupDataConfig& config) {
     AssignNodes();
     _config = &config;
     m_OnRefresh = config.Entry().OnRefreshIcon().Add(WhileAlive(*this, [this] { UpdateItemView(); }));
+    config.BeginWhenShown();
     if (auto left = config.IsCountDownProduct() ? config.GetLeftCountDownTime() : 0; left >= 1) OpenCountdown(left);
     else if (_timeRoot) _timeRoot->SetActive(false);
     UpdateItemView();

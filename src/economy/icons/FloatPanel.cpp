@@ -10,7 +10,6 @@
 #include "foundation/scene/YmGameObject.h"
 #include "foundation/tables/Enum_CD0_GConfig.h"
 #include "foundation/tables/YmAsyncLoader.h"
-#include "platform/clock/YmTimeSystem.h"
 #include "ui/widgets/FadeIn.h"
 
 #include <set>
@@ -27,7 +26,6 @@ void FloatPanel::Awake() {
 }
 
 void FloatPanel::LateUpdate() {
-    if (m_WaitsForTime && YmTimeSystem::IsNetworkTimeValid() && !m_Building) Build().Forget();
     if (!m_Margin) return;
     float scale = std::clamp((GetNode()->Parent()->Size().y - m_Margin) / GetNode()->Size().y, 0.5f, 1.f);
     if (scale != GetNode()->Scale().y) GetNode()->SetScale(scale);
@@ -92,7 +90,6 @@ Task<> FloatPanel::Build() {
     m_BuildAgain = true;
     if (std::exchange(m_Building, true)) co_return;
     while (Alive() && std::exchange(m_BuildAgain, false)) {
-        m_WaitsForTime = !YmTimeSystem::IsNetworkTimeValid();
         auto rows = PopupManager::Instance().GetAvailableFloatConfig(_position);
         std::ranges::stable_sort(rows, {}, &PopupColumns::FloatPriority);
         std::vector<Task<Ref<Template>>> loading;
@@ -113,7 +110,6 @@ Task<> FloatPanel::Build() {
         for (auto& icon : _items)
             if (icon && !stood.contains(icon->GetNode()->Name())) FadeIn(*icon->GetNode());
         UpdateScroll();
-        WatchMidnight();
         if (m_BuildAgain) co_await NextFrame();
     }
     m_Building = false;
@@ -130,14 +126,6 @@ void FloatPanel::AddIcon(PopupDataConfig& row, Template& made) {
                   });
     if (stands) _items.push_back(icon);
     else node->Destroy();
-}
-
-void FloatPanel::WatchMidnight() {
-    auto& clock = YmTimeSystem::Instance();
-    clock.CloseCountdown(m_Midnight);
-    constexpr int Margin = 2; // count-downs tick up to a second early
-    auto rebuild = [this] { OnDataChanged(EntriesChanged); };
-    m_Midnight = clock.OpenCountdown(clock.GetTomorrowTimeStamp() - clock.GetTimeStamp() + Margin, rebuild, nullptr, this);
 }
 
 // ---------------------------------------------------------------- scrolling

@@ -36,14 +36,11 @@ private:
     std::weak_ptr<void> m_Kept;
     bool _bIsDataInitialized = false;
     bool m_Building = false, m_BuildAgain = false;
-    bool m_WaitsForTime = false; // built while the server's time was unknown, which some rows need
-    int m_Midnight = 0;          // a count-down: rows come with their day
 
     bool Vertical() const { return _position == FloatPosition::Left || _position == FloatPosition::Right; }
     Task<> Build();
     void AddIcon(PopupDataConfig& row, Template& made);
     void UpdateScroll();
     void OnScrollRectValueChanged(glm::vec2 position);
-    void WatchMidnight();
     Task<> Slide(bool in, Done completeAction);
 };

@@ -15,7 +15,7 @@ private:
 
     bool Serves(std::string_view name) const override { return name == "PiggyBank"; }
     Task<> Open(PopupDataConfig& row, bool automatic) override { return PopupBase::Show<PiggyBankDialog>(row, automatic); }
-    bool PopsUp(PopupDataConfig& row) override {
+    bool PopsUp(const PopupDataConfig& row) const override {
         bool news = (CanBeBought() && !Jar().IsPurchaseableDisplayed()) || (Jar().IsPiggyBankFull() && !Jar().IsMaxCapacityDisplayed());
         return news || PopupEntry::PopsUp(row);
     }

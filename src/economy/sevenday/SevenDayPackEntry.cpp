@@ -18,28 +18,30 @@ class SevenDayPackEntry final : public PopupEntry, public ProductFamily {
 
     bool Serves(std::string_view name) const override { return name == "SevenDayPack"; }
     Task<> Open(PopupDataConfig& row, bool automatic) override { return PopupBase::Show<SevenDayPackPopup>(row, automatic); }
-    std::string PopupKey(PopupDataConfig& row) override { return PeripheryKey(row); }
-    bool EndsWhenBought(PopupDataConfig&) override { return false; }
-    IconDot RedDot(PopupDataConfig&) override { return {Pack().TodaysReward() != nullptr}; }
+    std::string PopupKey(const PopupDataConfig& row) const override { return PeripheryKey(row); }
+    bool EndsWhenBought(const PopupDataConfig&) const override { return false; }
+    IconDot RedDot(const PopupDataConfig&) override { return {Pack().TodaysReward() != nullptr}; }
 
-    int CountDown(PopupDataConfig& row) override {
+    int CountDown(const PopupDataConfig& row) const override {
         if (!Pack().IsPackPurchased() || !row.DatesBegin()) return PopupEntry::CountDown(row);
         return int(std::max<Stamp>(0, Deadline() - *row.DatesBegin()) / Stamps::Hour);
     }
 
-    bool InDateWindow(PopupDataConfig& row) override {
-        if (!Pack().IsPackPurchased()) return PopupEntry::InDateWindow(row);
-        if (YmTimeSystem::GetTimeStamp() <= Deadline()) return true; // also into the next run, when its order came late
-        if (Stamps::Of(Pack().GetPackPurchaseTime()) >= row.DatesBegin().value_or(0)) {
-            if (!row.IsActivityFinished()) row.SetActivityFinished();
-            return false;
-        }
-        AllOrNothing::Write([&] {
-            Pack().ResetPackPurchaseStatus();
-            row.ResetActivityFinishStatus();
-            row.ClearCountDownStartTime();
-        });
-        return PopupEntry::InDateWindow(row);
+    bool InDateWindow(const PopupDataConfig& row) const override {
+        return Pack().IsPackPurchased() ? YmTimeSystem::GetTimeStamp() <= Deadline()
+                                        : PopupEntry::InDateWindow(row); // also into the next run
+    }
+
+    // A purchase of an earlier run goes with its last day; that of this one ends the row.
+    void Turn(PopupDataConfig& row) override {
+        const bool over = Pack().IsPackPurchased() && !InDateWindow(row);
+        if (over && Stamps::Of(Pack().GetPackPurchaseTime()) < row.DatesBegin().value_or(0))
+            AllOrNothing::Write([&] {
+                Pack().ResetPackPurchaseStatus();
+                row.ResetActivityFinishStatus();
+                row.ClearCountDownStartTime();
+            });
+        PopupEntry::Turn(row);
     }
 
     bool Sells(const ShopDataConfig& product) const override { return product.product_id_internal == Pack().ProductId; }

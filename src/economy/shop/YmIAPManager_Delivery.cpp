@@ -110,5 +110,5 @@ bool YmIAPManager::Deliver(const std::string& sku, const std::string& orderId, P
 
 void YmIAPManager::AdjustUserData() {
     if (Lives::ForgetTimeAhead()) ZRAPro_SGameEvent::Instance().SendEvent_LifeErrorInfo("用户付费,检测到调了时间,清除上次恢复时间");
-    PopupManager::Instance().AdjustUserData();
+    PopupManager::Instance().TurnRounds();
 }

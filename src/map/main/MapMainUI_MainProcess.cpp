@@ -64,6 +64,7 @@ void MapMainUI::ShowMainUIAndCheckMainProcess() {
 }
 
 Task<> MapMainUI::MainProcess() {
+    PopupManager::Instance().TurnRounds();
     GameMapScene& map = CurrentGameMapScene();
     map.EnableEscapePress = map.m_WentOnToPlay = false;
     if (MapNewWorld* boat = map.NewWorldBtn()) boat->UpdateView();

@@ -5,7 +5,9 @@
 #include "engine/frame/Frame.h"
 #include "engine/scene/Scene.h"
 #include "foundation/core/YmDebug.h"
+#include "foundation/core/YmEventDispatcher.h"
 #include "foundation/scene/YmGameObject.h"
+#include "foundation/tables/Enum_CD0_GConfig.h"
 #include "foundation/tables/YmAsyncLoader.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "map/camera/MapBackground.h"
@@ -65,6 +67,10 @@ bool GameMapScene::Shows(int worldId) const {
     return world && ItemOf(world->GetLevelCfg(1, 1));
 }
 
+void GameMapScene::Awake() {
+    Bind(*GetNode());
+    YmEventDispatcher::Instance().AddEventAction(int(Enum_CD0_GConfig_event::更新地图悬窗数据), this, &GameMapScene::OnEventsChanged);
+}
 void GameMapScene::Describe(Fields& f) { f("interface", &m_Interface); }
 void GameMapScene::OnEnable() { Service<PlayNext>::Set(this); }
 void GameMapScene::OnDisable() {
@@ -135,6 +141,10 @@ void GameMapScene::OnProgressRewritten() {
     else RefresMapScene(true);
 }
 
+void GameMapScene::OnEventsChanged(int) {
+    if (CurrentWorldConfig() && Running()) UpdateSpecialLevels();
+}
+
 void GameMapScene::UpdateWorld() {
     for (const MapKitchen& kitchen : CurrentWorldConfig()->KitchenConfigs) {
         if (kitchen.IsUnlocked()) UpdateKitchen(kitchen);
@@ -179,6 +189,7 @@ void GameMapScene::UpdateSpecialLevels() {
         item->SetIsPinkLevel(std::ranges::count(pink, number, &MapLevel::level));
         item->SetIsFlagLevel(std::ranges::count(flags, number, &MapLevel::level));
     }
+    if (MapLevelItem* item = ItemOf(blue)) item->UpdateView(); // its colour is that of the event
 }
 
 void GameMapScene::UpdateKitchenItems() {

@@ -74,7 +74,7 @@ public:
 
     bool OnEscapePressed() override;
     void Describe(Fields& f) override;
-    void Awake() override { Bind(*GetNode()); }
+    void Awake() override;
     void OnEnable() override;
     void OnDisable() override;
     void Start() override { YmInputController::AddEscapeListener(*this); }
@@ -104,6 +104,7 @@ private:
     MapLevelItem* ItemWithFlyingKey() const;
     void UpdateLevelTipArrow();
     void OnNewWorldBtnClicked();
+    void OnEventsChanged(int eventId);
 
     Task<> OpenKitchen(MapKitchen& kitchen);
     Task<> ShowNewStage(const MapStage& stage);

@@ -7,6 +7,7 @@ namespace {
 struct CandyWorkshop : Daily {
     CandyWorkshop() {
         Popups().m_Admits = [](const PopupDataConfig& row) { return row.resourceName == "CDF"; };
+        Popups().TurnRounds();
         ItIs("05-05 10:00");
     }
     static CDFDataManager& Candy() { return CDFDataManager::Instance(); }

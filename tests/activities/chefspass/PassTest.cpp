@@ -15,6 +15,7 @@ namespace {
 struct ChefsPass : Daily, KilledSaves {
     ChefsPass() {
         Popups().m_Admits = [](const PopupDataConfig& row) { return row.resourceName.starts_with("GoldenTicket"); };
+        Popups().TurnRounds();
         ItIs("05-08 10:00");
         EXPECT_TRUE(Pass().IsActAvailable());
         Pass().SetMainPopupDisplayed(true);

@@ -12,6 +12,7 @@ namespace {
 struct DeliveryRace : Daily, KilledSaves {
     DeliveryRace() {
         Popups().m_Admits = [](const PopupDataConfig& row) { return row.resourceName == "MiniLeaderBoard"; };
+        Popups().TurnRounds();
         ItIs("05-06 10:00");
         EXPECT_TRUE(Race().IsActAvailable());
     }

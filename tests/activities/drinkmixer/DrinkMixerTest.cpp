@@ -10,6 +10,7 @@ namespace {
 struct DrinkMixer : Daily, KilledSaves {
     DrinkMixer() {
         Popups().m_Admits = [](const PopupDataConfig& row) { return row.resourceName == "DrinkMixer"; };
+        Popups().TurnRounds();
         ItIs("05-08 10:00");
         EXPECT_TRUE(Mixer().IsActAvailable());
         Mixer().SetMainPopupDisplayed(true);

@@ -13,7 +13,10 @@ protected:
     Ym_FightManager_EndlessChallenge& levels = Ym_FightManager_EndlessChallenge::Instance();
     SceneEvent& event = Runs(LevelType::EndlessChallenge);
 
-    static void HasAllKeys(bool all) { Store().SetWorldCurrentKeyCount(2, all ? World(2).GetTotalKeyCount() : 0); }
+    static void HasAllKeys(bool all) {
+        Store().SetWorldCurrentKeyCount(2, all ? World(2).GetTotalKeyCount() : 0);
+        PopupManager::Instance().TurnRounds();
+    }
 };
 
 TEST_F(EndlessChallengeTest, AnIncompleteWorldWipesItOnceAndThenWritesNothing) {
@@ -28,7 +31,7 @@ TEST_F(EndlessChallengeTest, AnIncompleteWorldWipesItOnceAndThenWritesNothing) {
     EXPECT_FALSE(data.IsActAvailable());
     EXPECT_EQ(data.GetCurrentPassLevelCount(), 0);
     const BorrowedKitchen drawn = levels.Kitchen();
-    EXPECT_FALSE(data.IsActAvailable());
+    HasAllKeys(false);
     EXPECT_EQ(levels.Kitchen(), drawn);
 }
 

@@ -20,7 +20,7 @@ struct MadeUp : PopupEntry, LevelActivities {
 
     bool Serves(std::string_view row) const override { return row == name; }
     Task<> Open(PopupDataConfig&, bool) override { co_return; }
-    bool IsAvailable(PopupDataConfig&, bool) override { return runs; }
+    bool IsAvailable(const PopupDataConfig&, bool) const override { return runs; }
 
     void Hear(const char* what) {
         if (throws) throw std::runtime_error("out of order");

@@ -8,6 +8,7 @@ namespace {
 struct GiftTrail : Daily {
     GiftTrail() {
         Popups().m_Admits = [](const PopupDataConfig& row) { return row.resourceName == "EndlessParty"; };
+        Popups().TurnRounds();
         EXPECT_TRUE(Trail().IsActAvailable());
     }
     static EndlessPartyDataManager& Trail() { return EndlessPartyDataManager::Instance(); }

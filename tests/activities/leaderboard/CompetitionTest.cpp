@@ -13,6 +13,7 @@ namespace {
 struct Competitions : Daily, KilledSaves {
     Competitions() {
         Popups().m_Admits = [](const PopupDataConfig& row) { return row.resourceName == "CookingCompetition"; };
+        Popups().TurnRounds();
         Save().GetDataBase()->WriteBool(Cooking().GuideKey(), false);
     }
     static PopupDataConfig& Row() { return RowOf("CookingCompetition"); }

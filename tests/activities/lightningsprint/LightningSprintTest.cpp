@@ -10,6 +10,7 @@ namespace {
 struct LightningSprint : Daily, KilledSaves {
     LightningSprint() {
         Popups().m_Admits = [](const PopupDataConfig& row) { return row.resourceName == "LightningSprint"; };
+        Popups().TurnRounds();
     }
     static LightningSprintManager& Sprint() { return LightningSprintManager::Instance(); }
     static LevelActivities& Level() { return *Service<LevelActivities>::Get(); }

@@ -22,7 +22,8 @@ protected:
         PopupColumns daily = event.Row()->Clone();
         daily.adt = daily.availableLevel = "";
         daily.DisplayRefreshType_enum = Enum_PopupDataConfig_DisplayRefreshType::每天0点刷新;
-        PopupManager::Instance().AddRow(daily).IsAvailable();
+        PopupManager::Instance().AddRow(daily);
+        PopupManager::Instance().TurnRounds();
         MainSave().WriteBool(event.Is.rulesKey, false);
         return event;
     }

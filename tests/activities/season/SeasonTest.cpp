@@ -53,6 +53,7 @@ protected:
     SeasonTest() {
         Service<SeasonRanking>::Set(&ranking);
         PopupManager::Instance().m_Admits = [](const PopupDataConfig& row) { return SeasonTheme::Named(row.resourceName); };
+        PopupManager::Instance().TurnRounds();
         for (auto [theme, months] : {std::pair(Fair, "1,3,5,7,9,11"), {Beach, "2,4,6,8,10,12"}}) {
             PopupColumns open = Row(theme).Clone();
             open.availableLevel = "";
@@ -64,7 +65,10 @@ protected:
 
     static PopupDataConfig& Row(std::string_view theme) { return *PopupManager::Instance().GetPopupDataConfigByResourceName(theme); }
     static void PassUntil(std::string_view theme, bool runs) {
-        while (Row(theme).IsAvailable() != runs) Time::Pass(Stamps::Day);
+        while (Row(theme).IsAvailable() != runs) {
+            Time::Pass(Stamps::Day);
+            PopupManager::Instance().TurnRounds();
+        }
     }
     void Begin(std::string_view theme) {
         PassUntil(theme, true);

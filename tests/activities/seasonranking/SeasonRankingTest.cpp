@@ -10,6 +10,7 @@ namespace {
 struct SeasonsRanking : Daily {
     SeasonsRanking() {
         Popups().m_Admits = [](const PopupDataConfig& row) { return SeasonTheme::Named(row.resourceName); };
+        Popups().TurnRounds();
         Save().GetDataBase()->WriteBool(Ranking().GuideKey(), false);
         ItIs("06-20 10:00");
         EXPECT_TRUE(RowOf("Season_BlueOcean").IsAvailable() && Season().Begin(RowOf("Season_BlueOcean")));

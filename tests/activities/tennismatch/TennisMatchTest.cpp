@@ -9,6 +9,7 @@ namespace {
 struct TennisMatch : Daily, KilledSaves {
     TennisMatch() {
         Popups().m_Admits = [](const PopupDataConfig& row) { return row.resourceName == "TennisMatch"; };
+        Popups().TurnRounds();
         ItIs("05-07 10:00"); // its second day
         RowOf("TennisMatch").IsAvailable();
     }

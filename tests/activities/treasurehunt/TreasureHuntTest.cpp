@@ -24,6 +24,7 @@ struct TreasureHunt : Daily, KilledSaves {
 
     TreasureHunt() {
         Popups().m_Admits = [](const PopupDataConfig& row) { return HuntTheme::Of(row.resourceName); };
+        Popups().TurnRounds();
         ItIs("06-05 10:00");
         EXPECT_TRUE(TreasureHunts::Runs());
     }

@@ -21,6 +21,7 @@ protected:
 
     StreakTest() {
         PopupManager::Instance().m_Admits = [](const PopupDataConfig& row) { return row.resourceName.starts_with("WinStreak"); };
+        PopupManager::Instance().TurnRounds();
         for (const StreakKind& kind : StreakKind::All()) Save().GetDataBase()->WriteBool(kind.rulesKey, false);
         EXPECT_TRUE(Row(cake).IsAvailable());
     }
@@ -82,7 +83,7 @@ TEST_F(StreakTest, AKillAfterAnyWriteOfTheLastGiftPaysItOnceAndEndsTheRun) {
     for (const Folder& killed : kills) {
         StartWith(killed);
         EXPECT_EQ(Diamonds(), cake.Due() ? 55 : 75);
-        EXPECT_EQ(Row(cake).IsMarkedFinished(), !cake.Due());
+        EXPECT_EQ(Row(cake).IsActivityFinished(), !cake.Due());
     }
 }
 

@@ -40,8 +40,12 @@ protected:
 
     // "05-04 10:00" of 2026
     static Stamps::Stamp At(const std::string& time) { return Stamps::Of(*DateTime::Parse("2026-" + time, "yyyy-MM-dd HH:mm")); }
-    static void ItIs(const std::string& time) {
+    static void SetClock(const std::string& time) {
         Time::SetClock(Time::ClockUtc() + TimeSpan::Seconds(double(At(time) - YmTimeSystem::GetTimeStamp())));
+    }
+    static void ItIs(const std::string& time) { // and a map has loaded
+        SetClock(time);
+        Popups().TurnRounds();
     }
 
 private:

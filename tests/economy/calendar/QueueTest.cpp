@@ -19,11 +19,13 @@ struct Opening : TestEntry {
         if (row.resourceName == "TestThrows") throw std::runtime_error("out of flour");
         if (row.resourceName != "TestNothing") co_await PopupBase::Show<TestPopup>(row, automatic);
     }
-    std::string PopupKey(PopupDataConfig& row) override {
+    std::string PopupKey(const PopupDataConfig& row) const override {
         return row.resourceName == "TestLost" ? TestEntry::PopupKey(row) : std::string(TestPopup::Templates()[0]);
     }
-    bool PopsUp(PopupDataConfig& row) override { return row.resourceName != "TestAlone" || PopupManager::Instance().DisplayData().empty(); }
-    bool PopsUpLast(PopupDataConfig& row) override { return row.resourceName == "TestLast"; }
+    bool PopsUp(const PopupDataConfig& row) const override {
+        return row.resourceName != "TestAlone" || PopupManager::Instance().DisplayData().empty();
+    }
+    bool PopsUpLast(const PopupDataConfig& row) const override { return row.resourceName == "TestLast"; }
 };
 
 struct QueueTest : Entries {

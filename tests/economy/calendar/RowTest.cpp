@@ -16,6 +16,12 @@ struct RowTest : Entries {
     TestEntry& m_Entry = PopupEntry::Add<TestEntry>();
 
     RowTest() { Service<MapProgress>::Set(&m_Progress); }
+
+    static void ItIs(const std::string& time) { SetClock(time); }
+    static bool Runs(PopupDataConfig& row) {
+        row.Turn();
+        return row.IsAvailable();
+    }
 };
 
 TEST_F(RowTest, EachRefreshTypeHoldsAndThenBeginsAgain) {
@@ -51,12 +57,13 @@ TEST_F(RowTest, EachRefreshTypeHoldsAndThenBeginsAgain) {
             auto& row = Row({.count_down = 2, .DisplayRefreshType_enum = Refresh(one.type), .autoTime = aligned});
             row.UpdateCountDownStartTime(At(one.start));
             ItIs(one.before);
-            EXPECT_EQ(row.IsAvailable(), one.openBefore);
+            EXPECT_EQ(Runs(row), one.openBefore);
             EXPECT_EQ(row.GetCountDownStartTime(), At(one.start));
             ItIs(one.now);
-            EXPECT_TRUE(row.IsAvailable());
-            row.IsAvailable();
+            EXPECT_FALSE(row.IsAvailable()) << "the next round waits for its turn";
+            row.Turn();
             EXPECT_EQ(row.GetCountDownStartTime(), At(aligned ? one.newStart : one.now));
+            EXPECT_TRUE(row.IsAvailable() || At(one.now) >= row.GetCountDownStartTime() + 2 * Hour);
             EXPECT_EQ(m_Entry.heard, "reset");
         }
 }
@@ -72,9 +79,9 @@ TEST_F(RowTest, AFinishedMarkExpiresByItsType) {
         row.SetActivityFinished();
         bool expires = lastDay.contains(type);
         ItIs(std::string(expires ? lastDay.at(type) : "12-30") + " 23:59");
-        EXPECT_FALSE(row.IsAvailable());
+        EXPECT_FALSE(Runs(row));
         Time::Pass(180);
-        EXPECT_EQ(row.IsAvailable(), expires);
+        EXPECT_EQ(Runs(row), expires);
         EXPECT_EQ(row.IsActivityFinished(), !expires);
         EXPECT_EQ(m_Entry.heard, expires ? "expired" : "");
     }
@@ -123,7 +130,7 @@ TEST_F(RowTest, APurchaseEndsARowUnlessItsEntrySaysNo) {
     } shop;
     struct Pass : TestEntry {
         bool Serves(std::string_view name) const override { return name == "TestPass"; }
-        bool EndsWhenBought(PopupDataConfig&) override { return false; }
+        bool EndsWhenBought(const PopupDataConfig&) const override { return false; }
     };
     PopupEntry::Add<Pass>();
     Service<PlayerShop>::Set(&shop);
@@ -136,27 +143,27 @@ TEST_F(RowTest, ARowWithoutRefreshWaitsForItsFirstLookAndRunsOnce) {
     auto& row = Row({.count_down = 72});
     ItIs("06-01 12:00");
     EXPECT_TRUE(row.IsAvailable());
+    row.BeginWhenShown();
     EXPECT_EQ(row.GetLeftCountDownTime(), 72 * Hour);
     ItIs("06-04 12:00");
     EXPECT_FALSE(row.IsAvailable());
 
-    ItIs("05-20 12:00"); // the clock is turned back
-    EXPECT_FALSE(row.IsAvailable());
-    Popups().AdjustUserData();
-    EXPECT_TRUE(row.IsAvailable());
+    ItIs("05-20 12:00"); // the clock had been ahead
+    EXPECT_TRUE(Runs(row));
+    EXPECT_EQ(row.GetLeftCountDownTime(), 72 * Hour);
     EXPECT_EQ(m_Entry.heard, "");
 }
 
 TEST_F(RowTest, TimeLeftEndsWithTheDatesOrTheRunOfWeekdays) {
     auto &dated = Row({.availableDate = "20260501", .expireDate = "20260507"}), &weekend = Row({.count_down = 500, .adt = "6,7"});
     ItIs("05-04 00:00");
-    EXPECT_TRUE(dated.IsAvailable());
+    EXPECT_TRUE(Runs(dated));
     EXPECT_EQ(dated.CountDown(), 168);
     EXPECT_EQ(dated.GetLeftCountDownTime(), 96 * Hour);
     EXPECT_EQ(weekend.GetLeftCountDownTime(), 168 * Hour);
     ItIs("05-09 10:00");
     EXPECT_EQ(weekend.GetLeftCountDownTime(), 38 * Hour);
-    EXPECT_FALSE(dated.IsAvailable());
+    EXPECT_FALSE(Runs(dated));
     EXPECT_TRUE(dated.IsActivityFinished());
 }
 
@@ -169,29 +176,28 @@ TEST_F(RowTest, DaysOfTheMonthComeBackWithAFreshRound) {
                                                                {"07-23 00:00", true, "20260724"}};
     for (auto [time, runs, last] : days) {
         ItIs(time);
-        EXPECT_EQ(row.IsAvailable(), runs) << time;
+        EXPECT_EQ(Runs(row), runs) << time;
         EXPECT_EQ(row.expireDate, last) << time;
     }
     EXPECT_EQ(row.GetLeftCountDownTime(), 48 * Hour);
     EXPECT_EQ(m_Entry.heard, "reset reset");
 }
 
-TEST_F(RowTest, AnEntryHoldsItsRestartBackAndMayAskItsOwnRow) {
+TEST_F(RowTest, AnEntryHoldsItsRestartBack) {
     struct Owing : TestEntry {
         Round answer = Round::StaysClosed;
-        bool IsAvailable(PopupDataConfig& row, bool) override { return row.IsAvailable(); }
         Round BeforeRestart(PopupDataConfig& row) override { return row.IsAvailable(), answer; }
         void AfterRestart(PopupDataConfig& row) override { Hear(row.IsAvailable() ? "reset" : "closed"); }
         void Forget() override { Hear("forget"); }
     };
     auto& entry = PopupEntry::Add<Owing>();
     auto& row = Row({.count_down = 24, .DisplayRefreshType_enum = Refresh(1001)});
-    EXPECT_FALSE(row.IsAvailable());
+    EXPECT_FALSE(Runs(row));
     entry.answer = PopupEntry::Round::StaysOpen;
-    EXPECT_TRUE(row.IsAvailable());
+    EXPECT_TRUE(Runs(row));
     EXPECT_EQ(row.GetCountDownStartTime(), 0);
     entry.answer = PopupEntry::Round::Restarts;
-    EXPECT_TRUE(row.IsAvailable());
+    EXPECT_TRUE(Runs(row));
     Save().Clear();
     EXPECT_EQ(entry.heard, "reset forget");
 }
@@ -199,7 +205,7 @@ TEST_F(RowTest, AnEntryHoldsItsRestartBackAndMayAskItsOwnRow) {
 TEST_F(RowTest, ABadRowOrAFailingEntryStopsNoOther) {
     struct Failing : TestEntry {
         bool Serves(std::string_view name) const override { return name == "TestFails"; }
-        bool IsListed(PopupDataConfig&) override { throw std::runtime_error("out of flour"); }
+        bool IsListed(const PopupDataConfig&) const override { throw std::runtime_error("out of flour"); }
     };
     PopupEntry::Add<Failing>();
     for (PopupColumns columns : {PopupColumns{.adt = "1,x"}, {.availableLevel = "1-two-3-1"}, {.resourceName = "TestFails"}, {}})

@@ -12,16 +12,16 @@ struct Race : TestEntry, Competition {
     Standing standing{.rank = 3};
     int collected = 0;
 
-    std::string IconKey(PopupDataConfig& row) override {
+    std::string IconKey(const PopupDataConfig& row) const override {
         if (row.resourceName == "TestPlain") return "Assets/Kitchen/UI_Pub/Prefab/message_tips.prefab";
         return row.resourceName == "TestLost" ? TestEntry::IconKey(row) : "Assets/Kitchen/UI_Float/Prefab/items/Sample.prefab";
     }
-    IconDot RedDot(PopupDataConfig& row) override {
+    IconDot RedDot(const PopupDataConfig& row) override {
         if (row.resourceName == "TestThrows") throw std::runtime_error("out of flour");
         return {m_Latch.Update(state)};
     }
-    YmLocRankState GetCurrentRankState() override { return state; }
-    Standing GetStanding(PopupDataConfig&) override { return standing; }
+    YmLocRankState GetCurrentRankState() const override { return state; }
+    Standing GetStanding(const PopupDataConfig&) override { return standing; }
     int TakeCollectCount() override { return std::exchange(collected, 0); }
 };
 

@@ -236,7 +236,7 @@ TEST_F(MapSceneTest, AnEventTakesOverPlayNextAfterTheLastBox) {
     struct Event : PopupEntry {
         int entered = 0;
         bool Serves(std::string_view name) const override { return name == "Encore"; }
-        bool LeadsToPlay(PopupDataConfig&) override { return true; }
+        bool LeadsToPlay(const PopupDataConfig&) const override { return true; }
         Task<> Open(PopupDataConfig&, bool) override { co_return void(++entered); }
     };
     Event& event = PopupEntry::Add<Event>();

@@ -23,9 +23,10 @@ struct PastAllGates final : MapProgress {
 std::string Today() {
     auto& popups = PopupManager::Instance();
     std::string running, automatic;
+    popups.TurnRounds();
     for (PopupDataConfig& row : popups.PopupDataConfigs()) {
         if (!row.IsAvailable()) continue;
-        if (row.IsCountDownProduct()) row.GetLeftCountDownTime();
+        row.BeginWhenShown();
         running += " " + row.resourceName;
     }
     for (PopupDataConfig* row : popups.BuildQueue()) {

@@ -66,6 +66,7 @@ const PlayCommand entries("entries", "NAME…|FILE|all", "these rows of the popu
             choice.names.insert(RowNamed(play, word).resourceName);
         }
     }
+    PopupManager::Instance().TurnRounds();
     PopupEntry::RebuildIcons();
 });
 
@@ -84,10 +85,14 @@ const PlayCommand score("score", "ROW POINTS", "its event counts them, as after 
 void PassUntil(Play& play, const std::string& name, bool runs) {
     constexpr int MostHours = 400 * 24;
     PopupDataConfig& row = RowNamed(play, name);
-    if (row.IsAvailable() == runs) return;
-    if (!runs && row.IsCountDownProduct()) row.GetLeftCountDownTime(); // one that was never looked at would never end
+    auto isRunning = [&] {
+        PopupManager::Instance().TurnRounds();
+        return row.IsAvailable();
+    };
+    if (isRunning() == runs) return;
+    if (!runs) row.BeginWhenShown(); // one that was never looked at would never end
     Lifecycle::Pause(true);
-    for (int hours = 0; row.IsAvailable() != runs; ++hours) {
+    for (int hours = 0; isRunning() != runs; ++hours) {
         if (hours == MostHours)
             Play::Fail(!runs                             ? "it never ends"
                        : row.IsProductInAvailableLevel() ? "it never runs"

@@ -13,6 +13,7 @@ DateTime CurrentTime() { return YmTimeSystem::GetCurrentDateTime(); }
 
 const PlayCommand paid("paid", "CENTS DAYS_AGO", "the offers know of such a purchase", [](Play&, const PlayWords& words) {
     YmGiftManagerSDK::Instance().PaySuccess(1, 2, 10, int(Play::Number(words[0])), 0, CurrentTime().AddDays(-Play::Number(words[1])));
+    PopupManager::Instance().TurnRounds();
     PopupEntry::RebuildIcons();
 });
 

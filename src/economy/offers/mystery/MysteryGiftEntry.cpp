@@ -14,12 +14,12 @@ class MysteryGiftEntry final : public PopupEntry {
     static int Won(const PopupDataConfig& row) { return UserGameCountManager::Instance().GetUserFightSucceedCount(row.availableLevel); }
 
     bool Serves(std::string_view name) const override { return name == "MysteryGift"; }
-    std::string PopupKey(PopupDataConfig& row) override { return PeripheryKey(row); }
+    std::string PopupKey(const PopupDataConfig& row) const override { return PeripheryKey(row); }
     Task<> Open(PopupDataConfig& row, bool automatic) override {
         LastDisplaySuccessCount = Won(row);
         return PopupBase::Show<MysteryGiftPopup>(row, automatic);
     }
-    bool PopsUp(PopupDataConfig& row) override {
+    bool PopsUp(const PopupDataConfig& row) const override {
         return PopupEntry::PopsUp(row) && PopupManager::Instance().DisplayData().empty() && Adverts::Offers(VideoPlace::MysteryGift) &&
                Won(row) - LastDisplaySuccessCount >= WinsBetweenGifts;
     }

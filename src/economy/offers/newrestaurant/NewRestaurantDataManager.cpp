@@ -74,17 +74,17 @@ std::optional<ShopDataConfig> NewRestaurantDataManager::GetCurrentNewRestaurantP
 
 // ---------------------------------------------------------------- once in each restaurant
 
-std::int64_t NewRestaurantDataManager::GetCountDownStartTime() {
-    std::int64_t start = MainSave().ReadLong(TimeKey);
-    std::string stored = MainSave().ReadString(KitchenKey);
-    auto kitchen = ReadPairs(stored);
-    if (stored.empty() || (kitchen.size() == 1 && kitchen[0] >= CurrentKitchen())) return start;
-    if (start || IsNewRestaurantPackDisplayed() || IsNewRestaurantPackPurchased()) ResetData();
-    return 0;
+bool NewRestaurantDataManager::IsOfEarlierRestaurant() const {
+    const std::string stored = MainSave().ReadString(KitchenKey);
+    const auto kitchen = ReadPairs(stored);
+    return !stored.empty() && (kitchen.size() != 1 || kitchen[0] < CurrentKitchen());
 }
 
+std::int64_t NewRestaurantDataManager::GetCountDownStartTime() const { return IsOfEarlierRestaurant() ? 0 : MainSave().ReadLong(TimeKey); }
+
 void NewRestaurantDataManager::UpdateCountDownStartTime() {
-    AllOrNothing::Write([] {
+    AllOrNothing::Write([this] {
+        if (IsOfEarlierRestaurant()) ResetData();
         MainSave().WriteLong(TimeKey, YmTimeSystem::GetTimeStamp());
         MainSave().WriteString(KitchenKey, fmt::format("{}_{}", Latest().world, Latest().kitchen));
     });
@@ -93,13 +93,18 @@ void NewRestaurantDataManager::UpdateCountDownStartTime() {
 void NewRestaurantDataManager::ResetData() {
     AllOrNothing::Write([&] {
         MainSave().WriteLong(TimeKey, 0);
+        MainSave().Delete(KitchenKey);
         SetNewRestaurantPackDisplayed(false);
         SetNewRestaurantPackPurchased(false);
         for (const ShopDataConfig* product : ShopDataManager::Instance().GetProductByProductIDSubstring(Family)) product->UnPurchase();
     });
 }
 
-bool NewRestaurantDataManager::IsNewRestaurantPackDisplayed() { return MainSave().ReadBool(DisplayedKey); }
+bool NewRestaurantDataManager::IsNewRestaurantPackDisplayed() const {
+    return !IsOfEarlierRestaurant() && MainSave().ReadBool(DisplayedKey);
+}
 void NewRestaurantDataManager::SetNewRestaurantPackDisplayed(bool displayed) { MainSave().WriteBool(DisplayedKey, displayed); }
-bool NewRestaurantDataManager::IsNewRestaurantPackPurchased() { return MainSave().ReadBool(PurchasedKey); }
+bool NewRestaurantDataManager::IsNewRestaurantPackPurchased() const {
+    return !IsOfEarlierRestaurant() && MainSave().ReadBool(PurchasedKey);
+}
 void NewRestaurantDataManager::SetNewRestaurantPackPurchased(bool purchased) { MainSave().WriteBool(PurchasedKey, purchased); }

@@ -13,12 +13,13 @@ public:
     std::optional<ShopDataConfig> GetCurrentNewRestaurantPackConfigByProductId(std::string_view productId);
     static ShopDataConfig Variant(ShopDataConfig product, int variant); // 1 to 3
 
-    std::int64_t GetCountDownStartTime(); // 0: not looked at yet. In a newer restaurant all begins anew by this
+    bool IsOfEarlierRestaurant() const;         // what is saved; in a newer one all begins anew
+    std::int64_t GetCountDownStartTime() const; // 0: not looked at yet
     void UpdateCountDownStartTime();
     void ResetData();
 
-    bool IsNewRestaurantPackDisplayed(); // by the queue
+    bool IsNewRestaurantPackDisplayed() const; // by the queue
     void SetNewRestaurantPackDisplayed(bool displayed);
-    bool IsNewRestaurantPackPurchased();
+    bool IsNewRestaurantPackPurchased() const;
     void SetNewRestaurantPackPurchased(bool purchased);
 };

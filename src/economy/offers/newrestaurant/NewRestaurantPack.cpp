@@ -28,19 +28,20 @@ class NewRestaurantPackPopup final : public OfferPopup {
 
 class NewRestaurantPack final : public PopupEntry, public ProductFamily {
     bool Serves(std::string_view name) const override { return name == "NewRestaurantPack"; }
-    std::string PopupKey(PopupDataConfig& row) override { return PeripheryKey(row); }
+    std::string PopupKey(const PopupDataConfig& row) const override { return PeripheryKey(row); }
     Task<> Open(PopupDataConfig& row, bool automatic) override {
         if (Pack().GetCurrentNewRestaurantPackConfig()) co_await PopupBase::Show<NewRestaurantPackPopup>(row, automatic);
     }
 
-    // Each asks for the start first: in a newer restaurant that clears the flags.
-    Stamp CountDownStart(PopupDataConfig&) override { return Pack().GetCountDownStartTime(); }
-    Stamp LeftTime(PopupDataConfig& row) override {
+    void Turn(PopupDataConfig&) override {
+        if (Pack().IsOfEarlierRestaurant()) Pack().ResetData();
+    }
+    Stamp CountDownStart(const PopupDataConfig&) const override { return Pack().GetCountDownStartTime(); }
+    Stamp LeftTime(const PopupDataConfig& row) const override {
         return CountDownStart(row) ? PopupEntry::LeftTime(row) : row.CountDown() * Stamps::Hour;
     }
-    bool IsListed(PopupDataConfig& row) override { return CountDownStart(row) && !Pack().IsNewRestaurantPackPurchased(); }
-    bool PopsUp(PopupDataConfig& row) override {
-        CountDownStart(row);
+    bool IsListed(const PopupDataConfig& row) const override { return CountDownStart(row) && !Pack().IsNewRestaurantPackPurchased(); }
+    bool PopsUp(const PopupDataConfig& row) const override {
         return PopupEntry::PopsUp(row) && !Pack().IsNewRestaurantPackDisplayed() && !Pack().IsNewRestaurantPackPurchased();
     }
 

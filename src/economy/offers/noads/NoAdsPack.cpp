@@ -27,14 +27,14 @@ class NoAdsPack final : public PopupEntry {
     static bool& Asked() { return YmInterstitialAdsManager::Instance().NeedShowNoAdsPack; }
 
     bool Serves(std::string_view name) const override { return name == "NoAdsPack"; }
-    std::string PopupKey(PopupDataConfig& row) override { return PeripheryKey(row); }
+    std::string PopupKey(const PopupDataConfig& row) const override { return PeripheryKey(row); }
     Task<> Open(PopupDataConfig& row, bool automatic) override {
         Asked() = false;
         return PopupBase::Show<NoAdsPackPopup>(row, automatic);
     }
-    bool IsListed(PopupDataConfig&) override { return !GUserData::Instance().IsInterstitialRemoved(); }
-    bool PopsUp(PopupDataConfig& row) override { return PopupEntry::PopsUp(row) && IsListed(row); }
-    bool PopsUpLast(PopupDataConfig& row) override { return Asked() && IsListed(row); }
+    bool IsListed(const PopupDataConfig&) const override { return !GUserData::Instance().IsInterstitialRemoved(); }
+    bool PopsUp(const PopupDataConfig& row) const override { return PopupEntry::PopsUp(row) && IsListed(row); }
+    bool PopsUpLast(const PopupDataConfig& row) const override { return Asked() && IsListed(row); }
 };
 const PopupEntry::Register<NoAdsPack> noAdsPack;
 

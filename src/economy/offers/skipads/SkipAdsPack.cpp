@@ -30,9 +30,9 @@ public:
 private:
     bool Serves(std::string_view name) const override { return name == "SkipAdsPack"; }
     Task<> Open(PopupDataConfig& row, bool automatic) override { return PopupBase::Show<SkipAdsPackPopup>(row, automatic); }
-    std::string PopupKey(PopupDataConfig& row) override { return PeripheryKey(row); }
-    bool IsListed(PopupDataConfig&) override { return !SkipAdsTipsPopup::HasEverPaid(); }
-    bool PopsUp(PopupDataConfig& row) override { return PopupEntry::PopsUp(row) && IsListed(row); }
+    std::string PopupKey(const PopupDataConfig& row) const override { return PeripheryKey(row); }
+    bool IsListed(const PopupDataConfig&) const override { return !SkipAdsTipsPopup::HasEverPaid(); }
+    bool PopsUp(const PopupDataConfig& row) const override { return PopupEntry::PopsUp(row) && IsListed(row); }
 
     bool NeedShowTips() override { return Row() && SkipAdsTipsPopup::NeedShowTips(); }
     Task<> ShowPack() override { co_await Offer(); }

@@ -42,47 +42,57 @@ Task<> SpecialOffer::InitLimitedPack() {
     if (!Alive()) co_return;
     Strategy().Init(text ? text->Text() : "", Now(), YmGameConfigManager::DebugMode());
     m_HasTable = true;
-    if (Ready()) Report();
+    if (Ready()) Draw();
     if (Row()) RebuildIcons();
 }
 
 bool SpecialOffer::Ready() const { return m_HasTable && YmTimeSystem::IsNetworkTimeValid(); }
 
-void SpecialOffer::Forget() { Strategy().ForgetRecord(); }
+void SpecialOffer::Forget() {
+    Strategy().ForgetRecord();
+    m_Drawn.reset();
+}
 
 // ---------------------------------------------------------------- what runs
 
 std::int64_t SpecialOffer::Running::SecondsLeft() const { return std::int64_t((gift.exp - Now()).TotalSeconds()); }
 
-std::optional<SpecialOffer::Running> SpecialOffer::Current() {
-    auto at = MapPlace::Latest();
-    if (!at || !Ready()) return {};
-    Report();
-    auto offers = Strategy().GetActiveGiftConfigList(at->world, at->kitchen, at->level, Now(), Enum_YmGiftConfig_t::限时特惠);
-    if (offers.empty()) return {};
-    Running offer{offers[0], ShopDataManager::Instance().GetProductByID(offers[0].id)};
-    return offer.product && offer.SecondsLeft() > 0 ? std::optional(offer) : std::nullopt;
+std::optional<SpecialOffer::Running> SpecialOffer::Current() const {
+    return m_Drawn && m_Drawn->SecondsLeft() > 0 ? m_Drawn : std::nullopt;
 }
 
-bool SpecialOffer::IsListed(PopupDataConfig& row) {
-    if (LimitedCfgAvailable(row)) return true;
-    if (row.IsAvailable() && !m_Lookout) LookOut();
-    return false;
+void SpecialOffer::Draw() {
+    m_Drawn.reset();
+    if (!Ready()) return;
+    Report();
+    auto at = MapPlace::Latest();
+    if (!at || !Row() || !Row()->IsAvailable()) return;
+    auto offers = Strategy().GetActiveGiftConfigList(at->world, at->kitchen, at->level, Now(), Enum_YmGiftConfig_t::限时特惠);
+    const ShopDataConfig* product = offers.empty() ? nullptr : ShopDataManager::Instance().GetProductByID(offers[0].id);
+    if (product) m_Drawn = {offers[0], product};
 }
+
+void SpecialOffer::Turn(PopupDataConfig& row) {
+    PopupEntry::Turn(row);
+    Draw();
+    if (!m_Lookout) LookOut();
+}
+
+bool SpecialOffer::IsListed(const PopupDataConfig&) const { return Current().has_value(); }
 
 // No icon counts the pause down, so somebody must bring the next one to a map that is open.
 void SpecialOffer::LookOut() {
     auto look = [this](std::int64_t left) {
-        if (!m_Lookout || left % SecondsBetweenLooks || !Service<PlayNext>::Get() || !Current()) return;
-        YmTimeSystem::Instance().CloseCountdown(std::exchange(m_Lookout, 0));
-        RebuildIcons();
+        if (left % SecondsBetweenLooks || !Service<PlayNext>::Get() || Current()) return;
+        Draw();
+        if (Current()) RebuildIcons();
     };
     m_Lookout = YmTimeSystem::Instance().OpenCountdown(std::numeric_limits<int>::max(), nullptr, look, this);
 }
 
 // After the first lost level, and then after every third.
-bool SpecialOffer::PopsUp(PopupDataConfig& row) {
-    if (!LimitedCfgAvailable(row)) return false;
+bool SpecialOffer::PopsUp(const PopupDataConfig& row) const {
+    if (!Current()) return false;
     int lost = UserGameCountManager::Instance().GetUserFightFailedCount(row.availableLevel);
     return lost == 1 ? LastDisplayFailedCount < 1 : lost - LastDisplayFailedCount >= LossesBetweenPopups;
 }
@@ -101,14 +111,14 @@ Task<> SpecialOffer::Open(PopupDataConfig& row, bool automatic) {
 
 void SpecialOffer::PaySuccess(int cents, int product) {
     MainSave().WriteString(UnreportedKey, fmt::format("{}{},{},", MainSave().ReadString(UnreportedKey), cents, product));
-    if (Ready()) Report();
+    if (Ready()) Draw();
     else ReportWhenReady().Forget();
 }
 
 Task<> SpecialOffer::ReportWhenReady() {
     co_await Until([this] { return !Alive() || Ready(); });
     if (!Alive()) co_return;
-    Report();
+    Draw();
     RebuildIcons();
 }
 

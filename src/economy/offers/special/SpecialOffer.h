@@ -17,25 +17,27 @@ public:
 
     SpecialOffer() { Service<PayRecords>::Set(this); }
     Task<> InitLimitedPack();
-    std::optional<Running> Current(); // none also for an offer without a product
+    std::optional<Running> Current() const; // none also for an offer without a product
 
     void PaySuccess(int cents, int product) override;
     int PaidInLastWeek() override;
 
 private:
     bool m_HasTable = false;
-    int m_Lookout = 0; // a count-down, while the next offer is awaited
+    int m_Lookout = 0; // a count-down
+    std::optional<Running> m_Drawn;
 
     bool Ready() const;
     void Report();
+    void Draw(); // the strategy may begin an offer by this
     Task<> ReportWhenReady();
     void LookOut();
-    bool LimitedCfgAvailable(PopupDataConfig& row) { return row.IsAvailable() && Current(); }
 
     bool Serves(std::string_view name) const override { return name == "LimitedTime"; }
     Task<> Open(PopupDataConfig& row, bool automatic) override;
-    std::string PopupKey(PopupDataConfig& row) override { return PeripheryKey(row); }
-    bool IsListed(PopupDataConfig& row) override;
-    bool PopsUp(PopupDataConfig& row) override;
+    std::string PopupKey(const PopupDataConfig& row) const override { return PeripheryKey(row); }
+    void Turn(PopupDataConfig& row) override;
+    bool IsListed(const PopupDataConfig& row) const override;
+    bool PopsUp(const PopupDataConfig& row) const override;
     void Forget() override;
 };

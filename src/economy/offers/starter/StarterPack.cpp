@@ -31,9 +31,9 @@ class StarterFloatItem final : public FloatItem {
 class StarterPack final : public PopupEntry {
     bool Serves(std::string_view name) const override { return name == "StarterPack"; }
     Task<> Open(PopupDataConfig& row, bool automatic) override { return PopupBase::Show<StarterPackPopup>(row, automatic); }
-    std::string PopupKey(PopupDataConfig& row) override { return PeripheryKey(row); }
-    bool IsListed(PopupDataConfig&) override { return BestPack(); }
-    bool PopsUp(PopupDataConfig& row) override { return PopupEntry::PopsUp(row) && BestPack(); }
+    std::string PopupKey(const PopupDataConfig& row) const override { return PeripheryKey(row); }
+    bool IsListed(const PopupDataConfig&) const override { return BestPack(); }
+    bool PopsUp(const PopupDataConfig& row) const override { return PopupEntry::PopsUp(row) && BestPack(); }
 };
 const PopupEntry::Register<StarterPack> starterPack;
 

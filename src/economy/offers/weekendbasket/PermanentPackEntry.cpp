@@ -13,17 +13,17 @@ class PermanentPackEntry final : public PopupEntry, public ProductFamily {
     static int Played(const PopupDataConfig& row) { return UserGameCountManager::Instance().GetUserEnterFightCount(row.availableLevel); }
 
     bool Serves(std::string_view name) const override { return name == "PermanentPack"; }
-    std::string PopupKey(PopupDataConfig& row) override { return PeripheryKey(row); }
+    std::string PopupKey(const PopupDataConfig& row) const override { return PeripheryKey(row); }
     Task<> Open(PopupDataConfig& row, bool automatic) override {
         if (!IsListed(row)) co_return RebuildIcons();
         LastDisplayEnterCount = Played(row);
         co_await PopupBase::Show<PermanentPack>(row, automatic);
     }
-    bool PopsUp(PopupDataConfig& row) override {
+    bool PopsUp(const PopupDataConfig& row) const override {
         return PopupEntry::PopsUp(row) && IsListed(row) && Played(row) - LastDisplayEnterCount >= LevelsBetweenPopups;
     }
-    bool IsListed(PopupDataConfig&) override { return !Packs().GetAvailableConfigs().empty(); }
-    std::string IconKey(PopupDataConfig&) override {
+    bool IsListed(const PopupDataConfig&) const override { return !Packs().GetAvailableConfigs().empty(); }
+    std::string IconKey(const PopupDataConfig&) const override {
         std::string name = Packs().GetFloateResourceName();
         return name.empty() ? "" : PermanentPackConfig::IconKey(name);
     }
