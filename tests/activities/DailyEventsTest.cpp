@@ -95,6 +95,24 @@ TEST_F(DailyEvents, MilestonesAreOwedOnceTheyAreReached) {
     EXPECT_FALSE(RowOf("NoviceAward").IsAvailable());
 }
 
+TEST_F(DailyEvents, WhatWasEarnedIsPaidWhenItsTimeIsUp) {
+    for (const char* name : {"DailyPass", "NoviceAward"}) RowOf(name).BeginWhenShown();
+    Pass().IncreasePassCount(10);
+    m_Beyond = 2;
+    const int diamonds = Balances::Now().diamonds, lives = Balances::Now().unlimitedSeconds;
+    ItIs("05-05 10:01");
+    EXPECT_TRUE(Pass().IsAwardObtained(1));
+    EXPECT_EQ(Balances::Now().unlimitedSeconds - lives, 1800);
+    ItIs("05-20 10:00");
+    auto& awards = NoviceAwardManager::Instance();
+    const Task<> settled = RowOf("NoviceAward").Entry().OnMapReturn(MapMoment::Settlement, &RowOf("NoviceAward"));
+    EXPECT_EQ(awards.GetNotObtainedAwardCount(), 0);
+    EXPECT_GE(Balances::Now().diamonds, diamonds);
+    m_Beyond = 9;
+    const Task<> again = RowOf("NoviceAward").Entry().OnMapReturn(MapMoment::Settlement, &RowOf("NoviceAward"));
+    EXPECT_GT(awards.GetNotObtainedAwardCount(), 0) << "levels won later bring none";
+}
+
 TEST_F(DailyEvents, TheWheelsPricesRiseUntilTheNextFreeSpin) {
     Booking::Give("test", {.diamonds = 500, .coins = 5000});
     auto spins = [](int count) {

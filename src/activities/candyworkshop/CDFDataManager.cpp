@@ -3,16 +3,9 @@
 #include "activities/frame/ActivityReport.h"
 #include "config/game/TableRows.h"
 #include "economy/calendar/PopupManager.h"
-#include "userdata/player/MainSave.h"
-#include "userdata/saves/AllOrNothing.h"
-
-static constexpr auto KEY_USER_CANDY_COUNT = "KEY_USER_CANDY_COUNT", KEY_CDF_COLLECT_COUNT = "KEY_CDF_COLLECT_COUNT";
-static constexpr auto KEY_CDF_LAST_ANIMATED_COUNT = "KEY_CDF_LAST_ANIMATED_COUNT", KEY_CDF_Popup_Displayed = "KEY_CDF_Popup_Displayed";
 
 PopupDataConfig* CDFDataManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName("CDF"); }
-bool CDFDataManager::IsActAvailable() { return Row() && Row()->IsAvailable() && IsCDFPopupDisplayed(); }
-bool CDFDataManager::IsCDFPopupDisplayed() { return MainSave().ReadBool(KEY_CDF_Popup_Displayed); }
-void CDFDataManager::SetCDFPopupDisplayed(bool displayed) { MainSave().WriteBool(KEY_CDF_Popup_Displayed, displayed); }
+bool CDFDataManager::IsActAvailable() const { return Row() && Row()->IsAvailable() && IsCDFPopupDisplayed(); }
 
 void CDFDataManager::Finish() {
     AllOrNothing::Write([this] {
@@ -22,8 +15,7 @@ void CDFDataManager::Finish() {
 }
 
 void CDFDataManager::ResetData() {
-    for (auto key : {KEY_USER_CANDY_COUNT, KEY_CDF_LAST_ANIMATED_COUNT, KEY_CDF_COLLECT_COUNT, KEY_CDF_Popup_Displayed})
-        MainSave().Delete(key);
+    m_Run.Reset();
     for (const Step* step : RewardConfigs()) step->ResetAwardStatus();
 }
 
@@ -34,25 +26,16 @@ void CDFDataManager::Report(const char* action, int stage) { ReportActivity("can
 void CDFDataManager::IncreaseCandy(int count) {
     if (count < 1) return;
     AllOrNothing::Write([&] {
-        IncreaseActivityCollectCount(count);
-        MainSave().WriteInt(KEY_USER_CANDY_COUNT, GetUserCurrentCandy() + count);
+        m_Run.justCollected += count;
+        m_Run.candies += count;
     });
 }
-
-int CDFDataManager::GetUserCurrentCandy() { return MainSave().ReadInt(KEY_USER_CANDY_COUNT); }
-int CDFDataManager::GetActivityCollectCount() { return MainSave().ReadInt(KEY_CDF_COLLECT_COUNT); }
-void CDFDataManager::IncreaseActivityCollectCount(int count) {
-    MainSave().WriteInt(KEY_CDF_COLLECT_COUNT, GetActivityCollectCount() + count);
-}
-void CDFDataManager::ClearActivityCollectCount() { MainSave().WriteInt(KEY_CDF_COLLECT_COUNT, 0); }
-int CDFDataManager::GetLastAnimatedCandyCount() { return MainSave().ReadInt(KEY_CDF_LAST_ANIMATED_COUNT); }
-void CDFDataManager::UpdateLastAnimatedCandyCount(int count) { MainSave().WriteInt(KEY_CDF_LAST_ANIMATED_COUNT, count); }
 
 // ---------------------------------------------------------------- steps
 
 std::vector<const CDFRewardConfig*> CDFDataManager::RewardConfigs() { return TableRowsById<Step>("CDFRewardConfig"); }
 
-const CDFRewardConfig* CDFDataManager::GetCurrentTargetRewardConfig() {
+const CDFRewardConfig* CDFDataManager::GetCurrentTargetRewardConfig() const {
     for (const Step* step : RewardConfigs())
         if (!step->IsAwardObtained()) return step;
     return nullptr;
@@ -67,7 +50,7 @@ int CDFDataManager::GetTotalCandyBeforeCfg(const Step& step) {
     return total;
 }
 
-bool CDFDataManager::ExsitNotObtainedAward() {
+bool CDFDataManager::ExsitNotObtainedAward() const {
     const Step* target = GetCurrentTargetRewardConfig();
     return target && isAwardAvailable(*target);
 }

@@ -3,7 +3,7 @@
 #include "activities/candyworkshop/CDFRewardsPopup.h"
 #include "activities/frame/level/Collecting.h"
 #include "activities/frame/level/Ym_Popup_LeftIcon.h"
-#include "economy/calendar/PopupEntry.h"
+#include "economy/calendar/LateGifts.h"
 #include "level/control/LevelStart.h"
 
 namespace {
@@ -15,10 +15,21 @@ const AssetKey orderIcon("Assets/Kitchen/Act_CDF/Fight/Prefab/ActOrderIcon.prefa
 constexpr Ym_FightActType Candies{2};
 
 // It pops up once in a run. Only from then on has it an icon, and levels have candies.
-class CDFEntry final : public PopupEntry, public LevelActivities {
+class CDFEntry final : public LateGifts, public LevelActivities {
     bool Serves(std::string_view name) const override { return name == "CDF"; }
-    void AfterRestart(PopupDataConfig&) override { Candy().ResetData(); }
-    void OnFinishExpired(PopupDataConfig&) override { Candy().ResetData(); }
+    void AfterRestart(PopupDataConfig&) override { NewRun(); }
+    void OnFinishExpired(PopupDataConfig&) override { NewRun(); }
+    void NewRun() {
+        PayDueGifts();
+        Candy().ResetData();
+    }
+    void PayDueGifts() override {
+        while (Candy().ExsitNotObtainedAward()) {
+            const auto paid = Candy().ProcessRewards(*Candy().GetCurrentTargetRewardConfig());
+            if (!paid) return;
+            PaidLate(*paid);
+        }
+    }
     bool PopsUp(const PopupDataConfig& row) const override {
         return PopupEntry::PopsUp(row) && row.IsAvailable() && !Candy().IsCDFPopupDisplayed();
     }

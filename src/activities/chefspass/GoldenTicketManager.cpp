@@ -20,21 +20,9 @@ namespace {
 
 using Card = GoldenTicketRewardConfig;
 
-constexpr auto ScoreKey = "GoldenTicketScoreKey", ActivityKey = "GoldenTicketLastestActivityIDKey",
-               MainPopupKey = "GoldenTicketMainPopupDisplayedKey", LastDisplayKey = "LastDisplayGoldenTicketAwardKey",
-               BoxesKey = "GoldenTicketFinalRewardObtainCountKey_", PhaseShownKey = "GoldenTicketPhasePackDisplayedLevelKey_",
-               PhaseOfferedKey = "LatestShowPhasePackLevelKey", CounterKey = "GoldenTicketLastLevelKey",
-               TrackKey = "GoldenTicketLastMainProgressLevelKey", PercentKey = "GoldenTicketLastProgressPercentKey",
-               ScrollKey = "GoldenTicketLastScrollRectPositionXKey";
 constexpr int FirstActivity = 1001, PhaseTiers = 5;
 
-struct LevelWorth {
-    const char* key;
-    int most;
-};
-constexpr LevelWorth Normal{"GoldenTicketNormalLevelScoreKey", 10}, Hard{"GoldenTicketDifficultLevelScoreKey", 30};
 constexpr std::pair<int, int> Decay[] = {{30, 15}, {15, 7}, {10, 5}, {7, 3}, {5, 3}}; // all else becomes 1
-const LevelWorth& WorthOf(bool hard) { return hard ? Hard : Normal; }
 
 auto GoldenTicketActivityConfigs() { return TableRows<GoldenTicketActivityConfig>("GoldenTicketActivityConfig"); }
 auto GoldenTicketRewardConfigs() { return TableRows<Card>("GoldenTicketRewardConfig"); }
@@ -57,17 +45,15 @@ ZRAParam Activity(const char* action, int tier) {
 
 PopupDataConfig* GoldenTicketManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName("GoldenTicket"); }
 bool GoldenTicketManager::IsActAvailable() { return Row() && Row()->IsAvailable(); }
-bool GoldenTicketManager::IsMainPopupDisplayed() { return MainSave().ReadBool(MainPopupKey); }
-void GoldenTicketManager::SetMainPopupDisplayed(bool displayed) { MainSave().WriteBool(MainPopupKey, displayed); }
 
 int GoldenTicketManager::CurrentActivityId() {
     auto months = GoldenTicketActivityConfigs();
     if (months.empty()) return FirstActivity; // the tables aren't loaded yet
-    if (int stored = MainSave().ReadInt(ActivityKey)) return stored;
+    if (int stored = m_Month.activity) return stored;
     auto month = std::ranges::find(months, YmTimeSystem::GetCurrentDateTime().Month(), &GoldenTicketActivityConfig::month);
     if (month == months.end()) Log::Error("活动配置错误!");
     const int id = month == months.end() ? FirstActivity : month->acitivtyId;
-    if (Row() && Row()->GetCountDownStartTime()) MainSave().WriteInt(ActivityKey, id); // a pass that has begun keeps it
+    if (Row() && Row()->GetCountDownStartTime()) m_Month.activity = id; // a pass that has begun keeps it
     return id;
 }
 
@@ -101,12 +87,11 @@ void GoldenTicketManager::OpenGoldenTrack() {
 
 // ---------------------------------------------------------------- tickets and tiers
 
-int GoldenTicketManager::GetCurrentUserScore() { return MainSave().ReadInt(ScoreKey); }
 int GoldenTicketManager::MaxScore() { return GetTotalScoreByLevel(Card::LastTier) + MAX_GIFT_BOX_COUNT * GIFT_BOX_COST; }
 
 void GoldenTicketManager::IncreaseScore(int score, bool isDifficultLevel) {
     AllOrNothing::Write([&] {
-        MainSave().WriteInt(ScoreKey, std::min(GetCurrentUserScore() + score, MaxScore()));
+        m_Tiers.score = std::min(GetCurrentUserScore() + score, MaxScore());
         ResetLevelScore(isDifficultLevel);
         AllOrNothing::Afterwards([this, score] { ActivityCollectCount += score; });
         Changed();
@@ -134,21 +119,16 @@ int GoldenTicketManager::ScoreInTier() {
 
 // ---------------------------------------------------------------- what a level is worth
 
-int GoldenTicketManager::GetCurrentLevelScore(bool isDifficultLevel) {
-    return MainSave().ReadInt(WorthOf(isDifficultLevel).key, WorthOf(isDifficultLevel).most);
-}
-
-int GoldenTicketManager::GetReduceCurrentLevelScore(bool isDifficultLevel) {
+int GoldenTicketManager::GetReduceCurrentLevelScore(bool isDifficultLevel) const {
     auto step = std::ranges::find(Decay, GetCurrentLevelScore(isDifficultLevel), &std::pair<int, int>::first);
     return step == std::end(Decay) ? 1 : step->second;
 }
 
 void GoldenTicketManager::ReduceCurrentLevelScore(bool isDifficultLevel) {
-    MainSave().WriteInt(WorthOf(isDifficultLevel).key, GetReduceCurrentLevelScore(isDifficultLevel));
+    (isDifficultLevel ? m_Tiers.hardLevel : m_Tiers.normalLevel) = GetReduceCurrentLevelScore(isDifficultLevel);
 }
-
 void GoldenTicketManager::ResetLevelScore(bool isDifficultLevel) {
-    MainSave().WriteInt(WorthOf(isDifficultLevel).key, WorthOf(isDifficultLevel).most);
+    (isDifficultLevel ? m_Tiers.hardLevel : m_Tiers.normalLevel) = isDifficultLevel ? HardLevelPays : NormalLevelPays;
 }
 
 // ---------------------------------------------------------------- cards
@@ -195,9 +175,6 @@ void GoldenTicketManager::MarkClaimed(const Card& card, const Reward& gift) {
 
 // ---------------------------------------------------------------- boxes
 
-int GoldenTicketManager::GetFinalRewardObtainedCount() { return MainSave().ReadInt(BoxesKey); }
-void GoldenTicketManager::IncreaseFinalRewardObtainedCount() { MainSave().WriteInt(BoxesKey, GetFinalRewardObtainedCount() + 1); }
-
 bool GoldenTicketManager::HasFullBox() {
     return IsGoldenTicketPackPurchased() && GetFinalRewardObtainedCount() < MAX_GIFT_BOX_COUNT && GetCurrentActLevel() == Card::LastTier &&
            ScoreInTier() >= GIFT_BOX_COST;
@@ -213,8 +190,7 @@ const GoldenTicketFinalRewardConfig* GoldenTicketManager::GetRandomFinalReward()
 std::optional<Receipt> GoldenTicketManager::OpenBox() {
     std::optional<Receipt> receipt;
     auto drawAndPay = [&] {
-        if (auto* row = GetRandomFinalReward())
-            receipt = Booking::Give("pass box", row->Gift(), [this] { IncreaseFinalRewardObtainedCount(); });
+        if (auto* row = GetRandomFinalReward()) receipt = Booking::Give("pass box", row->Gift(), [this] { m_Tiers.boxes += 1; });
     };
     if (!HasFullBox() || !AllOrNothing::Write(drawAndPay) || !receipt) return std::nullopt;
     ProcessGoldResourceGetEvent(PassTrack::付费, receipt->given);
@@ -231,33 +207,19 @@ int GoldenTicketManager::LastReachedCard(int fromTier) {
     return last;
 }
 
-bool GoldenTicketManager::ExsitNotDisplayAward() { return MainSave().ReadInt(LastDisplayKey) < LastReachedCard(1); }
-void GoldenTicketManager::UpdateLastDisplayAward() { MainSave().WriteInt(LastDisplayKey, LastReachedCard(0)); }
+bool GoldenTicketManager::ExsitNotDisplayAward() { return m_Tiers.lastSeenCard < LastReachedCard(1); }
+void GoldenTicketManager::UpdateLastDisplayAward() { m_Tiers.lastSeenCard = LastReachedCard(0); }
 
-int GoldenTicketManager::GetLastLevel() { return std::clamp(MainSave().ReadInt(CounterKey), 0, GetCurrentActLevel()); }
-void GoldenTicketManager::UpdateLastLevel(int level) { MainSave().WriteInt(CounterKey, level); }
-int GoldenTicketManager::GetMainProgressLastLevel() { return std::clamp(MainSave().ReadInt(TrackKey), 0, GetCurrentActLevel()); }
-void GoldenTicketManager::UpdateMainProgressLastLevel(int level) { MainSave().WriteInt(TrackKey, level); }
-
-GoldenTicketManager::Seen GoldenTicketManager::GetSeen() { return {MainSave().ReadFloat(PercentKey), MainSave().ReadFloat(ScrollKey)}; }
-
-void GoldenTicketManager::SetSeen(const Seen& seen) {
-    MainSave().WriteFloat(PercentKey, seen.barPercent);
-    MainSave().WriteFloat(ScrollKey, seen.scrollX);
-}
+int GoldenTicketManager::GetLastLevel() { return std::clamp<int>(m_Tiers.counter, 0, GetCurrentActLevel()); }
+int GoldenTicketManager::GetMainProgressLastLevel() { return std::clamp<int>(m_Tiers.track, 0, GetCurrentActLevel()); }
 
 bool GoldenTicketManager::TakePhasePackTurn() {
     if (!IsActAvailable() || IsGoldenTicketPackPurchased()) return false;
     const int tier = GetCurrentActLevel();
-    if (tier == 0 || tier % PhaseTiers || tier == GetLatestShowPhasePackLevel()) return false;
-    UpdateLatestShowPhasePackLevel(tier);
+    if (tier == 0 || tier % PhaseTiers || tier == m_Tiers.packOffered) return false;
+    m_Tiers.packOffered = tier;
     return true;
 }
-
-int GoldenTicketManager::GetLatestShowPhasePackLevel() { return MainSave().ReadInt(PhaseOfferedKey); }
-void GoldenTicketManager::UpdateLatestShowPhasePackLevel(int level) { MainSave().WriteInt(PhaseOfferedKey, level); }
-int GoldenTicketManager::GetUserLevelCountWhenPhasePackDisplay() { return MainSave().ReadInt(PhaseShownKey); }
-void GoldenTicketManager::UpdateUserLevelWhenPhasePackDisplay() { MainSave().WriteInt(PhaseShownKey, GetCurrentActLevel()); }
 
 // ---------------------------------------------------------------- its end
 
@@ -279,9 +241,7 @@ std::optional<Receipt> GoldenTicketManager::Settle() {
 void GoldenTicketManager::ResetAwardStatusAndClearScore() {
     AllOrNothing::Write([this] {
         for (const Card& card : GoldenTicketRewardConfigs()) card.SetAwardObtained(false);
-        for (bool hard : {true, false}) ResetLevelScore(hard);
-        for (auto key : {LastDisplayKey, ScoreKey, BoxesKey, PhaseShownKey, PhaseOfferedKey, CounterKey, TrackKey, PercentKey, ScrollKey})
-            MainSave().Delete(key);
+        m_Tiers.Reset();
     });
 }
 
@@ -294,7 +254,7 @@ void GoldenTicketManager::ResetAllGoldenTicketData(bool resetCountDown) {
         auto& player = GUserData::Instance();
         player.SetCurrentThewValue(std::min(player.GetConfigValueIntP1(GUserData::Key::S_体力), Lives::Most()));
         ResetAwardStatusAndClearScore();
-        for (const char* key : {ActivityKey, MainPopupKey, GuideKey}) MainSave().Delete(key);
+        m_Month.Reset();
         if (const Card* welcome = boughtAhead ? GetRewardCfgByLevel(PassTrack::付费, 0) : nullptr) welcome->SetAwardObtained(true);
         AllOrNothing::Afterwards([this, resetCountDown] {
             CompleteCollectAnimation();

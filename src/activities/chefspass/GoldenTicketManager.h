@@ -1,6 +1,7 @@
 #pragma once
 #include "activities/chefspass/GoldenTicketRewardConfig.h"
 #include "foundation/core/YmSingleton.h"
+#include "userdata/saves/SavedGroup.h"
 
 #include <optional>
 
@@ -28,8 +29,8 @@ public:
     int CurrentActivityId();
     std::string Key(std::string_view page); // of a template of this month's pass
     bool IsActAvailable();
-    bool IsMainPopupDisplayed();
-    void SetMainPopupDisplayed(bool displayed);
+    bool IsMainPopupDisplayed() const { return m_Month.introduced; }
+    void SetMainPopupDisplayed(bool displayed) { m_Month.introduced = displayed; }
     bool LevelsPay() { return IsActAvailable() && IsMainPopupDisplayed(); }
     int MonthsPast(); // since it began; 0 while the time can't be trusted
 
@@ -40,7 +41,7 @@ public:
     void OpenGoldenTrack(); // inside that delivery
 
     // ---- tickets and tiers
-    int GetCurrentUserScore();
+    int GetCurrentUserScore() const { return m_Tiers.score; }
     void IncreaseScore(int score, bool isDifficultLevel); // and levels of that kind are worth their most again
     int MaxScore();
     int GetTotalScoreByLevel(int tier);
@@ -50,8 +51,8 @@ public:
     int ScoreInTier(); // beyond the last one: what no box has used up
 
     // ---- what a level is worth
-    int GetCurrentLevelScore(bool isDifficultLevel);
-    int GetReduceCurrentLevelScore(bool isDifficultLevel);
+    int GetCurrentLevelScore(bool isDifficultLevel) const { return isDifficultLevel ? m_Tiers.hardLevel : m_Tiers.normalLevel; }
+    int GetReduceCurrentLevelScore(bool isDifficultLevel) const;
     void ReduceCurrentLevelScore(bool isDifficultLevel);
     void ResetLevelScore(bool isDifficultLevel);
 
@@ -65,7 +66,7 @@ public:
     std::optional<Receipt> Claim(const Card& card); // none: it isn't reached, is locked, or was paid
 
     // ---- boxes
-    int GetFinalRewardObtainedCount();
+    int GetFinalRewardObtainedCount() const { return m_Tiers.boxes; }
     bool HasFullBox();
     std::optional<Receipt> OpenBox();
 
@@ -75,14 +76,14 @@ public:
     int GetActivityCollectCount() const { return ActivityCollectCount; } // tickets that the icon hasn't shown yet
     void CompleteCollectAnimation() { ActivityCollectCount = 0; }
     int GetLastLevel(); // on the page's counter, which catches up from there
-    void UpdateLastLevel(int level);
+    void UpdateLastLevel(int level) { m_Tiers.counter = level; }
     int GetMainProgressLastLevel(); // and on its track
-    void UpdateMainProgressLastLevel(int level);
-    Seen GetSeen();
-    void SetSeen(const Seen& seen);
+    void UpdateMainProgressLastLevel(int level) { m_Tiers.track = level; }
+    Seen GetSeen() const { return {m_Tiers.barPercent, m_Tiers.scrollX}; }
+    void SetSeen(const Seen& seen) { m_Tiers.barPercent = seen.barPercent, m_Tiers.scrollX = seen.scrollX; }
     bool TakePhasePackTurn(); // true once at every fifth tier, without the golden track
-    int GetUserLevelCountWhenPhasePackDisplay();
-    void UpdateUserLevelWhenPhasePackDisplay();
+    int GetUserLevelCountWhenPhasePackDisplay() const { return m_Tiers.packShown; }
+    void UpdateUserLevelWhenPhasePackDisplay() { m_Tiers.packShown = GetCurrentActLevel(); }
 
     // ---- its end
     bool IsComplete() { return GetFinalRewardObtainedCount() >= MAX_GIFT_BOX_COUNT && IsAllAwardObtained(); }
@@ -94,14 +95,25 @@ public:
     void ProcessGoldPayZraEvent(const std::string& page);
 
 private:
+    static constexpr int NormalLevelPays = 10, HardLevelPays = 30;
+    struct : SavedGroup {
+        Saved<int> activity{this, "GoldenTicketLastestActivityIDKey"};
+        Saved<bool> introduced{this, "GoldenTicketMainPopupDisplayedKey"}, rulesDue{this, GuideKey, true};
+    } m_Month;
+    struct : SavedGroup {
+        Saved<int> score{this, "GoldenTicketScoreKey"}, boxes{this, "GoldenTicketFinalRewardObtainCountKey_"};
+        Saved<int> normalLevel{this, "GoldenTicketNormalLevelScoreKey", NormalLevelPays};
+        Saved<int> hardLevel{this, "GoldenTicketDifficultLevelScoreKey", HardLevelPays};
+        Saved<int> lastSeenCard{this, "LastDisplayGoldenTicketAwardKey"}, counter{this, "GoldenTicketLastLevelKey"};
+        Saved<int> track{this, "GoldenTicketLastMainProgressLevelKey"};
+        Saved<float> barPercent{this, "GoldenTicketLastProgressPercentKey"}, scrollX{this, "GoldenTicketLastScrollRectPositionXKey"};
+        Saved<int> packOffered{this, "LatestShowPhasePackLevelKey"}, packShown{this, "GoldenTicketPhasePackDisplayedLevelKey_"};
+    } m_Tiers;
     int ActivityCollectCount = 0;
 
     std::vector<const Card*> Unclaimed(bool goldenToo);
     int LastReachedCard(int fromTier);
     const GoldenTicketFinalRewardConfig* GetRandomFinalReward();
-    void IncreaseFinalRewardObtainedCount();
-    int GetLatestShowPhasePackLevel();
-    void UpdateLatestShowPhasePackLevel(int level);
     void MarkClaimed(const Card& card, const Reward& gift);
     void ProcessGoldResourceGetEvent(PassTrack track, const Reward& given);
     void Changed();

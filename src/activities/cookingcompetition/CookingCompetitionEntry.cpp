@@ -16,17 +16,12 @@ class CookingCompetitionEntry final : public CompetitionEntry {
     std::string PopupKey(const PopupDataConfig&) const override { return page; }
     int MapReturnOrder() const override { return 40; }
 
-    bool Counts() {
+    void Turn(PopupDataConfig& row) override {
+        CompetitionEntry::Turn(row);
         Manager().Meet();
-        Manager().MendBoard();
-        return Manager().IsActAvailable() && Runs();
     }
-    Standing GetStanding(const PopupDataConfig& row) override {
-        Manager().Meet();
-        return CompetitionEntry::GetStanding(row);
-    }
+    bool Counts() const { return Manager().IsActAvailable() && Runs(); }
     Task<> OpenPage(PopupDataConfig&, bool automatic) override {
-        Manager().Meet();
         return RankingPage::Show(Manager(), {.key = page, .rules = rules, .automatic = automatic, .entrance = "act_pop_in"});
     }
     bool AddScore(PopupDataConfig&, int dishes) override {

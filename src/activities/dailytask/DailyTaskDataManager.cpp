@@ -65,11 +65,7 @@ void Manager::Report(const char* action, int stage) { ReportActivity("daily_task
 // ---------------------------------------------------------------- the file
 
 DailyTaskRecord& Manager::RecordData() {
-    if (!m_Record) {
-        ParseData();
-        if (NeedReGenerateDailyTasks()) GenerateDailyTasks();
-    }
-    if (!m_Record) ParseData(); // the disk has refused the new day
+    if (!m_Record) ParseData();
     return *m_Record;
 }
 
@@ -118,6 +114,9 @@ bool Manager::NeedReGenerateDailyTasks() {
 }
 
 void Manager::GenerateDailyTasks() { SetTasks(ShuffledTasks()); }
+void Manager::CheckNewDay() {
+    if (NeedReGenerateDailyTasks()) GenerateDailyTasks();
+}
 
 void Manager::SetTasks(const Rows& tasks) {
     AllOrNothing::Write([&] {
@@ -136,11 +135,7 @@ Item* Manager::At(int index) {
     return First(RecordData(), [&](const Item& task) { return task.Index == index; });
 }
 
-Item* Manager::GetTaskRecordAtIndex(int index) {
-    if (NeedReGenerateDailyTasks()) GenerateDailyTasks();
-    return At(index);
-}
-
+Item* Manager::GetTaskRecordAtIndex(int index) { return At(index); }
 Item* Manager::GetNotObtainedAward() { return First(RecordData(), &Item::IsOwed); }
 Item* Manager::GetTaskNotaHinted() { return First(RecordData(), std::not_fn(&Item::TaskHinted)); }
 bool Manager::ExistNotViewedTask() { return First(RecordData(), std::not_fn(&Item::TaskViewed)); }

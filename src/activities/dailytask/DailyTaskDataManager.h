@@ -28,11 +28,12 @@ public:
 
     // ---- the day's tasks
     DailyTaskRecord& RecordData();
-    DailyTaskRecordItem* GetTaskRecordAtIndex(int index); // after the day check
+    DailyTaskRecordItem* GetTaskRecordAtIndex(int index);
     DailyTaskRecordItem* GetNotObtainedAward();
     DailyTaskRecordItem* GetTaskNotaHinted();
     bool ExistNotViewedTask();
     bool NeedReGenerateDailyTasks();  // they are yesterday's, and nothing is owed
+    void CheckNewDay();               // and draws today's then
     void SetTasks(const Rows& tasks); // a new day with these
 
     void IncreaseNumberOfTaskCompletions(int taskType, int increaseNumber);

@@ -27,7 +27,9 @@ private:
         return Stamps::Latest(Stamps::Monday, stored ? stored : YmTimeSystem::GetTimeStamp());
     }
     void Turn(PopupDataConfig& row) override {
-        if (row.IsProductInAvailableLevel()) row.UpdateCountDownStartTime(row.GetCountDownStartTime());
+        if (!row.IsProductInAvailableLevel()) return;
+        row.UpdateCountDownStartTime(row.GetCountDownStartTime());
+        DailyTasks().CheckNewDay();
     }
     bool IsAvailable(const PopupDataConfig& row, bool) const override {
         return row.IsProductInAvailableLevel() && row.GetCountDownStartTime() <= YmTimeSystem::GetTimeStamp();

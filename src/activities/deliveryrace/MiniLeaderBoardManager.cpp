@@ -7,8 +7,6 @@
 #include "economy/services/PassScore.h"
 #include "economy/services/TreasureHunts.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "userdata/player/MainSave.h"
-#include "userdata/saves/AllOrNothing.h"
 
 namespace {
 
@@ -18,7 +16,6 @@ constexpr CompetitionKind Delivery{.name = "MiniLeaderBoard",
                                    .keys = "KEY_MINI_LEADER_BOARD_",
                                    .activity = "fast_food",
                                    .source = ActivityRewardRow::Source::急速外卖获得};
-constexpr std::string_view PhaseKey = "PHASE", IdKey = "ID", FirstDayKey = "OPEN_TIME", GenerationKey = "RESET_FLAG";
 constexpr std::string_view DayPattern = "yyyyMMdd";
 constexpr int DataResetFlag = 1; // saves of a lower generation begin anew
 
@@ -42,11 +39,8 @@ Reward RewardOf(int phase, bool hunt) {
 
 MiniLeaderBoardManager::MiniLeaderBoardManager() : CompetitionManager(Delivery) {}
 
-int MiniLeaderBoardManager::GetCurrentPhase() { return std::clamp(MainSave().ReadInt(Key(PhaseKey), 1), 1, LastPhase); }
-void MiniLeaderBoardManager::SetCurrentPhase(int phase) { MainSave().WriteInt(Key(PhaseKey), phase); }
-int MiniLeaderBoardManager::GetCurrentRankId() { return MainSave().ReadInt(Key(IdKey)) ? Kind.board + GetCurrentPhase() : 0; }
-
-void MiniLeaderBoardManager::ClearRankId() { MainSave().Delete(Key(IdKey)); }
+int MiniLeaderBoardManager::GetCurrentPhase() { return std::clamp<int>(m_Phase, 1, LastPhase); }
+int MiniLeaderBoardManager::GetCurrentRankId() { return m_Id ? Kind.board + GetCurrentPhase() : 0; }
 
 bool MiniLeaderBoardManager::Opened() {
     ResetOldData();
@@ -58,25 +52,17 @@ void MiniLeaderBoardManager::ResetOldData() {
     if (!CompetitionManager::Opened() && GetCurrentPhase() == 1) return;
     const auto firstDay = GetMiniLeaderBoardOpenTime();
     const bool ahead = firstDay && KnowsTime() && YmTimeSystem::GetCurrentDateTimeSince1970(true) < *firstDay;
-    if (ahead || MainSave().ReadInt(Key(GenerationKey)) < DataResetFlag) ResetData();
+    if (ahead || m_Generation < DataResetFlag) ResetData();
 }
 
 void MiniLeaderBoardManager::StartLocalRank() {
     const bool started = AllOrNothing::Write([this] {
-        MainSave().WriteInt(Key(GenerationKey), DataResetFlag);
-        UpdateMiniLeaderBoardOpenTime(Row()->GetCountDownStartDateTime());
-        MainSave().WriteInt(Key(IdKey), Kind.board + GetCurrentPhase());
+        m_Generation = DataResetFlag;
+        m_FirstDay = Row()->GetCountDownStartDateTime().Text(DayPattern);
+        m_Id = Kind.board + GetCurrentPhase();
         CompetitionManager::StartLocalRank();
     });
     if (started) Report("start", GetCurrentPhase());
-}
-
-void MiniLeaderBoardManager::ResetData() {
-    AllOrNothing::Write([this] {
-        CompetitionManager::ResetData();
-        ClearRankId();
-        MainSave().Delete(Key(PhaseKey));
-    });
 }
 
 // ---------------------------------------------------------------- a stage
@@ -92,10 +78,7 @@ int MiniLeaderBoardManager::GetCurrentRankTargetScore() {
     return row ? row->t : 0;
 }
 
-std::optional<DateTime> MiniLeaderBoardManager::GetMiniLeaderBoardOpenTime() { return ReadDate(FirstDayKey, DayPattern); }
-void MiniLeaderBoardManager::UpdateMiniLeaderBoardOpenTime(DateTime time) {
-    MainSave().WriteString(Key(FirstDayKey), time.Text(DayPattern));
-}
+std::optional<DateTime> MiniLeaderBoardManager::GetMiniLeaderBoardOpenTime() { return ReadDate(m_FirstDay, DayPattern); }
 
 int MiniLeaderBoardManager::DaysSinceStart() {
     const DateTime now = YmTimeSystem::GetCurrentDateTimeSince1970(true);
@@ -120,7 +103,7 @@ std::optional<Receipt> MiniLeaderBoardManager::ClaimStage() {
     const int phase = GetCurrentPhase();
     auto receipt = Booking::Give(fmt::format("delivery stage {}", phase), GetCurrentPhaseRewardData(), [&] {
         ResetData();
-        if (!over) SetCurrentPhase(std::min(phase + 1, LastPhase));
+        if (!over) m_Phase = std::min(phase + 1, LastPhase);
     });
     if (receipt) {
         ReportReward(Kind.source, receipt->given);

@@ -14,7 +14,6 @@ public:
     int GetCurrentRankId() override;
     bool Opened() override; // a stage is started, and its result not taken
     void StartLocalRank() override;
-    void ResetData() override;
 
     std::vector<YmLocRankDataAI> GetCurrentRankData(); // lane by lane, the player's first
     int GetCurrentRankTargetScore();
@@ -26,9 +25,10 @@ public:
     std::optional<Receipt> ClaimStage(); // pays a won one and moves on, as one step
 
 private:
+    Saved<int> m_Phase{&m_Record, Key("PHASE"), 1}, m_Id{&m_Record, Key("ID")};
+    Saved<std::string> m_FirstDay{Key("OPEN_TIME")}; // no reset touches it,
+    Saved<int> m_Generation{Key("RESET_FLAG")};      // nor this
+
     std::optional<DateTime> GetMiniLeaderBoardOpenTime(); // since 1970
-    void UpdateMiniLeaderBoardOpenTime(DateTime time);
-    void SetCurrentPhase(int phase);
-    void ClearRankId();
     void ResetOldData();
 };

@@ -7,23 +7,11 @@
 #include "economy/rewards/RewardReport.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "userdata/player/MainSave.h"
-#include "userdata/saves/AllOrNothing.h"
 
 namespace {
 
-constexpr auto KEY_DM_LEVEL = "KEY_DM_LEVEL", KEY_DM_USER_SCORE = "KEY_DM_USER_SCORE", KEY_DM_MAIN_DISPLAYED = "KEY_DM_MAIN_DISPLAYED";
-constexpr auto KEY_DM_STEP = "KEY_DM_STEP", KEY_DM_STEP_RECORD = "KEY_DM_STEP_RECORD", KEY_DM_COLOR_TARGET = "KEY_DM_COLOR_TARGET";
-constexpr auto KEY_DM_FAILED_FLAG = "KEY_DM_NORMAL_SCORE";
 constexpr auto Activity = "guess_the_color";
 constexpr int BottlesAfterFailure = 1, BottlesForAWin = 3, BottlesForAHardWin = 5;
-
-std::string RecordKey(int round) { return KEY_DM_STEP_RECORD + std::to_string(round); }
-
-void DeleteRounds() {
-    MainSave().Delete(KEY_DM_STEP);
-    MainSave().DeleteAll(KEY_DM_STEP_RECORD);
-}
 
 void ProcessZraEvent(const DrinkMixerConfig& row) {
     ReportReward(Enum_ZraProConfig_ResSourceGet::猜颜色活动获得, row.Gift());
@@ -41,13 +29,6 @@ std::optional<Receipt> Pay(const DrinkMixerConfig& row) {
 PopupDataConfig* DrinkMixerManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName("DrinkMixer"); }
 bool DrinkMixerManager::IsActAvailable() { return Row() && Row()->IsAvailable(); }
 bool DrinkMixerManager::IsActivityFinished() { return !Row() || Row()->IsActivityFinished(); }
-bool DrinkMixerManager::IsMainPopupDisplayed() { return MainSave().ReadBool(KEY_DM_MAIN_DISPLAYED); }
-void DrinkMixerManager::SetMainPopupDisplayed(bool displayed) { MainSave().WriteBool(KEY_DM_MAIN_DISPLAYED, displayed); }
-
-void DrinkMixerManager::ResetAllData() {
-    for (auto key : {KEY_DM_LEVEL, KEY_DM_USER_SCORE, KEY_DM_MAIN_DISPLAYED, KEY_DM_FAILED_FLAG, KEY_DM_GUIDE_FLAG}) MainSave().Delete(key);
-    DeleteRounds();
-}
 
 void DrinkMixerManager::ReportShown() { ReportActivity(Activity, "expo", std::to_string(GetCurrentUserLevel() - 1)); }
 
@@ -56,8 +37,6 @@ void DrinkMixerManager::ReportShown() { ReportActivity(Activity, "expo", std::to
 const std::vector<DrinkMixerConfig>& DrinkMixerManager::RewardConfigs() {
     return AddressableAssetManager::Instance().GetAssets<DrinkMixerConfig>("DrinkMixerConfig")->data;
 }
-
-int DrinkMixerManager::GetCurrentUserLevel() { return std::clamp(MainSave().ReadInt(KEY_DM_LEVEL, 1), 1, LastLevel); }
 
 const DrinkMixerConfig* DrinkMixerManager::GetCurrentMixConfig() {
     auto row = std::ranges::find(RewardConfigs(), GetCurrentUserLevel(), &DrinkMixerConfig::level);
@@ -70,45 +49,39 @@ const DrinkMixerConfig* DrinkMixerManager::GetFinalMixConfig() {
 }
 
 void DrinkMixerManager::IncreaseUserLevel() {
-    MainSave().WriteInt(KEY_DM_LEVEL, GetCurrentUserLevel() + 1);
+    m_Run.level = GetCurrentUserLevel() + 1;
     ClearUserRoundRecord();
 }
 
 // ---------------------------------------------------------------- bottles
 
-int DrinkMixerManager::GetCurrentUserScore() { return MainSave().ReadInt(KEY_DM_USER_SCORE); }
-void DrinkMixerManager::IncreaseUserScore(int score) { MainSave().WriteInt(KEY_DM_USER_SCORE, std::max(0, GetCurrentUserScore() + score)); }
-void DrinkMixerManager::ClearUserScore() { MainSave().WriteInt(KEY_DM_USER_SCORE, 0); }
-void DrinkMixerManager::SetFailedFlag(bool failed) { MainSave().WriteBool(KEY_DM_FAILED_FLAG, failed); }
-
-int DrinkMixerManager::GetCurrentLevelScore(bool isDifficultLevel) {
-    return MainSave().ReadBool(KEY_DM_FAILED_FLAG) ? BottlesAfterFailure : isDifficultLevel ? BottlesForAHardWin : BottlesForAWin;
+int DrinkMixerManager::GetCurrentLevelScore(bool isDifficultLevel) const {
+    return m_Run.failed ? BottlesAfterFailure : isDifficultLevel ? BottlesForAHardWin : BottlesForAWin;
 }
 
 // ---------------------------------------------------------------- rounds
 
-std::vector<int> DrinkMixerManager::GetCurrentColorTarget() { return SplitToIntList(MainSave().ReadString(KEY_DM_COLOR_TARGET)); }
+std::vector<int> DrinkMixerManager::GetCurrentColorTarget() { return SplitToIntList(m_Run.target.Get()); }
 
-void DrinkMixerManager::SaveUserRoundRecord(const MixerRound& round) {
-    MainSave().WriteString(RecordKey(MainSave().ReadInt(KEY_DM_STEP)), round.Record());
-}
+void DrinkMixerManager::SaveUserRoundRecord(const MixerRound& round) { m_Run.round[m_Run.rounds.Get()] = round.Record(); }
 
 void DrinkMixerManager::AddUserRoundRecord(const MixerRound& round) {
-    MainSave().WriteInt(KEY_DM_STEP, MainSave().ReadInt(KEY_DM_STEP) + 1);
+    m_Run.rounds += 1;
     SaveUserRoundRecord(round);
 }
 
 void DrinkMixerManager::ClearUserRoundRecord() {
-    DeleteRounds();
-    MainSave().Delete(KEY_DM_COLOR_TARGET);
+    m_Run.rounds.Reset();
+    m_Run.round.Reset();
+    m_Run.target.Reset();
 }
 
 std::vector<MixerRound> DrinkMixerManager::GetUserRoundRecord() {
     const DrinkMixerConfig* level = GetCurrentMixConfig();
     if (!level) return {MixerRound()};
     std::vector<MixerRound> rounds;
-    for (int round = 1; round <= MainSave().ReadInt(KEY_DM_STEP); ++round)
-        if (rounds.emplace_back(MixerRound::Read(MainSave().ReadString(RecordKey(round)))).entries.empty()) break;
+    for (int round = 1; round <= m_Run.rounds; ++round)
+        if (rounds.emplace_back(MixerRound::Read(m_Run.round[round].Get())).entries.empty()) break;
     if (!rounds.empty() && MakeSense(rounds, level->BottleColors)) return rounds;
     if (!rounds.empty()) Log::Error("the Drink Mixer's rounds make no sense: level {} begins again", level->level);
 
@@ -116,9 +89,9 @@ std::vector<MixerRound> DrinkMixerManager::GetUserRoundRecord() {
     Random::Shared().Shuffle(target);
     const MixerRound first{std::vector(target.size(), MixerRound::Empty)};
     AllOrNothing::Write([&] {
-        DeleteRounds();
+        ClearUserRoundRecord();
         AddUserRoundRecord(first);
-        MainSave().WriteString(KEY_DM_COLOR_TARGET, MixerRound{target}.Record());
+        m_Run.target = MixerRound{target}.Record();
     });
     return {first};
 }
@@ -166,7 +139,7 @@ bool DrinkMixerManager::SaveMove(const MixerRound& round, int bottles) {
 }
 
 std::optional<DrinkMixerManager::Verdict> DrinkMixerManager::Check() {
-    const bool runs = IsActAvailable(); // first, as it may begin the next run
+    const bool runs = IsActAvailable();
     const MixerRound round = GetLatestRoundRecord();
     if (round.entries.empty() || !round.IsFull()) return std::nullopt;
     Verdict verdict{.judged = round.Judged(GetCurrentColorTarget())};

@@ -2,6 +2,7 @@
 #include "activities/drinkmixer/DrinkMixerConfig.h"
 #include "activities/drinkmixer/MixerRound.h"
 #include "foundation/core/YmSingleton.h"
+#include "userdata/saves/SavedGroup.h"
 
 #include <optional>
 
@@ -24,24 +25,24 @@ public:
     static PopupDataConfig* Row();
     bool IsActAvailable();
     bool IsActivityFinished();
-    bool IsMainPopupDisplayed(); // the entry popup, in this run
-    void SetMainPopupDisplayed(bool displayed);
-    void ResetAllData();
+    bool IsMainPopupDisplayed() const { return m_Run.introduced; } // the entry popup, in this run
+    void SetMainPopupDisplayed(bool displayed) { m_Run.introduced = displayed; }
+    void ResetAllData() { m_Run.Reset(); }
     void ReportShown();
 
     // ---- levels
     const std::vector<DrinkMixerConfig>& RewardConfigs();
-    int GetCurrentUserLevel();
+    int GetCurrentUserLevel() const { return std::clamp<int>(m_Run.level, 1, LastLevel); }
     const DrinkMixerConfig* GetCurrentMixConfig();
     const DrinkMixerConfig* GetFinalMixConfig();
     void IncreaseUserLevel();
 
     // ---- bottles
-    int GetCurrentUserScore();
-    int GetCurrentLevelScore(bool isDifficultLevel); // what the next won level pays
-    void IncreaseUserScore(int score);
-    void ClearUserScore();
-    void SetFailedFlag(bool failed);
+    int GetCurrentUserScore() const { return m_Run.bottles; }
+    int GetCurrentLevelScore(bool isDifficultLevel) const; // what the next won level pays
+    void IncreaseUserScore(int score) { m_Run.bottles = std::max(0, m_Run.bottles + score); }
+    void ClearUserScore() { m_Run.bottles = 0; }
+    void SetFailedFlag(bool failed) { m_Run.failed = failed; }
 
     // ---- rounds; each move is saved as one step
     std::vector<MixerRound> GetUserRoundRecord(); // begins the level when it has none, or none that make sense
@@ -52,6 +53,14 @@ public:
     std::optional<Verdict> Check(); // none: the round isn't full, or nothing could be saved
 
 private:
+    struct : SavedGroup {
+        Saved<bool> introduced{this, "KEY_DM_MAIN_DISPLAYED"}, rulesDue{this, KEY_DM_GUIDE_FLAG, true}, failed{this, "KEY_DM_NORMAL_SCORE"};
+        Saved<int> level{this, "KEY_DM_LEVEL", 1}, bottles{this, "KEY_DM_USER_SCORE"};
+        Saved<std::string> target{this, "KEY_DM_COLOR_TARGET"};
+        Saved<int> rounds{this, "KEY_DM_STEP"};
+        SavedEach<std::string> round{this, "KEY_DM_STEP_RECORD"}; // from 1
+    } m_Run;
+
     void SaveUserRoundRecord(const MixerRound& round);
     void AddUserRoundRecord(const MixerRound& round);
     void ClearUserRoundRecord();

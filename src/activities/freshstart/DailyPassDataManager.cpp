@@ -31,28 +31,28 @@ int Manager::CurrentAwardDay() {
     return SecondsLeftOf(MaxAwardCount) < 0 ? MaxAwardCount + 1 : MaxAwardCount;
 }
 
-bool Manager::IsActivityValid() {
-    if (CurrentAwardDay() > MaxAwardCount) return false;
-    if (!MainSave().ReadBool(EnabledKey)) {
-        if (GUserData::Instance().GetConfigValueIntP1(GUserData::Key::S_当前主线餐厅) >= TooLateKitchen) return false;
+void Manager::WelcomeNewcomer() {
+    if (!MainSave().ReadBool(EnabledKey) && GUserData::Instance().GetConfigValueIntP1(GUserData::Key::S_当前主线餐厅) < TooLateKitchen)
         MainSave().WriteBool(EnabledKey, true);
-    }
-    return Row()->IsAvailable();
 }
 
-int Manager::CurrentPassCount() { return MainSave().ReadInt(CountKey(CurrentAwardDay())); }
+bool Manager::IsActivityValid() const {
+    return CurrentAwardDay() <= MaxAwardCount && MainSave().ReadBool(EnabledKey) && Row()->IsAvailable();
+}
+
+int Manager::CurrentPassCount(int day) const { return MainSave().ReadInt(CountKey(day)); }
 
 void Manager::IncreasePassCount(int count) {
-    if (!Row() || !Row()->IsAvailable() || !IsActivityValid()) return;
+    if (!Row() || !IsActivityValid()) return;
     MainSave().WriteInt(CountKey(CurrentAwardDay()), std::min(DailyTargetCount, CurrentPassCount() + count));
 }
 
-bool Manager::IsAwardObtained(int day) { return MainSave().ReadBool(ObtainedKey(day)); }
+bool Manager::IsAwardObtained(int day) const { return MainSave().ReadBool(ObtainedKey(day)); }
 
 void Manager::SetAwardObtained(int day) {
     MainSave().WriteBool(ObtainedKey(day), true);
     if (day >= MaxAwardCount) Row()->SetActivityFinished();
 }
 
-float Manager::LastProgress() { return MainSave().ReadFloat(ProgressKey); }
+float Manager::LastProgress() const { return MainSave().ReadFloat(ProgressKey); }
 void Manager::SetLastProgress(float percent) { MainSave().WriteFloat(ProgressKey, percent); }

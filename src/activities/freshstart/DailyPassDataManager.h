@@ -12,18 +12,19 @@ public:
     static PopupDataConfig* Row();
     static Reward GiftOf(int day);
 
-    int CurrentAwardDay();               // 1 to 3, then 4; asking begins the three days
-    std::int64_t SecondsLeftOf(int day); // until it ends
-    bool IsActivityValid();
+    static int CurrentAwardDay();               // 1 to 3, then 4
+    static std::int64_t SecondsLeftOf(int day); // until it ends
+    void WelcomeNewcomer();                     // who isn't one when the event is first met never has it
+    bool IsActivityValid() const;
 
-    int CurrentPassCount();
+    int CurrentPassCount(int day = CurrentAwardDay()) const;
     void IncreasePassCount(int count);
-    bool IsAwardAvailable() { return CurrentPassCount() >= DailyTargetCount; }
-    bool IsAwardObtained(int day);
-    bool IsAwardOwed() { return IsAwardAvailable() && !IsAwardObtained(CurrentAwardDay()); }
+    bool IsAwardAvailable() const { return CurrentPassCount() >= DailyTargetCount; }
+    bool IsAwardObtained(int day) const;
+    bool IsAwardOwed(int day = CurrentAwardDay()) const { return CurrentPassCount(day) >= DailyTargetCount && !IsAwardObtained(day); }
     void SetAwardObtained(int day); // the last one ends the event
 
-    float LastProgress(); // the percent that the bar showed last
+    float LastProgress() const; // the percent that the bar showed last
     void SetLastProgress(float percent);
 };
 

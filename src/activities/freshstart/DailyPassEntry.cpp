@@ -1,14 +1,25 @@
 #include "activities/freshstart/DailyPassDataManager.h"
 #include "activities/freshstart/DailyPassPopup.h"
-#include "economy/calendar/PopupEntry.h"
+#include "economy/calendar/LateGifts.h"
 #include "level/control/LevelActivities.h"
 #include "level/control/LevelStart.h"
 
 namespace {
 
-class DailyPassEntry final : public PopupEntry, public LevelActivities {
+class DailyPassEntry final : public LateGifts, public LevelActivities {
     bool Serves(std::string_view name) const override { return name == "DailyPass"; }
     bool StaysFinished(const PopupDataConfig&) const override { return true; }
+    void Turn(PopupDataConfig& row) override {
+        PopupEntry::Turn(row);
+        DailyPass().WelcomeNewcomer();
+        PayDueGifts(); // each day's gift belongs to that day
+    }
+    void PayDueGifts() override {
+        for (int day = 1; day < DailyPass().CurrentAwardDay(); ++day)
+            if (DailyPass().IsAwardOwed(day))
+                if (auto paid = Booking::Give("fresh start", DailyPass().GiftOf(day), [&] { DailyPass().SetAwardObtained(day); }))
+                    PaidLate(*paid);
+    }
     bool IsListed(const PopupDataConfig&) const override { return DailyPass().IsActivityValid(); }
     IconDot RedDot(const PopupDataConfig&) override { return {DailyPass().IsAwardOwed()}; }
 

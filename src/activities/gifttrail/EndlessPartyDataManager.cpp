@@ -59,7 +59,7 @@ std::optional<Receipt> EndlessPartyDataManager::TakeFree(const Step& step) {
 }
 
 void EndlessPartyDataManager::OnDelivered(const ShopDataConfig& product) {
-    IsActAvailable(); // a new run may be due, and then the order was for the last one
+    PopupManager::Instance().TurnRounds(); // a new run may be due, and then the order was for the last one
     if (!Next() || Next()->ref_product_id != product.product_id_internal) return product.UnPurchase();
     SetUserPaidFlag(true);
     UpdateCurrentUserLevel(GetCurrentUserLevel() + 1);

@@ -5,6 +5,11 @@ PopupEntry::Round CompetitionEntry::NextRound(PopupDataConfig&) {
     return !Runs() && Manager().ExsitNotObtainedAward() ? Round::StaysClosed : Round::Restarts;
 }
 
+void CompetitionEntry::Turn(PopupDataConfig& row) {
+    PopupEntry::Turn(row);
+    Manager().MendBoard();
+}
+
 void CompetitionEntry::AfterRestart(PopupDataConfig&) {
     if (!Runs()) Manager().ResetData();
 }
@@ -36,7 +41,6 @@ void CompetitionEntry::Seen() {
 }
 
 Competition::Standing CompetitionEntry::GetStanding(const PopupDataConfig&) {
-    Manager().MendBoard();
     const bool over = Manager().IsOver();
     return {.opened = over || Manager().Opened(), .over = over, .rank = over ? 0 : Manager().GetCurrentUserRanking()};
 }

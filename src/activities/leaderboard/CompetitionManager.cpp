@@ -7,15 +7,11 @@
 #include "economy/rewards/RewardReport.h"
 #include "engine/core/Log.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "userdata/player/MainSave.h"
 #include "userdata/profile/AvatarDataManager.h"
 #include "userdata/profile/YmRandomName.h"
-#include "userdata/saves/AllOrNothing.h"
 
 namespace {
 
-constexpr std::string_view OpenedKey = "OPENED", OpenTimeKey = "REAL_OPEN_TIME", HoursKey = "HOURS";
-constexpr std::string_view ProgressKey = "PROGRESS", LastRankKey = "LAST_USER_RANK";
 constexpr std::string_view TimePattern = "yyyyMMddHHmmss";
 
 struct Managers : std::vector<CompetitionManager*> {};
@@ -49,24 +45,21 @@ bool CompetitionManager::IsActivityInValid() {
     return opened && Now() < *opened;
 }
 
-std::optional<DateTime> CompetitionManager::GetOpenTime() { return ReadDate(OpenTimeKey, TimePattern); }
+std::optional<DateTime> CompetitionManager::GetOpenTime() { return ReadDate(m_OpenTime, TimePattern); }
 
-std::optional<DateTime> CompetitionManager::ReadDate(std::string_view name, std::string_view pattern) {
-    const std::string text = MainSave().ReadString(Key(name));
+std::optional<DateTime> CompetitionManager::ReadDate(const std::string& text, std::string_view pattern) {
     if (text.empty()) return std::nullopt;
     const auto time = DateTime::Parse(text, pattern);
-    if (!time && m_NoDates.insert(text).second) Log::Warning("{} holds no date: {}", Key(name), text);
+    if (!time && m_NoDates.insert(text).second) Log::Warning("{} holds no date: {}", Name(), text);
     return time;
 }
 
 // While the server's time is unknown the board stands still: the phone's clock may neither end nor close it.
 DateTime CompetitionManager::BoardTime() { return KnowsTime() ? Now() : GetOpenTime().value_or(Now()); }
-int CompetitionManager::Duration() { return MainSave().ReadInt(Key(HoursKey)); }
 
 // ---------------------------------------------------------------- the board
 
-bool CompetitionManager::Opened() { return MainSave().ReadBool(Key(OpenedKey)); }
-void CompetitionManager::SetOpened(bool opened) { MainSave().WriteBool(Key(OpenedKey), opened); }
+bool CompetitionManager::Opened() { return m_Opened; }
 
 void CompetitionManager::StartLocalRank() {
     auto& avatars = AvatarDataManager::Instance();
@@ -80,13 +73,13 @@ void CompetitionManager::StartLocalRank() {
         if (round) { // its days of the week may end the round before its hours are up
             const Stamps::Stamp end = round->GetLeftCountDownTime() + YmTimeSystem::GetTimeStamp();
             const Stamps::Stamp begin = round->GetCountDownStartTime();
-            MainSave().WriteInt(Key(HoursKey), int((end - begin + Stamps::Hour / 2) / Stamps::Hour));
+            m_Hours = int((end - begin + Stamps::Hour / 2) / Stamps::Hour);
             start = Stamps::DateOf(begin);
         }
         SetOpened(true);
         ClearProgressRecord();
-        MainSave().Delete(Key(LastRankKey));
-        MainSave().WriteString(Key(OpenTimeKey), Now().Text(TimePattern));
+        m_LastRank.Reset();
+        m_OpenTime = Now().Text(TimePattern);
         YmLocRank::Instance().StartRank(GetCurrentRankId(), looks, !round, Now(), start);
     });
 }
@@ -98,13 +91,12 @@ bool CompetitionManager::MendBoard() {
 }
 
 YmLocRankState CompetitionManager::GetCurrentRankState() {
-    return GetCurrentRankId() ? YmLocRank::Instance().State(GetCurrentRankId(), BoardTime(), Duration()) : YmLocRankState::无效;
+    return GetCurrentRankId() ? YmLocRank::Instance().State(GetCurrentRankId(), BoardTime(), m_Hours) : YmLocRankState::无效;
 }
 
 const YmLocRankData* CompetitionManager::Board() {
-    return GetCurrentRankId()
-               ? YmLocRank::Instance().GetRank(GetCurrentRankId(), BoardTime(), YmLocRankSort::按照名次排序, Duration()).get()
-               : nullptr;
+    return GetCurrentRankId() ? YmLocRank::Instance().GetRank(GetCurrentRankId(), BoardTime(), YmLocRankSort::按照名次排序, m_Hours).get()
+                              : nullptr;
 }
 
 std::vector<YmLocRankDataAI> CompetitionManager::GetRankData() {
@@ -200,11 +192,9 @@ void CompetitionManager::OnSettled() {
 void CompetitionManager::ResetData() {
     AllOrNothing::Write([this] {
         if (GetCurrentRankId()) YmLocRank::Instance().CloseRank(GetCurrentRankId());
-        for (std::string_view key : {OpenedKey, OpenTimeKey, HoursKey, LastRankKey}) MainSave().Delete(Key(key));
-        if (Kind.soundKey) MainSave().DeleteAll(Kind.soundKey);
-        ClearProgressRecord();
         for (const RankingRewardConfig* phase : PhaseRewardConfigs())
             if (phase->IsAwardObtained()) phase->ResetAwardStatus();
+        m_Record.Reset();
         AllOrNothing::Afterwards([] { PopupManager::Instance().TurnRounds(); }); // the next round may have waited for this
     });
 }
@@ -212,19 +202,3 @@ void CompetitionManager::ResetData() {
 void CompetitionManager::Report(const char* action, int stage) const {
     if (Kind.activity) ReportActivity(Kind.activity, action, std::to_string(stage));
 }
-
-// ---------------------------------------------------------------- what was shown
-
-int CompetitionManager::GetLastUserRank() { return MainSave().ReadInt(Key(LastRankKey)); }
-void CompetitionManager::UpdateLastUserRank(int rank) { MainSave().WriteInt(Key(LastRankKey), rank); }
-
-float CompetitionManager::GetRankingLastProgress(std::string_view suffix) {
-    return MainSave().ReadFloat(Key(ProgressKey).append(suffix), -1);
-}
-void CompetitionManager::UpdateRankingLastProgress(float progress, std::string_view suffix) {
-    MainSave().WriteFloat(Key(ProgressKey).append(suffix), progress);
-}
-void CompetitionManager::ClearProgressRecord() { MainSave().DeleteAll(Key(ProgressKey)); }
-
-bool CompetitionManager::HasAchieveSoundPlayed(int rewardId) { return MainSave().ReadBool(Kind.soundKey + std::to_string(rewardId)); }
-void CompetitionManager::SetAchieveSoundPlayed(int rewardId) { MainSave().WriteBool(Kind.soundKey + std::to_string(rewardId), true); }

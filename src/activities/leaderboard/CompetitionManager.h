@@ -3,10 +3,9 @@
 #include "activities/leaderboard/RankingRewardConfig.h"
 #include "economy/icons/Competition.h"
 #include "engine/frame/DateTime.h"
+#include "userdata/saves/SavedGroup.h"
 
 #include <set>
-
-class YmKVDataBase;
 
 // What tells one competition from another; each has its line in its own folder.
 struct CompetitionKind {
@@ -51,7 +50,7 @@ public:
     // ---- its board
     virtual int GetCurrentRankId() { return Kind.board; } // 0: none now
     virtual bool Opened();
-    void SetOpened(bool opened);
+    void SetOpened(bool opened) { m_Opened = opened; }
     virtual void StartLocalRank(); // and is opened, as one step
     bool MendBoard();              // one that was lost in mid-round begins anew; false when there is nothing to mend
     YmLocRankState GetCurrentRankState();
@@ -73,25 +72,33 @@ public:
     std::optional<Receipt> ClaimPhase(const RankingRewardConfig& phase); // none: it isn't owed, or wasn't saved
     // Pays what is owed and resets, as one booking. The receipt is the place's, and may be empty; none: no board, or not saved.
     std::optional<Receipt> Settle();
-    virtual void ResetData();
+    virtual void ResetData(); // forgets the record
     void Report(const char* action, int stage) const;
 
     // ---- what its page and icon showed last
     std::string GuideKey() const { return Key("ACTIVITY_GUIDE"); }
-    int GetLastUserRank();
-    void UpdateLastUserRank(int rank);
-    float GetRankingLastProgress(std::string_view suffix = {}); // -1: none yet
-    void UpdateRankingLastProgress(float progress, std::string_view suffix = {});
-    void ClearProgressRecord();
-    bool HasAchieveSoundPlayed(int rewardId);
-    void SetAchieveSoundPlayed(int rewardId);
+    int GetLastUserRank() const { return m_LastRank; }
+    void UpdateLastUserRank(int rank) { m_LastRank = rank; }
+    float GetRankingLastProgress(std::string_view suffix = {}) const { return m_Progress[suffix]; } // -1: none yet
+    void UpdateRankingLastProgress(float progress, std::string_view suffix = {}) { m_Progress[suffix] = progress; }
+    void ClearProgressRecord() { m_Progress.Reset(); }
+    bool HasAchieveSoundPlayed(int rewardId) const { return m_Chimed[rewardId]; }
+    void SetAchieveSoundPlayed(int rewardId) { m_Chimed[rewardId] = true; }
     virtual int GetActivityCollectCount() { return ActivityCollectCount; } // the last win's points
     virtual void SetActivityCollectCount(int count) { ActivityCollectCount = count; }
     void Forget() { ActivityCollectCount = 0; }
 
 protected:
     std::string Key(std::string_view name) const { return std::string(Kind.keys).append(name); }
-    std::optional<DateTime> ReadDate(std::string_view name, std::string_view pattern);
+
+    SavedGroup m_Record; // all that belongs to a round; an event adds its own values
+    Saved<bool> m_Opened{&m_Record, Key("OPENED")};
+    Saved<std::string> m_OpenTime{&m_Record, Key("REAL_OPEN_TIME")};
+    Saved<int> m_Hours{&m_Record, Key("HOURS")}, m_LastRank{&m_Record, Key("LAST_USER_RANK")};
+    SavedEach<float> m_Progress{&m_Record, Key("PROGRESS"), -1};
+    SavedEach<bool> m_Chimed{&m_Record, Kind.soundKey ? Kind.soundKey : Key("SOUND_PLAYED")};
+
+    std::optional<DateTime> ReadDate(const std::string& text, std::string_view pattern);
     virtual void OnSettled(); // inside the booking, before the reset: its row's round is over
 
 private:
@@ -100,6 +107,5 @@ private:
 
     Rewards RowsOf(Enum_RankingRewardConfig_RewardType type);
     DateTime BoardTime();
-    int Duration();
     const YmLocRankData* Board();
 };

@@ -1,8 +1,6 @@
 #include "activities/lightningsprint/LightningSprintManager.h"
 
 #include "economy/calendar/PopupDataConfig.h"
-#include "userdata/player/MainSave.h"
-#include "userdata/saves/AllOrNothing.h"
 
 namespace {
 
@@ -13,7 +11,6 @@ constexpr CompetitionKind Sprint{.name = "LightningSprint",
                                  .activity = "lightning_dash",
                                  .source = ActivityRewardRow::Source::闪电冲刺获得,
                                  .rankStage = 1};
-constexpr std::string_view FailedKey = "FAILED_COUNT";
 constexpr std::array LightningAfterFailures{10, 5, 1};
 
 } // namespace
@@ -27,17 +24,8 @@ std::optional<Receipt> LightningSprintManager::Join() {
 
 void LightningSprintManager::OnSettled() { Row()->SetActivityFinished(); }
 
-void LightningSprintManager::ResetData() {
-    AllOrNothing::Write([this] {
-        CompetitionManager::ResetData();
-        MainSave().Delete(Key(FailedKey));
-    });
-}
-
-int LightningSprintManager::GetUserFailedCount() { return MainSave().ReadInt(Key(FailedKey)); }
-
 void LightningSprintManager::IncreaseUserFailedCount() {
-    if (Opened()) MainSave().WriteInt(Key(FailedKey), GetUserFailedCount() + 1);
+    if (Opened()) m_Failed += 1;
 }
 
 int LightningSprintManager::GetCurrentLevelLightningCount() {
@@ -47,6 +35,6 @@ int LightningSprintManager::GetCurrentLevelLightningCount() {
 bool LightningSprintManager::IncreaseUserLightning(int lightning) {
     return GetCurrentRankState() == YmLocRankState::正常 && AllOrNothing::Write([&] {
                AddScore(lightning);
-               MainSave().Delete(Key(FailedKey));
+               m_Failed.Reset();
            });
 }

@@ -10,13 +10,14 @@ public:
     LightningSprintManager();
 
     std::optional<Receipt> Join(); // starts the hour, with unlimited lives for it; none when it can't be joined
-    void ResetData() override;
 
-    int GetUserFailedCount(); // since the last lightning
+    int GetUserFailedCount() const { return m_Failed; } // since the last lightning
     void IncreaseUserFailedCount();
     int GetCurrentLevelLightningCount();
     bool IncreaseUserLightning(int lightning);
 
 private:
+    Saved<int> m_Failed{&m_Record, Key("FAILED_COUNT")};
+
     void OnSettled() override;
 };

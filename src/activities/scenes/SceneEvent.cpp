@@ -45,13 +45,7 @@ void SceneEvent::PayLate(const Reward& gift, const Booking::Marks& marks) {
     auto receipt = Booking::Give(fmt::format("{} gift", Is.name), gift, marks);
     if (!receipt) return;
     AllOrNothing::Afterwards([this, paid = *receipt] { ProcessZraEvent(paid); });
-    m_PaidLate.Add(*receipt);
-}
-
-Task<> SceneEvent::OnMapReturn(MapMoment moment, PopupDataConfig* row) {
-    if (moment != MapMoment::Settlement || !row) co_return;
-    if (!Runs()) PayDueGifts();
-    co_await m_PaidLate.Show();
+    PaidLate(*receipt);
 }
 
 // ---------------------------------------------------------------- its levels

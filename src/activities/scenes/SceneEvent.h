@@ -1,6 +1,5 @@
 #pragma once
-#include "activities/frame/rewards/LateGifts.h"
-#include "economy/calendar/PopupEntry.h"
+#include "economy/calendar/LateGifts.h"
 #include "level/control/LevelStart.h"
 #include "levelflow/results/Ym_FightHelper.h"
 
@@ -8,7 +7,7 @@ class Ym_FightConfig;
 
 // An event with a scene and levels of its own. Card, level popups, warning and the booking of results are the same for all:
 // a member fills in its Traits, and says how its run goes. docs/scenes.md tells how to add one.
-class SceneEvent : public PopupEntry, public LevelActivities {
+class SceneEvent : public LateGifts, public LevelActivities {
 public:
     struct Traits {
         std::string_view name; // of its row
@@ -62,7 +61,6 @@ public:
     std::string PopupKey(const PopupDataConfig&) const override { return Is.card; }
     void EnterPlay(PopupDataConfig&) override { Enter(); }
     bool AddScore(PopupDataConfig& row, int wins) override;
-    Task<> OnMapReturn(MapMoment moment, PopupDataConfig* row) override;
 
     std::optional<LevelKind> KindOf(LevelType type) override;
     std::optional<Title> PauseTitle(const LevelStart& start) override;
@@ -82,13 +80,10 @@ protected:
     virtual bool HasProgressAtStake() { return false; }
     virtual bool WasInLevel() { return false; }
 
-    // A gift that the scene never got to open is paid once the run is over, and shown on the map.
-    virtual void PayDueGifts() {}
     void PayLate(const Reward& gift, const Booking::Marks& marks);
 
 private:
     Result m_Result;
-    LateGifts m_PaidLate;
 
     bool BelongsToRun(const LevelStart& start) const { return start.params.type == Is.type && !start.modeTest; }
     bool Runs() const;

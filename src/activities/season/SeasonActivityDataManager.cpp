@@ -22,18 +22,12 @@ using Manager = SeasonActivityDataManager;
 using namespace Stamps;
 
 constexpr std::string_view KEY_SEASON_ACTIVITY_NAME = "KEY_SEASON_ACTIVITY_NAME";
-constexpr std::string_view KEY_SEASON_ACTIVITY_FIRST_DAY = "KEY_SEASON_ACTIVITY_FIRST_DAY"; // none: no season is held
-constexpr std::string_view KEY_SEASON_ACTIVITY_USER_STAR = "KEY_SEASON_ACTIVITY_USER_STAR";
-constexpr std::string_view KEY_SEASON_ACTIVITY_USER_SCORE = "KEY_SEASON_ACTIVITY_USER_SCORE";
-constexpr std::string_view KEY_SEASON_ACTIVITY_PHASE = "KEY_SEASON_ACTIVITY_PHASE";
-constexpr std::string_view KEY_SEASON_ACTIVITY_POPUP_DISPLAYED = "KEY_SEASON_ACTIVITY_POPUP_DISPLAYED";
-constexpr std::string_view KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY = "KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY";
-constexpr std::string_view KEY_DOUBLE_PACK_PURCHASED = "KEY_DOUBLE_PACK_PURCHASED";
 
 constexpr Stamp RankingWaits = 30 * Day, RecentPurchase = 7 * Day;
 
 Stamp Now() { return YmTimeSystem::GetTimeStamp(); }
-Stamp FirstDay() { return MainSave().ReadLong(KEY_SEASON_ACTIVITY_FIRST_DAY); }
+
+bool HasPaidLately() { return Now() - Of(GUserData::Instance().GetLastPurchaseDateTime()) < RecentPurchase; }
 
 Task<> Show(std::optional<Receipt> paid) {
     if (!paid || paid->Empty()) co_return;
@@ -55,7 +49,7 @@ const SeasonTheme& Manager::Theme() {
 }
 
 bool Manager::Holds(const PopupDataConfig& row) {
-    return FirstDay() && row.DatesBegin() == FirstDay() && SeasonTheme::OfRow(row.resourceName) == &Theme();
+    return m_Season.firstDay && row.DatesBegin() == m_Season.firstDay.Get() && SeasonTheme::OfRow(row.resourceName) == &Theme();
 }
 
 PopupDataConfig* Manager::HeldRow() {
@@ -69,7 +63,7 @@ PopupDataConfig* Manager::Row() {
 }
 
 // A clock that stands before its first day doesn't end it.
-bool Manager::IsOver() { return FirstDay() && Now() >= FirstDay() && !Row(); }
+bool Manager::IsOver() { return m_Season.firstDay && Now() >= m_Season.firstDay && !Row(); }
 
 bool Manager::OwesRanking() {
     auto* ranking = Service<SeasonRanking>::Get();
@@ -86,7 +80,8 @@ bool Manager::Begin(const PopupDataConfig& row) {
     return AllOrNothing::Write([&] {
         ResetData(); // also after an earlier one: a late order may have been delivered since
         MainSave().WriteString(KEY_SEASON_ACTIVITY_NAME, theme->name);
-        MainSave().WriteLong(KEY_SEASON_ACTIVITY_FIRST_DAY, *row.DatesBegin());
+        m_Season.firstDay = *row.DatesBegin();
+        m_Season.highPacks = HasPaidLately();
     });
 }
 
@@ -101,19 +96,16 @@ Task<> Manager::Join(const PopupDataConfig& row) {
 }
 
 Task<> Manager::Settle() {
-    const Stamp settled = FirstDay();
+    const Stamp settled = m_Season.firstDay;
     co_await Show(PayDueBoxes());
-    if (FirstDay() != settled) co_return;
+    if (m_Season.firstDay != settled) co_return;
     if (OwesRanking() && YmTimeSystem::IsNetworkTimeValid()) co_await Service<SeasonRanking>::Get()->ShowPage(CurrentSeasonActivityName());
-    if (FirstDay() == settled && !Owes()) ResetData(); // the next one may have begun behind the page
+    if (m_Season.firstDay == settled && !Owes()) ResetData(); // the next one may have begun behind the page
 }
 
 void Manager::ResetData() {
     AllOrNothing::Write([this] {
-        for (std::string_view key : {KEY_SEASON_ACTIVITY_FIRST_DAY, SeasonActivityActivityGuideKey, KEY_SEASON_ACTIVITY_PHASE,
-                                     KEY_SEASON_ACTIVITY_POPUP_DISPLAYED, KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY,
-                                     KEY_DOUBLE_PACK_PURCHASED, KEY_SEASON_ACTIVITY_USER_SCORE, KEY_SEASON_ACTIVITY_USER_STAR})
-            MainSave().Delete(key);
+        m_Season.Reset();
         for (const auto* gift : GetRewardConfigs()) gift->ResetAwardStatus();
         DecorationManager::Instance().ClearDecorationData();
         for (const ShopDataConfig* pack : ShopDataManager::Instance().GetProductByProductIDSubstring(PackProducts)) pack->UnPurchase();
@@ -134,16 +126,9 @@ int Manager::GetTrailerDays(const PopupDataConfig& row) {
     return theme ? theme->trailerDays : 0;
 }
 
-bool Manager::SeasonActivityPopupDisplayed() { return MainSave().ReadBool(KEY_SEASON_ACTIVITY_POPUP_DISPLAYED); }
-void Manager::SetSeasonActivityPopupDisplayed(bool displayed) { MainSave().WriteBool(KEY_SEASON_ACTIVITY_POPUP_DISPLAYED, displayed); }
-
 // ---------------------------------------------------------------- stars, score and levels
 
 bool Manager::CanBeDecorated() { return DecorationManager::ActivitySceneCanBeDecorated(Theme().name); }
-int Manager::GetCurrentUserStar() { return MainSave().ReadInt(KEY_SEASON_ACTIVITY_USER_STAR); }
-int Manager::GetCurrentUserScore() { return MainSave().ReadInt(KEY_SEASON_ACTIVITY_USER_SCORE); }
-int Manager::GetCurrentPhase() { return MainSave().ReadInt(KEY_SEASON_ACTIVITY_PHASE, 1); }
-void Manager::SetCurrentPhase(int phase) { MainSave().WriteInt(KEY_SEASON_ACTIVITY_PHASE, phase); }
 
 int Manager::GetTotalNormalLevel() {
     int total = 0;
@@ -158,7 +143,7 @@ int Manager::GetUserFightLevel() {
 
 void Manager::IncreaseCurrentUserStar(int starNum) {
     if (!CanBeDecorated()) return IncreaseCurrentUserScore(starNum);
-    MainSave().WriteInt(KEY_SEASON_ACTIVITY_USER_STAR, GetCurrentUserStar() + starNum);
+    m_Season.stars += starNum;
     if (starNum < 0) IncreaseCurrentUserScore(-starNum);
     else NewStars += starNum;
     TellStarsChanged();
@@ -166,7 +151,7 @@ void Manager::IncreaseCurrentUserStar(int starNum) {
 
 void Manager::IncreaseCurrentUserScore(int score) {
     if (!CanBeDecorated() && !IsAllAwardObtained()) ActivityCollectAnimationScore += score;
-    MainSave().WriteInt(KEY_SEASON_ACTIVITY_USER_SCORE, GetCurrentUserScore() + score);
+    m_Season.score += score;
 }
 
 void Manager::TellStarsChanged() {
@@ -218,18 +203,12 @@ std::optional<Receipt> Manager::PayDueBoxes() {
 
 void Manager::MarkObtained(const SeasonActivityRewardConfig& gift) {
     gift.SetAwardObtained();
-    if (IsAllAwardObtained()) SetCurrentPhase(2);
+    if (IsAllAwardObtained()) m_Season.phase = 2;
 }
 
 // ---------------------------------------------------------------- the double pack
 
-bool Manager::NeedShowHighPricePack() {
-    if (!MainSave().HasKey(KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY))
-        SetShowHighPricePack(Now() - Of(GUserData::Instance().GetLastPurchaseDateTime()) < RecentPurchase);
-    return MainSave().ReadBool(KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY);
-}
-
-void Manager::SetShowHighPricePack(bool showHighPack) { MainSave().WriteBool(KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY, showHighPack); }
+bool Manager::NeedShowHighPricePack() const { return m_Season.highPacks.IsSet() ? m_Season.highPacks : HasPaidLately(); }
 std::vector<int> Manager::GetHighPricePackAvatarReward() { return Theme().avatar ? std::vector{Theme().avatar} : std::vector<int>(); }
 
 std::vector<const ShopDataConfig*> Manager::GetDisplayedDoublePacks() {
@@ -240,6 +219,3 @@ std::vector<const ShopDataConfig*> Manager::GetDisplayedDoublePacks() {
     std::ranges::stable_sort(packs, std::greater(), &ShopDataConfig::discount);
     return packs;
 }
-
-bool Manager::IsDoublePackPurchased() { return MainSave().ReadBool(KEY_DOUBLE_PACK_PURCHASED); }
-void Manager::SetDoublePackPurchased(bool purchased) { MainSave().WriteBool(KEY_DOUBLE_PACK_PURCHASED, purchased); }

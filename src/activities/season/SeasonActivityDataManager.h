@@ -4,6 +4,7 @@
 #include "economy/services/SeasonStars.h"
 #include "engine/frame/Task.h"
 #include "foundation/core/YmSingleton.h"
+#include "userdata/saves/SavedGroup.h"
 
 struct DecorationConfig;
 class PopupDataConfig;
@@ -36,14 +37,14 @@ public:
     static bool InDates(const PopupDataConfig& row); // its rows are never marked finished
     static bool IsTrailerMode(const PopupDataConfig& row);
     static int GetTrailerDays(const PopupDataConfig& row);
-    bool SeasonActivityPopupDisplayed();
-    void SetSeasonActivityPopupDisplayed(bool displayed);
+    bool SeasonActivityPopupDisplayed() const { return m_Season.introduced; }
+    void SetSeasonActivityPopupDisplayed(bool displayed) { m_Season.introduced = displayed; }
 
     // ---- stars, score and levels
     bool CanBeDecorated();
-    int GetCurrentUserStar() override;
-    int GetCurrentUserScore();
-    int GetCurrentPhase(); // 2 once all boxes are open
+    int GetCurrentUserStar() override { return m_Season.stars; }
+    int GetCurrentUserScore() const { return m_Season.score; }
+    int GetCurrentPhase() const { return m_Season.phase; } // 2 once all boxes are open
     int GetCurrentPassLevelCount() { return GetCurrentUserStar() + GetCurrentUserScore(); }
     int GetTotalNormalLevel();
     int GetUserFightLevel();                                                           // endless ones count from 1 again
@@ -64,20 +65,27 @@ public:
     void MarkObtained(const SeasonActivityRewardConfig& gift); // inside its booking
 
     // ---- the double pack
-    bool NeedShowHighPricePack();                                 // decided once a season, by a purchase in the last seven days
+    bool NeedShowHighPricePack() const;                           // decided when the season begins, by a purchase in the last seven days
     std::vector<const ShopDataConfig*> GetDisplayedDoublePacks(); // those left to buy, the largest discount first
     std::vector<int> GetHighPricePackAvatarReward();
-    bool IsDoublePackPurchased();
-    void SetDoublePackPurchased(bool purchased);
+    bool IsDoublePackPurchased() const { return m_Season.packsBought; }
+    void SetDoublePackPurchased(bool purchased) { m_Season.packsBought = purchased; }
 
 private:
+    struct : SavedGroup {
+        Saved<std::int64_t> firstDay{this, "KEY_SEASON_ACTIVITY_FIRST_DAY"}; // 0: no season is held
+        Saved<int> stars{this, "KEY_SEASON_ACTIVITY_USER_STAR"}, score{this, "KEY_SEASON_ACTIVITY_USER_SCORE"};
+        Saved<int> phase{this, "KEY_SEASON_ACTIVITY_PHASE", 1};
+        Saved<bool> introduced{this, "KEY_SEASON_ACTIVITY_POPUP_DISPLAYED"}, packsBought{this, "KEY_DOUBLE_PACK_PURCHASED"};
+        Saved<bool> highPacks{this, "KEY_SEASON_ACTIVITY_SHOW_HIGH_PACK_FLAG_KEY"};
+        Saved<bool> rulesDue{this, std::string(SeasonActivityActivityGuideKey), true};
+    } m_Season;
+
     PopupDataConfig* HeldRow(); // over or not
     bool OwesRanking();
     bool Owes() { return ExsitNotObtainedAward() || OwesRanking(); }
     std::optional<Receipt> PayDueBoxes(); // as one
     void IncreaseCurrentUserScore(int score);
-    void SetCurrentPhase(int phase);
-    void SetShowHighPricePack(bool showHighPack);
     void TellStarsChanged();
 };
 

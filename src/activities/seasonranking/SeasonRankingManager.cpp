@@ -4,14 +4,11 @@
 #include "activities/season/SeasonTheme.h"
 #include "engine/core/Service.h"
 #include "engine/files/Asset.h"
-#include "userdata/player/MainSave.h"
-#include "userdata/saves/AllOrNothing.h"
 #include "userdata/saves/YmSaveManager.h"
 
 namespace {
 
 constexpr CompetitionKind Ranking{.name = "", .board = 5001, .clock = CompetitionKind::Clock::OfItsRow, .keys = "KEY_RANKING_"};
-constexpr auto NameKey = "KEY_OPENED_RANKING_NAME", OpensByItselfKey = "KEY_AUTO_POP_ACTIVITY_POPUP";
 const AssetKey rules("Assets/Kitchen/Act_Season/map/Prefab/ranking_tips.prefab");
 
 const AtGameStart ranking([] { Service<SeasonRanking>::Set(&SeasonRankingManager::Instance()); });
@@ -20,12 +17,9 @@ const AtGameStart ranking([] { Service<SeasonRanking>::Set(&SeasonRankingManager
 
 SeasonRankingManager::SeasonRankingManager() : CompetitionManager(Ranking) {}
 
-std::string SeasonRankingManager::GetOpenedRankingName() { return MainSave().ReadString(NameKey); }
-void SeasonRankingManager::SetOpenedRankingName(const std::string& activityName) { MainSave().WriteString(NameKey, activityName); }
-
 void SeasonRankingManager::Start(const std::string& season) {
     AllOrNothing::Write([&] {
-        SetOpenedRankingName(season);
+        m_OpenedName = season;
         StartLocalRank();
     });
 }
@@ -39,9 +33,6 @@ int SeasonRankingManager::GetCurrentUserRanking() {
     MendBoard();
     return CompetitionManager::GetCurrentUserRanking();
 }
-
-bool SeasonRankingManager::NeedShowGRankingPopup() { return MainSave().ReadBool(OpensByItselfKey, true); }
-void SeasonRankingManager::SetShowRankingPopup(bool needShow) { MainSave().WriteBool(OpensByItselfKey, needShow); }
 
 Task<> SeasonRankingManager::ShowPage(std::string season) {
     const std::string page = SeasonTheme::Key(season, "ranking_popup");
@@ -57,12 +48,4 @@ std::optional<Receipt> SeasonRankingManager::PayPlace() {
     const auto last = std::make_shared<bool>();
     m_LastPage = last;
     return Settle();
-}
-
-void SeasonRankingManager::ResetData() {
-    AllOrNothing::Write([this] {
-        CompetitionManager::ResetData();
-        MainSave().Delete(NameKey);
-        MainSave().Delete(OpensByItselfKey);
-    });
 }

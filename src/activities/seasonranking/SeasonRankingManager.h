@@ -12,22 +12,22 @@ public:
     bool KnowsTime() override { return !m_LastPage.expired() || CompetitionManager::KnowsTime(); }
     int GetCurrentRankId() override { return Opened() ? Kind.board : 0; }
     bool Opened() override { return !GetOpenedRankingName().empty(); }
-    void ResetData() override;
 
-    std::string GetOpenedRankingName() override;
+    std::string GetOpenedRankingName() override { return m_OpenedName; }
     void Start(const std::string& season) override;
     void IncreaseUserCoins(int coinCount) override;
+    void ResetData() override { CompetitionManager::ResetData(); }
     int GetUserCoin() override { return GetUserScore(); }
     int GetCurrentUserRanking() override;
     bool IsActivityInValid() override { return CompetitionManager::IsActivityInValid(); }
 
-    bool NeedShowGRankingPopup() override;
-    void SetShowRankingPopup(bool needShow) override;
+    bool NeedShowGRankingPopup() override { return m_OpensByItself; }
+    void SetShowRankingPopup(bool needShow) override { m_OpensByItself = needShow; }
     Task<> ShowPage(std::string season) override;
     std::optional<Receipt> PayPlace() override;
 
 private:
     std::weak_ptr<void> m_LastPage; // lives while the place is being paid, after the season's end
-
-    void SetOpenedRankingName(const std::string& activityName);
+    Saved<std::string> m_OpenedName{&m_Record, "KEY_OPENED_RANKING_NAME"};
+    Saved<bool> m_OpensByItself{&m_Record, "KEY_AUTO_POP_ACTIVITY_POPUP", true};
 };

@@ -7,31 +7,33 @@ class TennisMatchManager final : public CompetitionManager, public YmSingleton<T
 public:
     TennisMatchManager();
 
-    bool IsUserStartTennisMatch();
-    void SetUserStartTennisMatch(bool start);
+    bool IsUserStartTennisMatch() const { return m_Joined; }
+    void SetUserStartTennisMatch(bool start) { m_Joined = start; }
     bool Plays() { return IsActAvailable() && IsUserStartTennisMatch(); }
     void IncreaseUserScore(int score = 0); // 0: a win's
     void ResetData() override;
 
     // ---- the multiplier: balls for the next win
-    int GetUserLevel();
+    int GetUserLevel() const { return Multiplier(m_Level); }
     void IncreaseUserLevel();
     void ResetUserLevel();
 
     // ---- what page and icon showed last
-    int GetLastMainPageUserLevel();
-    void UpdateLastMainPageUserLevel(int level);
-    int GetLastFloatUserLevel();
-    void UpdateLastFloatUserLevel(int level);
-    int GetActivityCollectCount() override; // saved, unlike the others'
-    void SetActivityCollectCount(int count) override;
+    int GetLastMainPageUserLevel() const { return Multiplier(m_LevelOnPage); }
+    void UpdateLastMainPageUserLevel(int level) { m_LevelOnPage = level; }
+    int GetLastFloatUserLevel() const { return Multiplier(m_LevelOnIcon); }
+    void UpdateLastFloatUserLevel(int level) { m_LevelOnIcon = level; }
+    int GetActivityCollectCount() override { return m_Collected; } // saved, unlike the others'
+    void SetActivityCollectCount(int count) override { m_Collected = count; }
 
     std::optional<Receipt> ClaimLives(); // half an hour without limit, once in a match
 
 private:
-    bool TennisMatchRewardObtained();
-    void SetTennisMatchRewardObtained(bool obtained);
-    int ReadLevel(std::string_view key);
+    Saved<bool> m_Joined{&m_Record, Key("STARTED")}, m_LivesTaken{&m_Record, Key("REWARD_OBTAINED")};
+    Saved<int> m_Level{&m_Record, Key("LEVEL")}, m_Collected{&m_Record, Key("COLLECT_COUNT")};
+    Saved<int> m_LevelOnPage{&m_Record, Key("LAST_LEVEL_MAIN")}, m_LevelOnIcon{&m_Record, Key("LAST_LEVEL_FLOAT")};
+
+    static int Multiplier(int saved);
 };
 
 inline TennisMatchManager& Tennis() { return TennisMatchManager::Instance(); }

@@ -29,14 +29,8 @@ void WinStreakEntry::AfterRestart(PopupDataConfig&) {
     m_Streak.NewRun();
 }
 
-Task<> WinStreakEntry::OnMapReturn(MapMoment moment, PopupDataConfig* row) {
-    if (moment != MapMoment::Settlement || !row) co_return;
-    if (OwesGift() && !row->IsAvailable()) PayDueGifts();
-    co_await m_PaidLate.Show();
-}
-
 void WinStreakEntry::PayDueGifts() {
-    while (auto paid = OwesGift() ? m_Streak.Due()->Claim(m_Streak.Kind().source) : std::nullopt) m_PaidLate.Add(*paid);
+    while (auto paid = OwesGift() ? m_Streak.Due()->Claim(m_Streak.Kind().source) : std::nullopt) PaidLate(*paid);
 }
 
 // ---------------------------------------------------------------- in a level

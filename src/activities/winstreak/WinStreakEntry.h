@@ -1,11 +1,10 @@
 #pragma once
-#include "activities/frame/rewards/LateGifts.h"
 #include "activities/winstreak/WinStreakDataManager.h"
-#include "economy/calendar/PopupEntry.h"
+#include "economy/calendar/LateGifts.h"
 #include "level/control/LevelActivities.h"
 
 // A streak as an event: wins of the blue level count, and its loss or giving it up breaks the row. Each page registers one.
-class WinStreakEntry : public PopupEntry, public LevelActivities {
+class WinStreakEntry : public LateGifts, public LevelActivities {
 public:
     WinStreakDataManager m_Streak;
     std::optional<WinStreakDataManager::Standing> m_BeforeResult; // for its tag; none when the last level didn't count
@@ -20,8 +19,6 @@ public:
     void OnClearAllActData(const LevelStart& start) override;
 
 private:
-    LateGifts m_PaidLate;
-
     virtual Task<> ShowPage(PopupDataConfig& row, bool automatic, bool fromLevel) = 0;
 
     bool Serves(std::string_view name) const override { return name == m_Streak.Kind().name; }
@@ -29,10 +26,9 @@ private:
     void Turn(PopupDataConfig& row) override;
     void AfterRestart(PopupDataConfig&) override;
     void OnFinishExpired(PopupDataConfig&) override { m_Streak.NewRun(); }
-    void Forget() override { m_BeforeResult.reset(), m_PaidLate = {}; }
+    void Forget() override { m_BeforeResult.reset(), LateGifts::Forget(); }
     bool PopsUp(const PopupDataConfig& row) const override;
     IconDot RedDot(const PopupDataConfig&) override { return {OwesGift()}; }
-    Task<> OnMapReturn(MapMoment moment, PopupDataConfig* row) override;
     bool AddScore(PopupDataConfig&, int wins) override;
 
     bool HasTag(Ym_ActFightDropEntryType popup, const LevelStart&) override {
@@ -41,6 +37,6 @@ private:
     std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) override;
 
     bool OwesGift() const { return m_Streak.HasGifts() && m_Streak.ExsitNotObtainedAward(); }
-    void PayDueGifts();
+    void PayDueGifts() override;
     void Report(bool won) const;
 };

@@ -9,6 +9,7 @@
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
+#include "userdata/saves/SavedStamp.h"
 
 #include <sstream>
 
@@ -26,6 +27,9 @@ Stamp Now() { return YmTimeSystem::GetTimeStamp(); }
 void WriteChanged(const std::string& key, Stamp stamp) {
     if (MainSave().ReadLong(key) != stamp) MainSave().WriteLong(key, stamp);
 }
+
+// Its time runs on through a flight; the starts of other rows are days of the calendar.
+bool BeginsWhenShown(const PopupColumns& row) { return !RefreshCycle::Of(row.DisplayRefreshType_enum) && row.count_down > 0; }
 
 std::vector<std::optional<int>> Numbers(const std::string& text, char between) {
     std::vector<std::optional<int>> numbers;
@@ -166,9 +170,15 @@ int PopupDataConfig::GeneralCountDown() const {
     return begin && end ? int(std::max<Stamp>(0, *end - *begin) / Hour) : 0;
 }
 
-Stamp PopupDataConfig::StoredStart() const { return MainSave().ReadLong(Key(StartKey)); }
-void PopupDataConfig::UpdateCountDownStartTime(Stamp stamp) { WriteChanged(Key(StartKey), stamp ? stamp : Now()); }
-void PopupDataConfig::ClearCountDownStartTime() { MainSave().Delete(Key(StartKey)); }
+Stamp PopupDataConfig::StoredStart() const {
+    const SavedStamp shown(Key(StartKey));
+    return BeginsWhenShown(*this) && shown.IsSet() ? Of(shown.Local()) : MainSave().ReadLong(Key(StartKey));
+}
+void PopupDataConfig::UpdateCountDownStartTime(Stamp stamp) {
+    if (BeginsWhenShown(*this)) SavedStamp(Key(StartKey)).Set(stamp ? Now() - stamp : 0);
+    else WriteChanged(Key(StartKey), stamp ? stamp : Now());
+}
+void PopupDataConfig::ClearCountDownStartTime() { SavedStamp(Key(StartKey)).Clear(); }
 
 Stamp PopupDataConfig::GeneralLeftTime() const {
     Stamp start = GetCountDownStartTime();
@@ -187,7 +197,8 @@ Stamp PopupDataConfig::GetAvailableWeekDayLeftTime() const {
 // Within a day it was a flight west, and the round goes on.
 void PopupDataConfig::AdjustUserData() {
     const Stamp latest = Now() + Day;
-    if (StoredStart() > latest) UpdateCountDownStartTime(NewStart());
+    if (BeginsWhenShown(*this)) SavedStamp(Key(StartKey)).Mend();
+    else if (StoredStart() > latest) UpdateCountDownStartTime(NewStart());
     if (MainSave().ReadLong(Key(FinishedAtKey)) > latest) MainSave().WriteLong(Key(FinishedAtKey), Now());
 }
 
@@ -218,7 +229,7 @@ void PopupDataConfig::GeneralTurn() {
 }
 
 void PopupDataConfig::BeginWhenShown() {
-    if (!Cycle() && IsCountDownProduct() && !GetCountDownStartTime()) UpdateCountDownStartTime(NewStart());
+    if (BeginsWhenShown(*this) && !GetCountDownStartTime() && YmTimeSystem::IsSettled()) UpdateCountDownStartTime(NewStart());
 }
 
 Stamp PopupDataConfig::NewStart() const {

@@ -1,4 +1,4 @@
-#include "economy/calendar/PopupEntry.h"
+#include "economy/calendar/LateGifts.h"
 #include "economy/sevenday/SevenDayPackPopup.h"
 #include "economy/shop/ProductFamily.h"
 #include "platform/clock/YmTimeSystem.h"
@@ -12,7 +12,7 @@ const TextId Restored{9100030};
 const AssetKey icon("Assets/Kitchen/UI_Float/Sprites/btn_seven_day_pack.png");
 
 // It is on offer on its row's days. Once bought, its time ends with its seventh day instead.
-class SevenDayPackEntry final : public PopupEntry, public ProductFamily {
+class SevenDayPackEntry final : public LateGifts, public ProductFamily {
     static SevenDayPackDataManager& Pack() { return SevenDayPackDataManager::Instance(); }
     static Stamp Deadline() { return Stamps::Of(Pack().GetRewardDeadline()); }
 
@@ -34,6 +34,7 @@ class SevenDayPackEntry final : public PopupEntry, public ProductFamily {
 
     // A purchase of an earlier run goes with its last day; that of this one ends the row.
     void Turn(PopupDataConfig& row) override {
+        PayDueGifts();
         const bool over = Pack().IsPackPurchased() && !InDateWindow(row);
         if (over && Stamps::Of(Pack().GetPackPurchaseTime()) < row.DatesBegin().value_or(0))
             AllOrNothing::Write([&] {
@@ -42,6 +43,13 @@ class SevenDayPackEntry final : public PopupEntry, public ProductFamily {
                 row.ClearCountDownStartTime();
             });
         PopupEntry::Turn(row);
+    }
+
+    void PayDueGifts() override { // they were paid for
+        if (!Pack().IsPackPurchased() || YmTimeSystem::GetTimeStamp() <= Deadline()) return;
+        for (const SevenDayPackRewardData& day : Pack().GetOverdueRewardDatas())
+            if (auto paid = Booking::Give("seven-day pack", {.diamonds = day.diamond, .bought = true}, [&] { day.SetAwardObtained(); }))
+                PaidLate(*paid);
     }
 
     bool Sells(const ShopDataConfig& product) const override { return product.product_id_internal == Pack().ProductId; }

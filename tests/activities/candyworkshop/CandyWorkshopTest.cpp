@@ -43,4 +43,13 @@ TEST_F(CandyWorkshop, AStepIsPaidOnceItIsReached) {
               std::tuple(60, 600, 15));
 }
 
+TEST_F(CandyWorkshop, AReachedStepIsPaidOnTheMapWhenItsRunIsOver) {
+    Candy().IncreaseCandy(14);
+    ItIs("05-08 10:00");
+    PopupDataConfig& row = RowOf("CDF");
+    const Task<> settled = row.Entry().OnMapReturn(MapMoment::Settlement, &row);
+    EXPECT_TRUE(Candy().RewardConfigs()[0]->IsAwardObtained());
+    EXPECT_FALSE(Candy().ExsitNotObtainedAward());
+}
+
 } // namespace

@@ -24,6 +24,7 @@ struct DailyTasks : Daily, KilledSaves {
     static void Finish(int slot) { Count(int(Tasks().GetTaskRecordAtIndex(slot)->ReferenceDailyTaskConfig->TaskType_enum), 9999); }
     static std::vector<int> Counts() {
         Tasks().SaveAndClose(); // as the file has them
+        Popups().TurnRounds();
         std::vector<int> counts;
         for (auto& task : Tasks().RecordData().Records) counts.push_back(task.NumberOfCompletions);
         return counts;

@@ -73,7 +73,7 @@ TEST_F(TennisMatch, ItsBoardEndsWithItsLastDay) {
     EXPECT_EQ(Tennis().GetCurrentRankState(), YmLocRankState::超时结束);
     ItIs("05-13 08:00");
     EXPECT_FALSE(Tennis().Plays());
-    EXPECT_EQ(std::tuple(Tennis().Opened(), Tennis().GetUserLevel()), std::tuple(false, 1));
+    EXPECT_EQ(std::tuple(Tennis().Opened(), Tennis().GetUserLevel(), Tennis().GetActivityCollectCount()), std::tuple(false, 1, 0));
 }
 
 } // namespace
