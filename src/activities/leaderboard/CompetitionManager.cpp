@@ -170,7 +170,7 @@ std::optional<Receipt> CompetitionManager::ClaimPhase(const RankingRewardConfig&
 
 std::optional<Receipt> CompetitionManager::Settle() {
     const auto player = GetPlayerRankData();
-    if (!player) return std::nullopt;
+    if (!player || !IsOver()) return std::nullopt; // the next round may have begun
     const RankingRewardConfig* band = RewardOfPlace(player->Rank);
     const int stage = Kind.rankStage ? Kind.rankStage : GetCurrentPhase();
     auto receipt = Booking::Give(fmt::format("{} place {}", Name(), player->Rank), band ? band->Gift() : Reward{}, [&] {

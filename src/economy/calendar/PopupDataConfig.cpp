@@ -107,6 +107,7 @@ bool PopupDataConfig::GeneralAvailable(bool needCheckEnterFightCount) const {
     const int hours = CountDown();
     if (hours < 1) return true;
     const Stamp start = GetCountDownStartTime(), now = Now();
+    if (start > now + Day) return false; // until the clock is settled, and the start mended
     if (now < start + hours * Hour || m_HeldOpen) return true;
     const RefreshCycle* cycle = Cycle();
     if (!cycle) return start == 0;

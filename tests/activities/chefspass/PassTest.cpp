@@ -114,6 +114,7 @@ TEST_F(ChefsPass, TheMonthsEndPaysOnceWhereverItIsKilled) {
     ASSERT_GT(kills.size(), 5u);
     for (const Folder& killed : kills) {
         StartWith(killed);
+        Popups().TurnRounds();
         if (Pass().MonthsPast() == 1) Pass().Settle();
         EXPECT_EQ(std::tuple(Balances::Now().diamonds, Balances::Now().coins, Lives::Left(), Pass().GetCurrentUserScore()),
                   std::tuple(110, 500, 5, 0));

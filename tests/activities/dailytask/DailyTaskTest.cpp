@@ -118,7 +118,7 @@ TEST_F(DailyTasks, AWeekThatBeganOnMondayEndsOnTheNext) {
     ItIs("05-13 09:00");
     EXPECT_TRUE(RowOf("DailyTask").IsAvailable() && Tasks().IsWeekOver());
     Count(101, 1);
-    EXPECT_EQ(Tasks().RecordData().Records[0].NumberOfCompletions, 1);
+    for (auto& task : Tasks().RecordData().Records) EXPECT_EQ(task.NumberOfCompletions, 0);
 
     RowOf("DailyTask").Entry().OnMapReturn(MapMoment::Settlement, &RowOf("DailyTask")).Forget();
     EXPECT_EQ(Tasks().GetCurrentUserScore(), 0);

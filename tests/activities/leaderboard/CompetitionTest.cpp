@@ -107,6 +107,7 @@ TEST_F(Competitions, ALostBoardBeginsAnewAndPaysNoBoxTwice) {
         if (file.filename() == "YmLocRank.ndb") bytes = "no board";
     ExpectError("YmLocRank.ndb was damaged");
     StartWith(damaged);
+    Popups().TurnRounds();
     Score(70);
     EXPECT_EQ(Cooking().GetUserScore(), 70);
     EXPECT_FALSE(Cooking().ExsitNotObtainedAward(false));

@@ -45,6 +45,7 @@ TEST_F(SeasonsRanking, ThenItLapses) {
 TEST_F(SeasonsRanking, ItIsPaidBeforeTheNextSeasonThoughTheServerIsSilent) {
     Away(1);
     YmBaseSDKManager::Instance().SetEnableNetWorkTime(true);
+    Time::Pass(31); // players without a network go on
     ItIs("07-15 10:00");
     ASSERT_TRUE(RowOf("Season_SavoraFair").IsAvailable());
     EXPECT_EQ(PaidBy(Season().Join(RowOf("Season_SavoraFair"))), 20);

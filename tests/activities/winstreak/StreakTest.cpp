@@ -91,6 +91,7 @@ TEST_F(StreakTest, AWinAfterANewRunHasBegunIsItsFirst) {
     cake.SetStanding({2, 4});
     OpenBlue();
     Time::Pass(5 * Stamps::Day);
+    PopupManager::Instance().TurnRounds(); // the level has ended
     Ym_FightHelper::OnFightWin();
     EXPECT_EQ(cake.Now(), (Standing{1, 1}));
 }

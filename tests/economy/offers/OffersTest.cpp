@@ -145,6 +145,7 @@ TEST_F(Offers, GrandOpeningComesAgainWithTheFirstStarOfANewerKitchen) {
         product.Purchase();
         Save().GetDataBase()->WriteString("NewRestaurantKitchenKey", stored);
         m_At = at;
+        PopupManager::Instance().TurnRounds();
         EXPECT_EQ(Opening().GetCountDownStartTime() == 0, again) << stored << " at " << GetLatestLevel();
         EXPECT_EQ(Opening().IsNewRestaurantPackPurchased(), !again);
         EXPECT_EQ(product.IsPurchased(), !again);
