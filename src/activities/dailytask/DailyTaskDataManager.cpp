@@ -115,7 +115,9 @@ bool Manager::NeedReGenerateDailyTasks() {
 
 void Manager::GenerateDailyTasks() { SetTasks(ShuffledTasks()); }
 void Manager::CheckNewDay() {
-    if (NeedReGenerateDailyTasks()) GenerateDailyTasks();
+    if (!NeedReGenerateDailyTasks()) return;
+    GenerateDailyTasks();
+    Tell(0, false); // an open dialog shows them all
 }
 
 void Manager::SetTasks(const Rows& tasks) {
