@@ -9,6 +9,7 @@
 #include "economy/icons/RemotePackFloatItem.h"
 #include "economy/services/PassScore.h"
 #include "economy/shop/ProductFamily.h"
+#include "economy/shop/ShopDataManager.h"
 #include "engine/scene/Scene.h"
 #include "level/control/Ym_FightManager.h"
 #include "platform/clock/YmTimeSystem.h"
@@ -136,7 +137,10 @@ private:
     // ---- its product
     bool Sells(const ShopDataConfig& product) const override { return product.product_id_internal == GoldenTicketManager::ProductId; }
     std::optional<Reward> Goods(const ShopDataConfig& product) override { return product.OwnGoods() += Pass().Welcome(); }
-    void OnDelivered(const ShopDataConfig&, bool) override { Pass().OpenGoldenTrack(); }
+    void OnDelivered(const ShopDataConfig& product, bool) override {
+        Pass().OpenGoldenTrack();
+        AllOrNothing::Afterwards([page = ShopDataManager::Instance().OrderOf(product).page] { Pass().ProcessGoldPayZraEvent(page); });
+    }
     void ShowRestored(const ShopDataConfig&) override { // its order came late
         if (auto* pack = YmUIDialogManager::GetDialog<GoldenTicketPackPopup>()) pack->OnClose();
         if (auto* page = Scene::Find<GoldenTicketPage>()) page->UpdateView();

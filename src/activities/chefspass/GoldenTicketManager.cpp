@@ -82,6 +82,7 @@ Reward GoldenTicketManager::Welcome() {
 
 void GoldenTicketManager::OpenGoldenTrack() {
     if (const Card* first = GetRewardCfgByLevel(PassTrack::付费, 0); first && !first->IsAwardObtained()) MarkClaimed(*first, first->Gift());
+    SetMainPopupDisplayed(true); // levels pay from now on
     Lives::Change(Lives::Most());
 }
 
@@ -256,6 +257,7 @@ void GoldenTicketManager::ResetAllGoldenTicketData(bool resetCountDown) {
         ResetAwardStatusAndClearScore();
         m_Month.Reset();
         if (const Card* welcome = boughtAhead ? GetRewardCfgByLevel(PassTrack::付费, 0) : nullptr) welcome->SetAwardObtained(true);
+        if (boughtAhead) SetMainPopupDisplayed(true);
         AllOrNothing::Afterwards([this, resetCountDown] {
             CompleteCollectAnimation();
             if (!resetCountDown) return;

@@ -3,6 +3,7 @@
 #include "activities/frame/rewards/GiftBar.h"
 #include "economy/rewards/ShowAndWait.h"
 #include "economy/services/PassScore.h"
+#include "economy/shop/CurrencyCodeUpdater.h"
 #include "economy/shop/ShopDataConfig.h"
 #include "engine/layout/CanvasGroup.h"
 #include "engine/motion/Tween.h"
@@ -23,7 +24,7 @@ void EndlessPartyRewardItemView::UpdateView(const EndlessPartyRewardConfig& cfg,
     const ShopDataConfig* product = cfg.GetRefShopDataConfig();
     _btnGet->SetActive(!product);
     _btnPrice->SetActive(product);
-    if (product) _priceText->SetText(product->GetPriceString());
+    if (product) CurrencyCodeUpdater::Show(*_priceText, [product] { return product->GetPriceString(); });
     _animator->Play(next ? "EndlessParty_next" : "EndlessParty_default");
     EnableButtons(next);
 }

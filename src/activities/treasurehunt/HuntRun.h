@@ -2,7 +2,7 @@
 #include "activities/treasurehunt/HuntDraw.h"
 #include "activities/treasurehunt/HuntTheme.h"
 
-// The run of one card in one hunt. It holds nothing itself: all lies in this device's save, and each move is saved as one step.
+// The run of one card in one hunt. It holds nothing itself: all lies in a save file of the hunts, and each move is saved as one step.
 class HuntRun {
 public:
     struct Pick {

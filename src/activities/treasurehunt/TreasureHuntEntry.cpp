@@ -7,6 +7,7 @@
 #include "economy/calendar/PopupManager.h"
 #include "economy/calendar/UserGameCountManager.h"
 #include "economy/services/TreasureHunts.h"
+#include "economy/shop/ProductFamily.h"
 
 namespace {
 
@@ -50,6 +51,7 @@ private:
         const HuntTheme& theme = ThemeOf(row);
         const bool endWasMissed = Hunts().IsTreasureHuntOpened(theme);
         if (theme.resets == HuntTheme::Resets::AtItsStart || endWasMissed) Hunts().ResetAllData(theme);
+        Hunts().KeepNone();
     }
 
     bool IsTreasureHuntActivityAvailable() override {
@@ -60,11 +62,20 @@ private:
 };
 const PopupEntry::Register<TreasureHuntEntry> treasureHunt;
 
-class TreasureHuntPackEntry final : public HuntRows {
+class TreasureHuntPackEntry final : public HuntRows, public ProductFamily {
     bool Serves(std::string_view name) const override { return HuntTheme::Of(name) && name.ends_with("Pack"); }
     std::string PopupKey(const PopupDataConfig& row) const override { return ThemeOf(row).Key("PackPopup"); }
     std::string IconKey(const PopupDataConfig& row) const override { return ThemeOf(row).Key("PackFloatItem"); }
     Task<> Open(PopupDataConfig& row, bool automatic) override { return PopupBase::Show<TreasureHuntPackPopup>(row, automatic); }
+
+    bool Sells(const ShopDataConfig& product) const override {
+        return std::ranges::any_of(HuntCards, [&](const HuntCard& card) { return product.PropsDictionary.Count(card.ticket) > 0; });
+    }
+    // Kept first: the question may end a hunt that was left open, which takes all other tickets.
+    void OnDelivered(const ShopDataConfig& product, bool) override {
+        Hunts().Keep(product.PropsDictionary);
+        if (TreasureHunts::Runs()) Hunts().KeepNone();
+    }
 };
 const PopupEntry::Register<TreasureHuntPackEntry> treasureHuntPack;
 

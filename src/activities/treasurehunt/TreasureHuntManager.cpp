@@ -3,6 +3,7 @@
 #include "config/game/TableRows.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/GUserLocalData.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
 
 namespace {
@@ -11,6 +12,7 @@ constexpr auto KEY_OPENED = "KEY_OPENED";
 
 YmKVDataBase& DeviceSave() { return *GUserLocalData::Instance().GetDataBase(); }
 auto TypeConfigs() { return TableRows<TreasureHuntTypeConfig>("TreasureHuntTypeConfig"); }
+std::string KeptKey(const HuntCard& card) { return fmt::format("HuntTicketsKept{}", int(card.ticket)); }
 std::string OpenedKey(const HuntTheme& theme) { return std::string(theme.name) + KEY_OPENED; }
 
 } // namespace
@@ -56,6 +58,16 @@ void TreasureHuntManager::GiveFreeTickets(const HuntTheme& theme) {
 
 void TreasureHuntManager::ResetAllData(const HuntTheme& theme) {
     Price tickets;
-    for (const HuntCard& card : HuntCards) tickets.items.emplace_back(card.ticket, GetTicketCount(card));
+    for (const HuntCard& card : HuntCards)
+        tickets.items.emplace_back(card.ticket, GetTicketCount(card) - std::min(GetTicketCount(card), MainSave().ReadInt(KeptKey(card))));
     Booking::Pay("expired hunt tickets", tickets, [&] { DeviceSave().DeleteAll(theme.name); });
+}
+
+void TreasureHuntManager::Keep(const ItemList& goods) {
+    for (const HuntCard& card : HuntCards)
+        if (int count = goods.Count(card.ticket)) MainSave().WriteInt(KeptKey(card), MainSave().ReadInt(KeptKey(card)) + count);
+}
+
+void TreasureHuntManager::KeepNone() {
+    for (const HuntCard& card : HuntCards) MainSave().Delete(KeptKey(card));
 }

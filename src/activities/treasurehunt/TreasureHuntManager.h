@@ -5,7 +5,7 @@
 #include "economy/booking/Booking.h"
 #include "foundation/core/YmSingleton.h"
 
-// What all hunts share: their tables and their tickets. Tickets lie in the main save, all else in this device's.
+// What all hunts share: their tables and their tickets. Tickets lie in the main save, all else in the hunts' own file.
 class TreasureHuntManager final : public YmSingleton<TreasureHuntManager> {
 public:
     std::vector<int> m_NextJokers; // for plays and tests: the joker rounds of the next run
@@ -20,7 +20,11 @@ public:
     bool IsTreasureHuntOpened(const HuntTheme& theme);
     void SetTreasureHuntOpened(const HuntTheme& theme, bool opened);
     void GiveFreeTickets(const HuntTheme& theme); // one of each, once in a period
-    void ResetAllData(const HuntTheme& theme);    // its runs, and the tickets of all hunts
+    void ResetAllData(const HuntTheme& theme);    // its runs, and the tickets of all hunts but those that are kept
+
+    // ---- tickets that came when no hunt ran stay for the next
+    void Keep(const ItemList& goods);
+    void KeepNone();
 };
 
 inline TreasureHuntManager& Hunts() { return TreasureHuntManager::Instance(); }

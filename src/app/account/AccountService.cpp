@@ -35,7 +35,7 @@ public:
     void ShowConnect(Done connected, Done synced) override { UIPopup_Connect::Show(std::move(connected), std::move(synced)); }
     std::string UserId() override { return YmAccount::Instance().UserId(); }
     bool IsSignedIn() override { return YmAccount::Instance().Inited() && YmAccount::Instance().IsSocialAccountLogin(); }
-    void SignOut(std::function<void(bool)> done) override { YmAccount::Instance().LogoutFacebook(std::move(done)); }
+    Task<bool> SignOut() override { return YmAccount::Instance().LogoutFacebook(); }
     void ShowEraseData() override { UIPopup_EraseData::Show(); }
     void ShowChooseIcon() override { UIPopup_ChooseIcon::Show(); }
 

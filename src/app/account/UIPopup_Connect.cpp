@@ -32,7 +32,6 @@ Task<> UIPopup_Connect::SignIn(YmAccount::Network network) {
 }
 
 Task<YmAccount::Sync> UIPopup_Connect::Connect(YmAccount::Network network) {
-    const YmAccount::Answers answers = YmAccount::Instance().Login(network);
-    m_Bound = co_await answers.signedIn;
-    co_return co_await YmAccount::Instance().CheckStorageSync(answers);
+    m_Bound = co_await YmAccount::Instance().Login(network);
+    co_return m_Bound ? co_await YmAccount::Instance().CheckStorageSync() : YmAccount::Sync();
 }

@@ -19,9 +19,13 @@ constexpr struct {
     {"apple", "Apple", &YmBaseSDKManager::BindAppleAccount},
 };
 
-auto Reports(Completion<bool> answer) {
-    return [answer](bool success) mutable { answer.Set(success); };
+// The last step ends the sign-in, and any that fails does.
+Task<> Follow(std::string name, YmBaseSDKManager::Reply step, bool isLast, YmBaseSDKManager::Reply end) {
+    const PhoneReply reply = co_await step;
+    Log::Warning("{}回调:{} - {}", name, reply.success ? "True" : "False", reply.text);
+    if (isLast || !reply.success) end.Set(reply);
 }
+
 // What a new player begins with counts for nothing.
 bool HasMore(const YmRemoteStorage::Summary& local, const AccountData& remote) {
     if (!local) return false;
@@ -29,7 +33,6 @@ bool HasMore(const YmRemoteStorage::Summary& local, const AccountData& remote) {
     return local->globalLevel > remote.globalLevel || local->dimaond > diamonds ||
            (local->coinWorld == remote.coinWorld && local->coin > remote.coin);
 }
-void NoteThatCopiesDiffer() { YmRemoteStorage::Instance().m_NeedSelectSyncStorage = true; }
 
 } // namespace
 
@@ -38,37 +41,27 @@ bool YmAccount::IsSocialAccountLogin() const { return YmBaseSDKManager::Instance
 Task<YmAccount::Sync> YmAccount::AutoLogin() {
     co_await Milliseconds(50);
     Log::Info("初始化SDK...");
-    Answers answers;
-    auto loggedIn = [this, answers](bool success, const std::string& userId) mutable {
-        m_UserId = success ? userId : "";
-        success ? Log::Info("[初始化]SDK绑定了社交账号，UserId:{}", userId) : Log::Warning("[初始化]SDK没有绑定社交账号");
-        answers.signedIn.Set(success);
-    };
     YmRemoteStorage::Instance().HoldCommits();
-    YmBaseSDKManager::Instance().InitAccountStorage(loggedIn, NoteThatCopiesDiffer, Reports(answers.storageReady));
-    co_return co_await CheckStorageSync(answers);
+    const YmBaseSDKManager::SignIn steps = YmBaseSDKManager::Instance().InitAccountStorage();
+    m_StorageReady = steps.storage;
+    const PhoneReply login = co_await steps.login;
+    m_UserId = login.success ? login.text : "";
+    login.success ? Log::Info("[初始化]SDK绑定了社交账号，UserId:{}", login.text) : Log::Warning("[初始化]SDK没有绑定社交账号");
+    co_return login.success ? co_await CheckStorageSync() : Sync();
 }
 
-YmAccount::Answers YmAccount::Login(Network network) {
+Task<bool> YmAccount::Login(Network network) {
     const auto& row = networks[int(network)];
-    Answers answers;
-    auto step = [&](std::string name) { // any that fails ends it
-        return [name, answers](bool success, const std::string& userId) mutable {
-            Log::Warning("{}回调:{} - {}", name, success ? "True" : "False", userId);
-            if (!success) answers.signedIn.Set(false);
-        };
-    };
-    auto bound = [this, answers, platform = row.platform, log = step("facebook和Velmar账号绑定")](bool success,
-                                                                                                  const std::string& userId) mutable {
-        log(success, userId);
-        if (!success) return;
-        OnLoginCallbak(userId, platform);
-        answers.signedIn.Set(true);
-    };
     YmRemoteStorage::Instance().HoldCommits(); // it may be another account, with another save
-    (YmBaseSDKManager::Instance().*row.bind)(step(fmt::format("{}登录", row.name)), step(fmt::format("{}Velmar登录", row.name)), bound,
-                                             Reports(answers.storageReady), NoteThatCopiesDiffer);
-    return answers;
+    const YmBaseSDKManager::SignIn steps = (YmBaseSDKManager::Instance().*row.bind)();
+    m_StorageReady = steps.storage;
+    YmBaseSDKManager::Reply end;
+    Follow(fmt::format("{}登录", row.name), steps.network, false, end).Forget();
+    Follow(fmt::format("{}Velmar登录", row.name), steps.login, false, end).Forget();
+    Follow("facebook和Velmar账号绑定", steps.bound, true, end).Forget();
+    const PhoneReply bound = co_await end;
+    if (bound.success) OnLoginCallbak(bound.text, row.platform);
+    co_return bound.success;
 }
 
 void YmAccount::OnLoginCallbak(const std::string& userId, const char* platform) {
@@ -85,14 +78,13 @@ void YmAccount::OnLoginCallbak(const std::string& userId, const char* platform) 
                                               .AddParam("first_login_bid", userId));
 }
 
-void YmAccount::LogoutFacebook(std::function<void(bool)> callback) {
-    YmBaseSDKManager::Instance().LogoutFacebook([this, callback = std::move(callback)](bool success) {
-        if (success) {
-            m_UserId.clear();
-            YmRemoteStorage::Instance().HoldCommits();
-        }
-        if (callback) callback(success);
-    });
+Task<bool> YmAccount::LogoutFacebook() {
+    const bool success = (co_await YmBaseSDKManager::Instance().LogoutFacebook()).success;
+    if (success) {
+        m_UserId.clear();
+        YmRemoteStorage::Instance().HoldCommits();
+    }
+    co_return success;
 }
 
 YmAccount::Sync::State YmAccount::Compare(const YmRemoteStorage::Summary& local, const YmRemoteStorage::Summary& remote, Known known) {
@@ -103,10 +95,9 @@ YmAccount::Sync::State YmAccount::Compare(const YmRemoteStorage::Summary& local,
     return local->dimaond < remote->dimaond && !known.ownCommit ? Sync::MustChoose : Sync::Settled; // else they were spent
 }
 
-Task<YmAccount::Sync> YmAccount::CheckStorageSync(Answers answers) {
+Task<YmAccount::Sync> YmAccount::CheckStorageSync() {
     Sync sync;
-    if (!co_await answers.signedIn) co_return sync;
-    if (!co_await answers.storageReady) co_return sync;
+    if (!(co_await m_StorageReady).success) co_return sync;
 
     auto& storage = YmRemoteStorage::Instance();
     sync.remote = co_await storage.GetRemoteData();

@@ -1,14 +1,12 @@
 #pragma once
 #include "foundation/core/YmSingleton.h"
+#include "platform/phone/YmBaseSDKManager.h"
 #include "userdata/cloud/YmRemoteStorage.h"
 
 // Binds the player's progress to a social account, and decides whether they must choose between two saves.
 class YmAccount : public YmSingleton<YmAccount> {
 public:
     enum class Network { Facebook, Apple };
-    struct Answers { // of the phone to one sign-in
-        Completion<bool> signedIn, storageReady;
-    };
     struct Sync {
         enum State { Failed, Settled, MustChoose, MustRestore } state = Failed;
         YmRemoteStorage::Summary local, remote;
@@ -19,9 +17,9 @@ public:
     bool IsSocialAccountLogin() const;
 
     Task<Sync> AutoLogin(); // of the account that is bound already
-    Answers Login(Network network);
-    Task<Sync> CheckStorageSync(Answers answers); // keeps this phone's save, unless that needs asking or the cloud's is better
-    void LogoutFacebook(std::function<void(bool)> callback);
+    Task<bool> Login(Network network);
+    Task<Sync> CheckStorageSync(); // after signing in: keeps this phone's save, unless that needs asking or the cloud's is better
+    Task<bool> LogoutFacebook();
 
     struct Known {
         bool ownCommit = false;  // the cloud holds what this phone last sent
@@ -31,6 +29,7 @@ public:
 
 private:
     std::string m_UserId;
+    YmBaseSDKManager::Reply m_StorageReady; // of the latest sign-in
 
     void OnLoginCallbak(const std::string& userId, const char* platform);
 };

@@ -8,6 +8,7 @@
 #include "userdata/map/GUserMapData.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/GUserFightData.h"
+#include "userdata/player/MainSave.h"
 
 namespace {
 bool CameFurther() {
@@ -27,5 +28,10 @@ void WipeSaveOfNewPlayer() {
     if (CameFurther() || GUserFightData::Instance().HasAnyUpgrade() || PurchasedOrRedeemed() || OldSave::WasRewarded() ||
         SaveFileState::AnyIncomplete())
         return;
+
+    const auto before = YmKVDataBase::FromBytes(MainSave().GetBytes());
     YmGameUserData::ClearCurrentDataFile();
+    for (const std::string& setting : {fmt::format("k.{}", int(GUserData::Key::S_当前语言)), std::string("music_enable"),
+                                       std::string("sound_enable"), std::string("sound_value")})
+        if (before->HasKey(setting)) MainSave().WriteRecord(setting, *before, setting);
 }

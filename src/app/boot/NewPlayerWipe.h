@@ -1,5 +1,5 @@
 #pragma once
 
 // Who hasn't won the second level yet begins anew at every start, so that the first steps are always seen in one piece.
-// Any sign of a player who has more to lose spares the save.
+// Language and sound stay as they were. Any sign of a player who has more to lose spares the save.
 void WipeSaveOfNewPlayer();

@@ -183,7 +183,7 @@ void SMainStart::ShowProgress(int percent) {
 void SMainStart::CheckAttAndLoadAds() {
     BootMoment::Pass(BootMoment::ConsentChecked);
     bool nobodyAgreed = UMPStatusCode == Unknown || (UMPStatusCode == AskThePlayer && !UIPopup_Privacy::Accepted());
-    if (nobodyAgreed || IsChineseStore() || std::exchange(AttAndAdsChecked, true)) return;
+    if (nobodyAgreed || std::exchange(AttAndAdsChecked, true)) return;
     BootMoment::Pass(BootMoment::AdsAllowed);
 }
 
@@ -194,7 +194,7 @@ void SMainStart::OnStart() {
     UMPStatusCode = YmBaseSDKManager::Instance().getUMPStatus();
     CheckAttAndLoadAds();
     GameEntry::StartGame().Forget();
-    if (YmGameConfigManager::Instance().IsIOS()) YmLocalNotificationManager::Instance().ScheduleNotifications(false);
+    if (YmGameConfigManager::Instance().IsIOS()) YmLocalNotificationManager::Instance().ScheduleNotifications(false).Forget();
 }
 
 void SMainStart::OnService() {

@@ -23,7 +23,7 @@ bool RateUsManager::NeedShowRating() const {
     if (trigger == TriggerLevels.end() || MainSave().ReadBool(ShownMark(kitchen))) return false;
     const auto& result = map.CurrentUserFightResultData;
     return map.GetLevelStarNum(1, kitchen, trigger->second) > 0 && result && result->success && result->levelConfig &&
-           result->levelConfig->level != 1;
+           result->levelConfig->kitchen_level != 1;
 }
 
 bool RateUsManager::ShowRatiing() {

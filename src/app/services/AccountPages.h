@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/frame/Task.h"
+
 #include <functional>
 #include <string>
 
@@ -11,7 +13,7 @@ public:
     virtual void ShowConnect(Done connected, Done synced) = 0; // synced: a save from the cloud has arrived
     virtual std::string UserId() = 0;                          // may be empty
     virtual bool IsSignedIn() = 0;                             // the cloud is ready, and a social account is bound
-    virtual void SignOut(std::function<void(bool)> done) = 0;
+    virtual Task<bool> SignOut() = 0;
     virtual void ShowEraseData() = 0;
     virtual void ShowChooseIcon() = 0;
 };

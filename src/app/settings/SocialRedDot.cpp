@@ -7,5 +7,5 @@
 
 void SocialRedDot::UpdateView() {
     const char* taken = YmGameConfigManager::Instance().IsChannelCN() ? "KEY_BIND_FB" : "KEY_BIND_WEIBO";
-    GetNode()->SetActive(UIPopup_Setting::NeedShowSocialDot() && !MainSave().ReadBool(taken));
+    GetNode()->SetActive(UIPopup_Setting::HasSocialPage() && UIPopup_Setting::NeedShowSocialDot() && !MainSave().ReadBool(taken));
 }

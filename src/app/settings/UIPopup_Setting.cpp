@@ -37,11 +37,6 @@ struct SocialPageNews {
     bool unseen = true;
 };
 
-bool HasSocialPage() {
-    const auto& build = YmGameConfigManager::Instance();
-    return build.IsAndroidCN() ? YmBaseSDKManager::Instance().getSocialPageState() : !build.IsHarmony();
-}
-
 bool IsSignedIn() {
     auto* account = Service<AccountPages>::Get();
     return account && account->IsSignedIn();
@@ -53,6 +48,11 @@ void ShowSwitch(const Node& button, bool on) {
 }
 
 } // namespace
+
+bool UIPopup_Setting::HasSocialPage() {
+    const auto& build = YmGameConfigManager::Instance();
+    return build.IsAndroidCN() ? YmBaseSDKManager::Instance().getSocialPageState() : !build.IsHarmony();
+}
 
 bool& UIPopup_Setting::NeedShowSocialDot() { return Instances::Of<SocialPageNews>().unseen; }
 Task<> UIPopup_Setting::Show() { co_await YmUIDialogManager::ShowDialog<UIPopup_Setting>(); }
@@ -169,7 +169,7 @@ void UIPopup_Setting::OnConnectLoginout() {
 Task<> UIPopup_Setting::SignOut() {
     Completion<bool> answer;
     Subscription sign = OperationLoading::ShowPatiently(Waiting, [answer]() mutable { answer.Set(false); });
-    Service<AccountPages>::Get()->SignOut(OneShot<bool>("signing out", [answer](bool done) mutable { answer.Set(done); }));
+    Go([answer]() mutable -> Task<> { answer.Set(co_await Service<AccountPages>::Get()->SignOut()); }).Forget(); // it may answer late
     if (co_await answer) ZRAPro_SGameEvent::Instance().SendUserLogoutEvent();
     if (YmGameConfigManager::Instance().Channel() != StoreChannel::Ym_IOS) co_await Seconds(SignOutSeconds);
     if (Alive()) UpdateUI();

@@ -9,6 +9,7 @@
 class UIPopup_Setting final : public YmUIDialog {
     DIALOG(UIPopup_Setting, "Assets/Kitchen/UI_Pub/Prefab/setting/popup_setting.prefab")
 public:
+    static bool HasSocialPage();
     static bool& NeedShowSocialDot(); // until the social page was seen in this run
     static Task<> Show();
 

@@ -79,7 +79,7 @@ void ATTGuidePopup::OnShowed() {
 
 void ATTGuidePopup::OnContinueBtnClicked() {
     ZRAPro_SGameEvent::Instance().SendEvent_ATT(_guidePage, "click");
-    YmBaseSDKManager::Instance().RequestATT(nullptr);
+    YmBaseSDKManager::Instance().RequestATT();
     MainSave().WriteString(KEY_LAST_OPEN_SETTING_PAGE_SOURCE, _guidePage);
     YmBaseSDKManager::Instance().OpenIOSAppSettingPage();
     OnClose();

@@ -16,6 +16,7 @@
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/MainSave.h"
+#include "userdata/saves/AllOrNothing.h"
 
 namespace {
 using Statistic = StatisticsManager::Event;
@@ -166,11 +167,14 @@ void YmRewardAdsManager::OnNativeAdsRewarded(const FlowRef& flow, bool needInvok
     if (needInvokeClose) OnNativeRewardAdsClosed(*flow);
 }
 
+// The view is counted in the step that books its reward.
 void YmRewardAdsManager::Grant(Flow& flow) {
-    if (auto* row = RowOf(flow.place)) row->UpdateDisplayCountAndTimestamp();
-    if (Done rewarded = std::exchange(flow.onRewarded, nullptr)) Safely("a video's reward", rewarded);
-    else OnUnclaimedReward.Call(flow.place);
-    CountReward();
+    AllOrNothing::Write([&] {
+        if (auto* row = RowOf(flow.place)) row->UpdateDisplayCountAndTimestamp();
+        if (Done rewarded = std::exchange(flow.onRewarded, nullptr)) Safely("a video's reward", rewarded);
+        else OnUnclaimedReward.Call(flow.place);
+        CountReward();
+    });
 }
 
 void YmRewardAdsManager::OnNativeRewardAdsClosed(Flow& flow) {

@@ -216,6 +216,11 @@ void CurrencyBar::StopThewUpdateAndAdjustThew() {
     m_LostLivesStay = BarHolds::Freeze(THEW, {.lives = std::clamp(save.GetThew(), 0, Lives::Most())});
 }
 
+void CurrencyBar::OnLivesLanded() {
+    m_LostLivesStay.End();
+    BarHolds::Release(THEW);
+}
+
 Task<> CurrencyBar::ChargeLostLives() {
     Lives::ChargeReserved();
     auto* bar = Instance();

@@ -56,6 +56,7 @@ public:
     // ---- after a lost level: the first while the scene loads, the second once it is seen
     void StopThewUpdateAndAdjustThew();
     static Task<> ChargeLostLives(); // and the heart breaks, if there is a bar
+    void OnLivesLanded();            // those that were lost before have nothing to show any more
     void CheckBrokenAnimation(Done complete, Done brokenAnimationComplete);
 
     void TriggerDiamondClickAction();

@@ -87,7 +87,7 @@ Task<> Fly(Flight flight, Helper::Done complete) {
         float delay = float(i) * FliersApart + Random::Shared().Range(0.f, type.latest);
         icon->OnScaleAnimation(1);
         icon->OnFlyToPosition(to, Helper::RandomBezierControlpoint(flight.from, to), delay, [=, &type, landing = landings[i]]() mutable {
-            if (&type == &Thew) BarHolds::Release(THEW); // first, so that the icon which jumps is the new one
+            if (&type == &Thew && bar) bar->OnLivesLanded(); // first, so that the icon which jumps is the new one
             if (bar) Land(type, *bar);
             landing.Set();
         });

@@ -79,9 +79,6 @@ void ThewDialog::OnUpdateDialog(float) {
 // ---------------------------------------------------------------- what it shows
 
 void ThewDialog::UpdateView() {
-    auto& save = GUserData::Instance();
-    if (save.GetThew() - save.GetTempThewCostValue() > Lives::Most()) save.SetFullIthew(); // the pass has ended
-    Lives::Instance().Regenerate();
     m_ShownLives = LivesNow();
     bool unlimited = m_ShownLives == Unlimited, needed = !unlimited && m_ShownLives < Lives::Most();
 

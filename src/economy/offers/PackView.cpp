@@ -1,4 +1,5 @@
 #include "economy/offers/PackView.h"
+#include "economy/shop/CurrencyCodeUpdater.h"
 
 #include "engine/layout/LayoutGroup.h"
 #include "engine/scene/Template.h"
@@ -39,7 +40,7 @@ void PackView::SetData(const ShopDataConfig& product) {
     if (m_Plain) m_Plain->SetActive(goods.Empty());
 
     bool bought = product.IsPurchased();
-    priceText->SetText(product.GetPriceString());
+    CurrencyCodeUpdater::Show(*priceText, [&product] { return product.GetPriceString(); });
     discountText->SetDiscount(product.discount);
     discountNode->SetActive(product.IsDiscountProduct() && !bought);
     m_Bought->SetActive(bought);

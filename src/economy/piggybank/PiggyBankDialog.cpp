@@ -1,4 +1,5 @@
 #include "economy/piggybank/PiggyBankDialog.h"
+#include "economy/shop/CurrencyCodeUpdater.h"
 
 #include "economy/calendar/PopupEntry.h"
 #include "economy/piggybank/PiggyBankManager.h"
@@ -68,7 +69,7 @@ void PiggyBankDialog::UpdateView() {
     _fullTips->SetActive(stored >= Most);
     _btnPlay->SetActive(stored < Target);
     _btnBuy->SetActive(stored >= Target);
-    _priceText->SetText(Jar().GetCurrentPriceString());
+    CurrencyCodeUpdater::Show(*_priceText, [] { return Jar().GetCurrentPriceString(); });
     UpdateProgress(stored);
 }
 

@@ -1,4 +1,5 @@
 #include "economy/sevenday/SevenDayPackPopup.h"
+#include "economy/shop/CurrencyCodeUpdater.h"
 
 #include "economy/ads/YmRewardAdsManager.h"
 #include "economy/bar/CurrencyBar.h"
@@ -49,7 +50,7 @@ void SevenDayPackPopup::UpdateView() {
 
     bool bought = Pack().IsPackPurchased(), video = !Pack().GetOverdueRewardDatas().empty() && Adverts::Offers(VideoPlace::MissedDay);
     _descriptionText->OnSetLanCfgId(bought ? ComeEveryDay : WhatItHolds);
-    _priceText->SetText(Pack().PackShopDataConfig()->GetPriceString());
+    CurrencyCodeUpdater::Show(*_priceText, [] { return Pack().PackShopDataConfig()->GetPriceString(); });
     _discountText->SetDiscount(Pack().PackShopDataConfig()->discount);
     m_Seal->SetActive(!bought);
     _btnPurchase->SetActive(!bought);

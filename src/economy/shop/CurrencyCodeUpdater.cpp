@@ -32,9 +32,15 @@ std::string CurrencyCodeUpdater::Sign() {
     return found == symbols.end() ? code : std::string(found->sign);
 }
 
+void CurrencyCodeUpdater::Show(const Component& text, std::function<std::string()> price) {
+    auto* updater = text.GetNode()->GetOrAdd<CurrencyCodeUpdater>();
+    updater->m_Words = std::move(price);
+    updater->OnCurrencyCodeChanged();
+}
+
 void CurrencyCodeUpdater::Awake() {
     Own(ShopDataManager::Instance().CurrencyCodeDelegate.Add([this] { OnCurrencyCodeChanged(); }));
     OnCurrencyCodeChanged();
 }
 
-void CurrencyCodeUpdater::OnCurrencyCodeChanged() { GetNode()->GetOrAdd<YmUILangText>()->SetText(Sign()); }
+void CurrencyCodeUpdater::OnCurrencyCodeChanged() { GetNode()->GetOrAdd<YmUILangText>()->SetText(m_Words()); }

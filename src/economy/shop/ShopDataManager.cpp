@@ -176,12 +176,10 @@ std::string ShopDataManager::GetCurrencyCode() const {
 }
 
 void ShopDataManager::UpdateProductRemotePriceAndCurrencyCode(std::string_view productID, float price, const std::string& currencyCode) {
-    if (currencyCode != GetCurrencyCode()) {
-        remoteCurrencyCode = currencyCode;
-        CurrencyCodeDelegate.Call();
-    }
     if (ShopDataConfig* product = GetProductByProductID(productID)) product->UpdateRemotePrice(price);
     else YmDebug::Log("商品id错误!");
+    remoteCurrencyCode = currencyCode;
+    CurrencyCodeDelegate.Call();
 }
 
 // ---------------------------------------------------------------- buying
@@ -196,7 +194,7 @@ Subscription ShopDataManager::PurchaseItem(const ShopDataConfig* config, Order o
         SayNoNetwork();
         return refuse({});
     }
-    if (m_Buying) return refuse({});
+    if (Waiting()) return refuse({});
     if (!config) return refuse("支付数据不能为空!");
     YmDebug::Log("purchase: {}", config->product_id_internal);
     if (config->IsPurchased()) return refuse("当前商品已经解锁!");
@@ -207,38 +205,47 @@ Subscription ShopDataManager::PurchaseItem(const ShopDataConfig* config, Order o
     for (auto [item, count] : order.extra.items) extra += fmt::format("{}{}_{}", extra.empty() ? "" : ",", int(item), count);
     if (extra.empty()) MainSave().Delete(ExtraKey(*config));
     else MainSave().WriteString(ExtraKey(*config), extra);
-    sPurchasePage = order.page;
-    m_Orders[config->id] = std::move(order);
-    m_Buying = config;
-    m_Answer = std::make_shared<Answer>(std::move(answer));
+    order.id = config->id;
+    auto waiting = std::make_shared<Answer>(std::move(answer));
+    m_Purchases[config->id] = {std::move(order), waiting};
 
     ShowSign();
     YmDebug::Log("purchase chanel: {}", config->GetChannelProductID());
     YmIAPManager::Instance().Purchase(config->GetChannelProductID());
-    return Subscription([answer = m_Answer] { *answer = nullptr; });
+    return Subscription([waiting] { *waiting = nullptr; });
 }
 
 void ShopDataManager::RestorePurchase(bool needLoading) {
-    m_Restoring = true;
-    m_PlayerAskedToRestore |= needLoading;
+    m_Restore = Restore{needLoading || (m_Restore && m_Restore->playerAsked)};
     if (needLoading) ShowSign();
     YmIAPManager::Instance().Restore();
 }
 
 Store::Order ShopDataManager::OrderOf(const ShopDataConfig& product) {
-    if (auto known = m_Orders.find(product.id); known != m_Orders.end()) return known->second;
+    if (auto known = m_Purchases.find(product.id); known != m_Purchases.end()) return known->second.order;
     return {.id = product.id, .extra = {.items = ItemList::Read(MainSave().ReadString(ExtraKey(product)), "an order's extra")}};
 }
 
 void ShopDataManager::ForgetOrderOf(const ShopDataConfig& product) {
     MainSave().Delete(ExtraKey(product));
-    AllOrNothing::Afterwards([this, id = product.id] { m_Orders.erase(id); });
+    AllOrNothing::Afterwards([this, id = product.id] {
+        auto delivered = m_Purchases.find(id);
+        if (delivered == m_Purchases.end()) return;
+        if (delivered->second.waits)
+            delivered->second.order = {.id = id, .page = delivered->second.order.page}; // its page hears of it next
+        else m_Purchases.erase(delivered);
+    });
+}
+
+ShopDataManager::Purchase* ShopDataManager::Waiting() {
+    auto found = std::ranges::find_if(m_Purchases, [](auto& entry) { return entry.second.waits; });
+    return found == m_Purchases.end() ? nullptr : &found->second;
 }
 
 void ShopDataManager::ShowSign() {
     m_Sign.End();
     m_Sign = OperationLoading::ShowPatiently(PleaseWait, [this] {
-        m_PlayerAskedToRestore = false;
+        if (m_Restore) m_Restore->playerAsked = false;
         EndWait();
         SayNoNetwork();
     });
@@ -246,18 +253,23 @@ void ShopDataManager::ShowSign() {
 
 void ShopDataManager::EndWait(const std::optional<Receipt>& receipt) {
     m_Sign.End();
-    m_Buying = nullptr;
-    if (Answer answer = std::exchange(*m_Answer, nullptr)) answer(receipt);
+    Purchase* purchase = Waiting();
+    if (!purchase) return;
+    purchase->waits = false;
+    if (Answer answer = std::exchange(*purchase->answer, nullptr)) answer(receipt);
 }
 
 void ShopDataManager::OnNativePayResult(const PayResult& result) {
     YmDebug::Log("OnNativePayResult: status:{} productId:{}", result.success ? "True" : "False", result.productId);
     const ShopDataConfig* first = result.delivered.empty() ? nullptr : result.delivered[0];
     bool awaited = !result.isRestore && first && PageWaitsFor(*first);
-    bool restoreEnds = result.isRestore && std::exchange(m_Restoring, false);
-    bool playerAsked = restoreEnds && std::exchange(m_PlayerAskedToRestore, false);
+    const std::optional<Restore> restore = result.isRestore ? std::exchange(m_Restore, std::nullopt) : std::nullopt;
+    const bool playerAsked = restore && restore->playerAsked;
     const ShopDataConfig* named = GetProductByProductID(result.productId);
-    bool endsWait = m_Buying ? !restoreEnds && (!named || named == m_Buying) : playerAsked; // else it answers an earlier request
+    const Purchase* buying = Waiting();
+    const bool endsWait =
+        buying ? !restore && (!named || named->id == buying->order.id) : playerAsked; // else it answers an earlier request
+    const std::string page = awaited ? buying->order.page : "";
     ReportPayments(result);
 
     if (endsWait) EndWait(awaited ? std::optional(result.receipt) : std::nullopt);
@@ -266,7 +278,7 @@ void ShopDataManager::OnNativePayResult(const PayResult& result) {
         return;
     }
     for (const ShopDataConfig* product : result.delivered) // without a page when none waited for it
-        Delegate.Call(awaited ? sPurchasePage : "", true, product->product_id_internal, "success!");
+        Delegate.Call(page, true, product->product_id_internal, "success!");
     if (!awaited) ShowRestoreSummary(result); // last: it gives the bar back as the pages have left it
     else if (!first->is_consume_product && !first->IsRemoveAdsPack()) FloatTips::ShowTips(Bought());
     PopupEntry::RebuildIcons();

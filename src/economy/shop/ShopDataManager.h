@@ -16,7 +16,7 @@ public:
 
     // Each delivery, and a purchase that was refused here. The buyer's own answer is that of Buy.
     Listeners<const std::string& /*page*/, bool /*success*/, const std::string& /*productID*/, const std::string& /*message*/> Delegate;
-    Listeners<> CurrencyCodeDelegate;
+    Listeners<> CurrencyCodeDelegate; // a price has come, perhaps in another currency
 
     // ---- rows; a lookup gives the first that fits, on offer or not
     std::span<ShopDataConfig> ShopDataConfigs(); // none until the game's tables are loaded
@@ -44,7 +44,10 @@ public:
     // ---- for the delivery
     Order OrderOf(const ShopDataConfig& product); // the latest; after a kill only its extra items are known
     void ForgetOrderOf(const ShopDataConfig& product);
-    bool PageWaitsFor(const ShopDataConfig& product) const { return m_Buying == &product && *m_Answer; }
+    bool PageWaitsFor(const ShopDataConfig& product) const {
+        auto asked = m_Purchases.find(product.id);
+        return asked != m_Purchases.end() && asked->second.waits && *asked->second.answer;
+    }
 
     // ---- as Store and PlayerShop
     void OpenShop(std::function<void()> closed = {}) override;
@@ -57,14 +60,23 @@ public:
     bool IsPurchased(const ShopDataConfig& product) override { return product.IsPurchased(); }
 
 private:
-    std::string remoteCurrencyCode, sPurchasePage;
-    const ShopDataConfig* m_Buying = nullptr; // while the sign turns for it
-    std::shared_ptr<Answer> m_Answer = std::make_shared<Answer>();
-    std::map<int, Order> m_Orders; // by product, until they are delivered
-    bool m_Restoring = false, m_PlayerAskedToRestore = false;
+    // It outlives its sign, so that a late delivery finds what belongs to it.
+    struct Purchase {
+        Order order;
+        std::shared_ptr<Answer> answer; // empty once its page has gone
+        bool waits = true;              // behind the sign; one at a time
+    };
+    struct Restore {
+        bool playerAsked;
+    };
+
+    std::string remoteCurrencyCode;
+    std::map<int, Purchase> m_Purchases; // by product
+    std::optional<Restore> m_Restore;    // under way
     Subscription m_Sign, m_OnPayResult;
 
     void Init() override;
+    Purchase* Waiting();
     void ShowSign();
     void EndWait(const std::optional<Receipt>& receipt = {});
     void OnNativePayResult(const PayResult& result);

@@ -207,7 +207,7 @@ void Pose::Flow(Slot& slot, const Numbers& value) {
 }
 
 void Pose::Jump(Slot& slot, const std::string& text, Object* object) {
-    slot.nowText = text;
+    slot.nowText = slot.channel.field && slot.channel.field->type->kind == FieldType::Kind::Asset ? "" : text; // as ReadText has it
     slot.nowObject = Ref<Object>(object);
     Write(slot.channel, text, object);
 }

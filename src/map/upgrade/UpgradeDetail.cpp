@@ -4,11 +4,11 @@
 
 namespace {
 
-// "12 → 15", or the last value alone. A property that the upgrade doesn't have is hidden.
+// "12 → 15", or the last value alone. A property that the upgrade doesn't have or change is hidden.
 void ShowProperty(Node& row, std::array<int, KitchenUpgrades::MostStars> values, int star) {
     bool last = star == KitchenUpgrades::MostStars;
     int now = values[star - 1], next = last ? now : values[star];
-    row.SetActive(now > 0 && next > 0);
+    row.SetActive(now > 0 && next > 0 && (last || next != now));
     row.Find("arr")->SetActive(!last);
     row.Find("value1")->SetActive(!last);
     row.Find("value1")->Get<Text>()->SetText(std::to_string(now));

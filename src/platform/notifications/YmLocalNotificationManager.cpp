@@ -50,23 +50,22 @@ std::span<const NotificationConfig> YmLocalNotificationManager::NotificationConf
     return table ? table->data : std::span<const NotificationConfig>();
 }
 
-void YmLocalNotificationManager::ScheduleNotifications(bool isDebugMode) {
+Task<> YmLocalNotificationManager::ScheduleNotifications(bool isDebugMode) {
     auto& phone = YmBaseSDKManager::Instance();
-    phone.RequestNotificationAuthorization([this, &phone, isDebugMode](bool allowed) {
-        YmDebug::Log("PomeluneNotification----->Authorization complete  [{}]", allowed ? "True" : "False");
-        if (!allowed || !ParseAvailableNotificationData(isDebugMode)) return;
-        phone.RemoveAllPendingNotifications();
-        for (auto& data : _nativeNotificationDatas) {
-            YmDebug::Log("PomeluneNotification--->添加通知：identifier{}", data.identifier);
-            phone.AddNotification(data.identifier, data.title, data.body, data.gropName, data.interval, data.repeats);
-        }
-    });
+    const bool allowed = (co_await phone.RequestNotificationAuthorization()).success;
+    YmDebug::Log("PomeluneNotification----->Authorization complete  [{}]", allowed ? "True" : "False");
+    if (!allowed || !ParseAvailableNotificationData(isDebugMode)) co_return;
+    phone.RemoveAllPendingNotifications();
+    for (auto& data : _nativeNotificationDatas) {
+        YmDebug::Log("PomeluneNotification--->添加通知：identifier{}", data.identifier);
+        phone.AddNotification(data.identifier, data.title, data.body, data.gropName, data.interval, data.repeats);
+    }
 }
 
 void YmLocalNotificationManager::OnNotificationTriggered() {
     YmDebug::Log("PomeluneNotification--->重新创建通知------->");
     _nativeNotificationDatas.clear();
-    ScheduleNotifications(false);
+    ScheduleNotifications(false).Forget();
 }
 
 bool YmLocalNotificationManager::ParseAvailableNotificationData(bool isDebugMode) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "config/game/NotificationConfig.h"
 #include "engine/frame/DateTime.h"
+#include "engine/frame/Task.h"
 #include "foundation/core/YmSingleton.h"
 
 #include <span>
@@ -16,7 +17,7 @@ public:
     };
 
     static std::span<const NotificationConfig> NotificationConfigs();
-    void ScheduleNotifications(bool isDebugMode); // once the player allows it; in debug mode the daily ones come within minutes
+    Task<> ScheduleNotifications(bool isDebugMode); // once the player allows it; in debug mode the daily ones come within minutes
     void OnNotificationTriggered();
 
 private:

@@ -12,6 +12,8 @@
 #include "platform/phone/PhoneScreen.h"
 #include "platform/phone/SDKMessageHandler.h"
 #include "platform/phone/SignInSheet.h"
+#include "ui/messages/MessageTips.h"
+#include "ui/words/TextId.h"
 
 #include <spawn.h>
 #include <unistd.h>
@@ -21,6 +23,7 @@
 
 namespace {
 constexpr const char* StateFile = "phone.json";
+const TextId ExitTitle{9301015}, ExitQuestion{9301020}, Stay{9200024};
 
 std::string& SlotOf(std::vector<std::pair<std::string, std::string>>& slots, const std::string& key) {
     auto found = std::ranges::find(slots, key, [](auto& slot) -> auto& { return slot.first; });
@@ -246,7 +249,12 @@ void LocalPhone::AddMainClass() {
     add("intentToFacebookMainPage", [this](auto&) { return Answer("page", "facebook"), PhoneValue(); });
     add("followWeibo", [this](auto&) { return Answer("page", "weibo"), PhoneValue(); });
     add("showWebsite", [](auto& a) { return OpenLink(TextOf(a.at(0))), PhoneValue(); });
-    add("showExit", [](auto&) { return Frame::Quit(), PhoneValue(); });
+    add("showExit", [](auto&) {
+        MessageTips::ShowMessage(ExitTitle, ExitQuestion, ExitTitle, Stay, [](bool quit) {
+            if (quit) Frame::Quit();
+        });
+        return PhoneValue();
+    });
     add("getDeviceUniqueNumber", [this](auto&) { return m_State.device; });
 
     add("addNotification", [this](auto& a) {

@@ -13,38 +13,32 @@ YmBaseSDKManager& YmBaseSDKManager::Instance() { return GameService<YmBaseSDKMan
 
 // ---------------------------------------------------------------- answers
 
-// What a message of the phone means: which callback it ends, and with what.
+// What a message of the phone means: which request it answers, and how.
 struct YmBaseSDKManager::Answer {
     enum Text { None, Msg, MsgIsTrue, Plain }; // what the message brings: nothing to read, {"msg": text}, {"msg": "true"}, "success"
     std::string_view message;
-    DoneWithText YmBaseSDKManager::* callback;
+    Kind kind;
     bool success;
     Text text;
-    std::string_view log; // when somebody waits for it
-    bool keeps = false;   // the callback, for later messages
 };
 
 const YmBaseSDKManager::Answer YmBaseSDKManager::Answers[] = {
-    {"HandleLoginSuccess", &YmBaseSDKManager::m_VLLoginCallback, true, Answer::Msg, "HandleLoginSuccess.m_LoginCallback"},
-    {"HandleLoginFailed", &YmBaseSDKManager::m_VLLoginCallback, false, Answer::None, "HandleLoginFailed.m_LoginCallback"},
-    {"HandleFBLoginSuccess", &YmBaseSDKManager::m_FacebookLoginCallback, true, Answer::None,
-     "HandleFBLoginSuccess.m_FacebookLoginCallback"},
-    {"HandleLogoutSuccess", &YmBaseSDKManager::m_FacebookOutCallback, true, Answer::None, "HandleLogoutSuccess"},
-    {"HandleLogoutFailed", &YmBaseSDKManager::m_FacebookOutCallback, false, Answer::None, "HandleLogoutFailed"},
-    {"HandleBindingSuccess", &YmBaseSDKManager::m_AccountBindCallback, true, Answer::Msg, "HandleBindingSuccess"},
-    {"HandleBindingFailed", &YmBaseSDKManager::m_AccountBindCallback, false, Answer::None, "HandleBindingFailed.m_LoginCallback"},
-    {"HandleStorageSuccess", &YmBaseSDKManager::m_StorageInitedCallback, true, Answer::None,
-     "HandleStorageSuccess.m_StorageInitedCallback"},
-    {"HandleStorageFailed", &YmBaseSDKManager::m_StorageInitedCallback, false, Answer::None, "HandleStorageFailed.m_StorageInitedCallback"},
-    {"HandleStorageSaveSuccess", &YmBaseSDKManager::m_SetStorageCallback, true, Answer::None,
-     "HandleStorageSaveSuccess.m_SetStorageCallback"},
-    {"HandleStorageSaveFailed", &YmBaseSDKManager::m_SetStorageCallback, false, Answer::None,
-     "HandleStorageSaveFailed.m_SetStorageCallback"},
-    {"HandleSaveSuccess", &YmBaseSDKManager::m_CommitDataCallback, true, Answer::None, ""},
-    {"HandleSaveFailed", &YmBaseSDKManager::m_CommitDataCallback, false, Answer::Msg, "HandleSaveFailed.m_CommitDataCallback"},
-    {"HandleDeleteDataResult", &YmBaseSDKManager::m_DeleteDataCallback, true, Answer::Plain, "", true},
-    {"HandleNotificationAuthorizeComplete", &YmBaseSDKManager::m_AuthorizedCallback, true, Answer::MsgIsTrue, "", true},
-    {"HandleSaveToAlbumResult", &YmBaseSDKManager::m_SaveToAlbumCallback, true, Answer::MsgIsTrue, "", true},
+    {"HandleLoginSuccess", Kind::Login, true, Answer::Msg},
+    {"HandleLoginFailed", Kind::Login, false, Answer::None},
+    {"HandleFBLoginSuccess", Kind::Network, true, Answer::None},
+    {"HandleLogoutSuccess", Kind::Logout, true, Answer::None},
+    {"HandleLogoutFailed", Kind::Logout, false, Answer::None},
+    {"HandleBindingSuccess", Kind::Binding, true, Answer::Msg},
+    {"HandleBindingFailed", Kind::Binding, false, Answer::None},
+    {"HandleStorageSuccess", Kind::Storage, true, Answer::None},
+    {"HandleStorageFailed", Kind::Storage, false, Answer::None},
+    {"HandleStorageSaveSuccess", Kind::Choice, true, Answer::None},
+    {"HandleStorageSaveFailed", Kind::Choice, false, Answer::None},
+    {"HandleSaveSuccess", Kind::Commit, true, Answer::None},
+    {"HandleSaveFailed", Kind::Commit, false, Answer::Msg},
+    {"HandleDeleteDataResult", Kind::Deletion, true, Answer::Plain},
+    {"HandleNotificationAuthorizeComplete", Kind::Notifications, true, Answer::MsgIsTrue},
+    {"HandleSaveToAlbumResult", Kind::Album, true, Answer::MsgIsTrue},
 };
 
 void YmBaseSDKManager::OnAdded() {
@@ -55,13 +49,8 @@ void YmBaseSDKManager::OnAdded() {
     for (const Answer& answer : Answers)
         messages.On(std::string(answer.message), [this, &answer](const std::string& data) { Handle(answer, data); });
     messages.On("HandleTimeResult", [this](const std::string& data) { HandleTimeResult(data); });
-    messages.On("HandleStorageUpdate", [this](const std::string&) {
-        DebugLog("HandleStorageUpdate");
-        if (auto callback = std::exchange(m_StorageUpdateCallback, nullptr)) callback();
-    });
-    messages.On("HandleATTRequestComplete", [this](const std::string&) {
-        if (auto callback = std::exchange(m_OnRequestATTCallback, nullptr)) callback();
-    });
+    messages.On("HandleStorageUpdate", [this](const std::string&) { DebugLog("HandleStorageUpdate"); }); // the sign-in compares by itself
+    messages.On("HandleATTRequestComplete", [](const std::string&) {});
 }
 
 void YmBaseSDKManager::OnDestroy() {
@@ -76,18 +65,18 @@ void YmBaseSDKManager::Handle(const Answer& answer, const std::string& data) {
         text = *msg;
     }
     if (answer.text == Answer::MsgIsTrue && text.empty()) return Log::Info("严重错误! 返回的json数据有误!");
-    if (!answer.keeps) DebugLog(std::string(answer.message) + (data.empty() ? "" : ":" + data));
+    DebugLog(std::string(answer.message) + (data.empty() ? "" : ":" + data));
 
-    if (answer.callback == &YmBaseSDKManager::m_StorageInitedCallback) {
+    if (answer.kind == Kind::Storage) {
         m_IsStorageInited = answer.success;
         if (answer.success) m_OnStorageReady.Call();
     }
-    auto callback = this->*answer.callback;
-    if (!callback) return;
-    if (!answer.keeps) this->*answer.callback = nullptr;
-    if (!answer.log.empty()) DebugLog(std::string(answer.log));
+    auto asked = std::ranges::find(m_Pending, answer.kind, &Pending::kind);
+    if (asked == m_Pending.end()) return;
+    Reply reply = asked->reply;
+    m_Pending.erase(asked);
     bool success = answer.text == Answer::Plain ? text == "success" : answer.text == Answer::MsgIsTrue ? text == "true" : answer.success;
-    callback(success, answer.text == Answer::Msg ? text : "");
+    reply.Set({success, answer.text == Answer::Msg ? text : ""});
 }
 
 void YmBaseSDKManager::DebugLog(const std::string& message) const {
@@ -97,48 +86,24 @@ void YmBaseSDKManager::DebugLog(const std::string& message) const {
 
 // ---------------------------------------------------------------- requests
 
-static YmBaseSDKManager::DoneWithText WithText(YmBaseSDKManager::Done done) {
-    if (!done) return nullptr;
-    return [done = std::move(done)](bool success, const std::string&) { done(success); };
+// Those of its kind that have waited longer get no answer any more.
+YmBaseSDKManager::Reply YmBaseSDKManager::Expect(Kind kind, double patience) {
+    const double now = Time::RealSeconds();
+    std::vector<Reply> lost;
+    std::erase_if(m_Pending, [&](const Pending& asked) {
+        const bool over = asked.kind == kind && now - asked.askedAt >= patience;
+        if (over) lost.push_back(asked.reply);
+        return over;
+    });
+    Reply reply = m_Pending.emplace_back(Pending{kind, now, {}}).reply;
+    for (Reply& none : lost) none.Set({});
+    return reply;
 }
 
-void YmBaseSDKManager::InitAccountStorage(DoneWithText loginComplete, std::function<void()> storageUpdate, Done storageComplete) {
-    m_StorageUpdateCallback = std::move(storageUpdate);
-    m_StorageInitedCallback = WithText(std::move(storageComplete));
-    Login(std::move(loginComplete));
-}
-void YmBaseSDKManager::Login(DoneWithText complete) {
-    m_VLLoginCallback = std::move(complete);
-    Call("login");
-}
-void YmBaseSDKManager::BindFacebookAccount(DoneWithText facebookLogin, DoneWithText vlLogin, DoneWithText bind, Done storage,
-                                           std::function<void()> storageUpdate) {
-    m_FacebookLoginCallback = std::move(facebookLogin);
-    m_VLLoginCallback = std::move(vlLogin);
-    m_AccountBindCallback = std::move(bind);
-    m_StorageInitedCallback = WithText(std::move(storage));
-    m_StorageUpdateCallback = std::move(storageUpdate);
-    Call("bindFacebookAccount");
-}
-void YmBaseSDKManager::BindAppleAccount(DoneWithText appleLogin, DoneWithText vlLogin, DoneWithText bind, Done storage,
-                                        std::function<void()> storageUpdate) {
-    BindFacebookAccount(std::move(appleLogin), std::move(vlLogin), std::move(bind), std::move(storage), std::move(storageUpdate));
-}
-void YmBaseSDKManager::LogoutFacebook(Done callback) {
-    m_FacebookOutCallback = WithText(std::move(callback));
-    Call("logoutNetWork");
-}
-void YmBaseSDKManager::Commitdata(DoneWithText complete) {
-    m_CommitDataCallback = std::move(complete);
-    Call("commitdata");
-}
-void YmBaseSDKManager::SetStorage(int status, DoneWithText complete) {
-    m_SetStorageCallback = std::move(complete);
-    Call("setStorage", status);
-}
-void YmBaseSDKManager::deleteAllData(Done complete) {
-    m_DeleteDataCallback = WithText(std::move(complete));
-    Call("deleteAllData");
+YmBaseSDKManager::SignIn YmBaseSDKManager::Begin(const char* method) {
+    SignIn steps{Expect(Kind::Network, 0), Expect(Kind::Login, 0), Expect(Kind::Binding, 0), Expect(Kind::Storage, 0)};
+    Call(method);
+    return steps;
 }
 
 bool YmBaseSDKManager::IsAndroidCN() { return YmGameConfigManager::Instance().IsAndroidCN(); }
@@ -157,20 +122,12 @@ void YmBaseSDKManager::showMaxDebuger() {
     if (!IsAndroidCN()) Call("showMaxDebuger");
 }
 
-void YmBaseSDKManager::RequestNotificationAuthorization(Done complete) {
-    m_AuthorizedCallback = WithText(std::move(complete));
-    Call("requestNotificationAuthorization");
-}
 void YmBaseSDKManager::AddNotification(const std::string& identifier, const std::string& title, const std::string& body,
                                        const std::string& groupName, std::int64_t interval, bool repeats) {
     Call("addNotification", identifier, title, body, groupName, interval, repeats);
 }
 void YmBaseSDKManager::triggerVibrator(VibratorLevel level) {
     if (Settings::Get("vibration_enable", 1) == 1) Call("triggerVibrator", std::int32_t(level));
-}
-void YmBaseSDKManager::saveToAlbum(const std::string& imagePath, Done complete) {
-    m_SaveToAlbumCallback = WithText(std::move(complete));
-    Call("saveToAlbum", imagePath);
 }
 
 // ---------------------------------------------------------------- the clock

@@ -1,18 +1,27 @@
 #pragma once
 #include "engine/frame/DateTime.h"
+#include "engine/frame/Task.h"
 #include "engine/scene/Component.h"
 #include "platform/phone/PhoneClass.h"
 
+// How the phone has answered a request.
+struct PhoneReply {
+    bool success = false;
+    std::string text; // a user's id, or why it failed
+};
+
 // The game's one way to the phone: accounts, cloud storage, analytics, notifications, store pages, and the server's time.
-// A request keeps one pending callback; a newer request of its kind takes its place. A callback that belongs to a node or
-// dialog is wrapped in `WhileAlive`.
+//     if ((co_await phone.saveToAlbum(path)).success) ...
+// Requests of a kind are answered in their order. One that was left without an answer has failed by the time of a later one.
 class YmBaseSDKManager final : public Component {
     COMPONENT(YmBaseSDKManager)
 public:
     enum class VibratorLevel { Light = 1, Medium = 2, Heavy = 3 };
     enum class AccountType { Facebook = 90000, Apple = 90001 };
-    using Done = std::function<void(bool)>;
-    using DoneWithText = std::function<void(bool, const std::string&)>;
+    using Reply = Completion<PhoneReply>;
+    struct SignIn {
+        Reply network, login, bound, storage; // its steps; a phone may leave some out
+    };
 
     static YmBaseSDKManager& Instance();
 
@@ -30,27 +39,22 @@ public:
 
     // ---- account and cloud storage
     bool IsStorageInited() const { return m_IsStorageInited; }
-    void InitAccountStorage(DoneWithText loginComplete, std::function<void()> storageUpdate, Done storageComplete);
-    void Login(DoneWithText complete);
-    void BindFacebookAccount(DoneWithText facebookLogin, DoneWithText vlLogin, DoneWithText bind, Done storage,
-                             std::function<void()> storageUpdate);
-    void BindAppleAccount(DoneWithText appleLogin, DoneWithText vlLogin, DoneWithText bind, Done storage,
-                          std::function<void()> storageUpdate);
-    void LogoutFacebook(Done callback);
+    SignIn InitAccountStorage() { return Begin("login"); } // a newer one takes its place
+    SignIn BindFacebookAccount() { return Begin("bindFacebookAccount"); }
+    SignIn BindAppleAccount() { return BindFacebookAccount(); }
+    Reply LogoutFacebook() { return Request(Kind::Logout, "logoutNetWork"); }
     bool IsSocialAccount() { return Call<bool>("isSocialAccount"); }
     AccountType GetAccountType() const { return AccountType::Facebook; }
     void OpenCloudArchive() { Call("openCloudArchive"); }
     void SetData(const std::string& key, const std::string& data) { Call("setData", key, data); }
     std::string GetData(const std::string& key) { return Call<std::string>("getData", key); }
     std::string GetRemoteData(const std::string& key) { return Call<std::string>("getRemoteData", key); }
-    void Commitdata(DoneWithText complete);
-    void SetStorageLocal(DoneWithText complete) { SetStorage(0, std::move(complete)); }
-    void SetStorageRemote(DoneWithText complete) { SetStorage(1, std::move(complete)); }
-    void SetStorage(int status, DoneWithText complete);
-    void SyncCompareStorage(Done complete) {
-        m_SyncCompareStorageCallback = std::move(complete), Call("syncCompareStorage");
-    } // no answer serves it
-    void deleteAllData(Done complete);
+    Reply Commitdata() { return Request(Kind::Commit, "commitdata"); }
+    Reply SetStorageLocal() { return SetStorage(0); }
+    Reply SetStorageRemote() { return SetStorage(1); }
+    Reply SetStorage(int status) { return Request(Kind::Choice, "setStorage", status); }
+    void SyncCompareStorage() { Call("syncCompareStorage"); } // no answer serves it
+    Reply deleteAllData() { return Request(Kind::Deletion, "deleteAllData"); }
     std::string GetTorvelBid() { return Call<std::string>("getTorvelBid"); }
     std::string GetArchiveId() { return Call<std::string>("getArchiveId"); }
     Listeners<>& OnStorageReady() { return m_OnStorageReady; }
@@ -91,7 +95,7 @@ public:
     void showMaxDebuger();
 
     // ---- notifications, vibration, album
-    void RequestNotificationAuthorization(Done complete);
+    Reply RequestNotificationAuthorization() { return Request(Kind::Notifications, "requestNotificationAuthorization"); }
     void AddNotification(const std::string& identifier, const std::string& title, const std::string& body, const std::string& groupName,
                          std::int64_t interval, bool repeats);
     void RemoveAllPendingNotifications() { Call("removeAllPendingNotifications"); }
@@ -102,11 +106,11 @@ public:
     }
     bool isVibrationSupported() { return Call<bool>("isVibrationSupported"); }
     void triggerVibrator(VibratorLevel level); // unless the player switched it off
-    void saveToAlbum(const std::string& imagePath, Done complete);
+    Reply saveToAlbum(const std::string& imagePath) { return Request(Kind::Album, "saveToAlbum", imagePath); }
     static void OnButtonClick() { Instance().triggerVibrator(VibratorLevel::Light); } // each accepted press of a button
 
     // ---- nothing on this platform
-    void RequestATT(std::function<void()> callback) { m_OnRequestATTCallback = std::move(callback); }
+    void RequestATT() {}
     bool IsIDFAAuthorized() const { return false; }
     std::string getAppIconName() const { return ""; }
     void setAppIconName(const std::string&) {}
@@ -121,15 +125,17 @@ public:
     void Update() override;
 
 private:
+    enum class Kind { Network, Login, Binding, Logout, Storage, Choice, Commit, Deletion, Notifications, Album };
+    struct Pending {
+        Kind kind;
+        double askedAt; // in seconds since start
+        Reply reply;
+    };
     struct Answer;
     static const Answer Answers[];
 
-    DoneWithText m_VLLoginCallback, m_AccountBindCallback, m_FacebookLoginCallback, m_FacebookOutCallback;
-    DoneWithText m_CommitDataCallback, m_SetStorageCallback, m_DeleteDataCallback, m_StorageInitedCallback;
-    DoneWithText m_AuthorizedCallback, m_SaveToAlbumCallback;
-    std::function<void()> m_StorageUpdateCallback, m_OnRequestATTCallback;
+    std::vector<Pending> m_Pending; // in their order
     std::function<void(const std::string&)> m_DebugLogCallback;
-    Done m_SyncCompareStorageCallback;
     bool m_IsStorageInited = false;
     Listeners<> m_OnStorageReady;
 
@@ -144,11 +150,20 @@ private:
     void OnDestroy() override;
     void OnPause(bool paused) override;
 
+    SignIn Begin(const char* method);
+    Reply Expect(Kind kind, double patience);
     void Handle(const Answer& answer, const std::string& data);
     void AskForTime();
     void HandleTimeResult(const std::string& data);
     static bool IsAndroidCN();
 
+    template <class... Args>
+    Reply Request(Kind kind, const char* method, const Args&... args) {
+        constexpr double Patience = 30; // that of the sign which waits for it
+        Reply reply = Expect(kind, Patience);
+        Call(method, args...);
+        return reply;
+    }
     template <class R = std::monostate, class... Args>
     R Call(const std::string& method, const Args&... args) {
         return m_Phone.Call<R>(method, args...);

@@ -3,7 +3,6 @@
 #include "engine/files/Files.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "userdata/analytics/SGameLevelStats.h"
-#include "userdata/map/MapDataManager.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/saves/CloudSave.h"
 
@@ -16,12 +15,11 @@ auto& Stamps() {
     return stamps;
 }
 
-// A life that a running level has reserved is charged; that of a won one isn't.
+// A life that a running level has reserved is charged; a win has released its own.
 void SettleThew(YmKVDataBase& copy) {
     constexpr std::string_view Reserved = "KEY_TEMP_THEW_COST_VALUE";
     const std::string thew = fmt::format("k.{}", int(Key::S_体力));
-    const auto& result = MapDataManager::Instance().CurrentUserFightResultData;
-    const int reserved = std::max(0, copy.ReadInt(Reserved) - (result && result->success));
+    const int reserved = std::max(0, copy.ReadInt(Reserved));
     GUserData& save = GUserData::Instance();
     copy.Delete(Reserved);
     copy.WriteInt(thew, std::clamp(save.GetThew() - reserved, 0, save.MaxThewValue())); // a new player's lives aren't in the file yet
@@ -30,24 +28,19 @@ void SettleThew(YmKVDataBase& copy) {
 void FilterMainSave(YmKVDataBase& copy) {
     GUserData::DeleteKeyP1(copy, Key::无限体力状态到期时间戳);
     copy.Delete(fmt::format("utc.{}", int(Key::无限体力状态到期时间戳)));
-    for (std::string_view start : {std::string_view("KEY_DINING"), std::string_view("CDKEY_USE_RECORD_PREFIX"), CloudSlot::CommitKeys})
-        copy.DeleteAll(start);
+    for (std::string_view start : {std::string_view("CDKEY_USE_RECORD_PREFIX"), CloudSlot::CommitKeys}) copy.DeleteAll(start);
     for (auto stamp : Stamps()) stamp(copy);
     SettleThew(copy);
 }
 
-void FilterStatistics(YmKVDataBase& copy) {
-    constexpr int stay[] = {9020, 9021, 9022, 9023,                               // the yacht's progress
-                            2303, 2302, 2304, 2307, 2306, 2308, 2311, 2310, 2312, // win streaks
-                            2101};                                                // how often each level was started
-    for (int statistic : stay) SGameLevelStats::DeleteKey(copy, SGameLevelStats::Stat(statistic));
-    copy.DeleteAll("WinStreakAwardObtainPrefix_");
-}
+// Streaks and the yacht's level travel: their opened gifts lie in the main save.
+void FilterStatistics(YmKVDataBase& copy) { SGameLevelStats::DeleteKey(copy, SGameLevelStats::Stat::关卡A_B总开始次数C); }
 
-// "a9", "c1" and "d1" are reserved, for the device's own data, the day's statistics and the daily tasks.
+// "c1" and "d1" are reserved, for the day's statistics and the daily tasks.
 constexpr CloudSlot slots[] = {
     {CloudSlot::KEY_GUserData, "ud.ndb", FilterMainSave},
     {CloudSlot::KEY_GUserLevelData, "ud_fight.ndb"},
+    {"a9", "user_local_data.ndb"}, // the hunts' runs, whose tickets lie in the main save
     {"c0", "ustats.ndb", FilterStatistics},
     {"c2", "u10.ndb"},
     {CloudSlot::KEY_GUserMapData, "umapdata.ndb"},

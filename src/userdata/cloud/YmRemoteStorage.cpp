@@ -23,12 +23,6 @@ const std::string SentKey = fmt::format("{}SENT", CloudSlot::CommitKeys), Confir
 
 YmBaseSDKManager& Phone() { return YmBaseSDKManager::Instance(); }
 
-Completion<bool> Choose(void (YmBaseSDKManager::*side)(YmBaseSDKManager::DoneWithText)) {
-    Completion<bool> answer;
-    (Phone().*side)([answer](bool success, const std::string&) mutable { answer.Set(success); });
-    return answer;
-}
-
 } // namespace
 
 YmRemoteStorage& YmRemoteStorage::Instance() { return GameService<YmRemoteStorage>(); }
@@ -38,7 +32,7 @@ void YmRemoteStorage::OnAdded() {
     Service<CloudSave>::Set(this);
     m_AtEndOfFrame = Frame::On(Frame::Phase::End, [this] {
         const bool slots = std::exchange(m_SlotsAreDue, false), commit = std::exchange(m_CommitIsDue, false);
-        if (commit) CommitData();
+        if (commit) CommitData().Forget();
         else if (slots && Inited()) WriteSlots();
     });
 }
@@ -106,12 +100,12 @@ void YmRemoteStorage::CommitToServer(bool immediately) {
 }
 
 // One that fails is made up for by the next.
-void YmRemoteStorage::CommitData() {
-    if (!Inited()) return Log::Warning("CommitData RemoteStorageInited False!");
-    if (!Phone().IsSocialAccount()) return Log::Warning("CommitData IsSocialAccount False!");
-    Phone().Commitdata([this, commit = WriteCommit()](bool success, const std::string&) {
-        if (success && Inited()) MainSave().WriteString(ConfirmedKey, commit);
-    });
+Task<> YmRemoteStorage::CommitData() {
+    if (!Inited()) co_return Log::Warning("CommitData RemoteStorageInited False!");
+    if (!Phone().IsSocialAccount()) co_return Log::Warning("CommitData IsSocialAccount False!");
+    const std::string commit = WriteCommit();
+    const PhoneReply reply = co_await Phone().Commitdata();
+    if (reply.success && Inited()) MainSave().WriteString(ConfirmedKey, commit);
 }
 
 // ---------------------------------------------------------------- which save counts
@@ -139,7 +133,7 @@ Task<bool> YmRemoteStorage::OnUseLocal() {
     if (m_Erased) co_return false; // a sign-in has answered late
     Log::Info("使用本地记录覆盖远程存档");
     const std::string commit = WriteCommit(Which::All);
-    const bool success = co_await Choose(&YmBaseSDKManager::SetStorageLocal);
+    const bool success = (co_await Phone().SetStorageLocal()).success;
     if (success) {
         MainSave().WriteString(ConfirmedKey, commit);
         for (const CloudSlot& slot : CloudSlot::All()) SaveFileState::SetWhole(slot.Path());
@@ -151,7 +145,7 @@ Task<bool> YmRemoteStorage::OnUseRemote() {
     Log::Info("使用远程记录覆盖本地存档");
     HoldCommits();
     bool success = (co_await CloudCopy::Read(CloudCopy::Where::Remote)).sound; // the phone needn't take what we can't
-    if (success) success = co_await Choose(&YmBaseSDKManager::SetStorageRemote);
+    if (success) success = (co_await Phone().SetStorageRemote()).success;
     if (success) success = co_await ReadAllDataFromStorage();
     co_return OnSetStorageComplete(success);
 }
@@ -167,7 +161,6 @@ Task<bool> YmRemoteStorage::ReadAllDataFromStorage() {
 }
 
 bool YmRemoteStorage::OnSetStorageComplete(bool success) {
-    m_NeedSelectSyncStorage = false;
     m_RemoteStorageInited |= success;
     success ? Log::Info("覆盖记录成功") : Log::Warning("覆盖记录失败：this phone's save stays");
     return success;
@@ -190,9 +183,7 @@ Task<bool> YmRemoteStorage::DeleteRemoteData() {
     });
     m_Erased = true;
     HoldCommits();
-    Completion<bool> answer;
-    Phone().deleteAllData([answer](bool success) mutable { answer.Set(success); });
-    deleted = co_await answer;
+    deleted = (co_await Phone().deleteAllData()).success;
     co_return deleted;
 }
 

@@ -12,8 +12,6 @@ class YmRemoteStorage final : public Component, public CloudSave {
 public:
     using Summary = std::optional<AccountData>; // none: it can't be read
 
-    bool m_NeedSelectSyncStorage = false; // the phone says that the copies differ
-
     static YmRemoteStorage& Instance();
 
     // ---- which save counts. A task that is stopped before the phone answers changes no file, whatever comes later.
@@ -32,7 +30,7 @@ public:
     void AddRemoteBackgroundUpload();
     void CommitToServer(bool immediately); // at the end of the frame; else not within 30 seconds of the last
     void CommitNow() override { CommitToServer(true); }
-    void CommitData();
+    Task<> CommitData();
 
     // ---- the end of it all
     Task<bool> DeleteRemoteData();

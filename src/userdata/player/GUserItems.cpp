@@ -245,6 +245,7 @@ void GUserData::AddIthewTime(int seconds, bool fromPurchase) {
     std::int64_t now = YmTimeSystem::GetTimeStamp();
     int end = int(std::min<std::int64_t>(now + left + seconds, INT32_MAX));
     ClearTempThewCostValue();
+    SetConfigValueIntP1(Key::S_体力, std::min(GetThew(), MaxThewValue())); // one more may have come beside the reserved one
     SetConfigValueIntP1(Key::无限体力状态到期时间戳, end);
     SetConfigValueStringP1(Key::无限体力刷新时间, std::to_string(now));
     SavePeriod(int(Key::无限体力状态到期时间戳), BoughtTime::FromNow(end - now), end);

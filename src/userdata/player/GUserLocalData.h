@@ -2,7 +2,7 @@
 #include "foundation/core/YmSingleton.h"
 #include "userdata/saves/SaveStore.h"
 
-// What stays on this device, "user_local_data.ndb". Its keys belong to those who use it.
+// The runs of the treasure hunts, "user_local_data.ndb".
 class GUserLocalData final : public SaveStore, public YmSingleton<GUserLocalData> {
 public:
     GUserLocalData() : SaveStore("user_local_data.ndb") {}

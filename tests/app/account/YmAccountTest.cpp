@@ -37,10 +37,10 @@ TEST_F(Account, AsksOnlyWhereSomethingWouldBeLost) {
 TEST_F(Account, OnlyTheFirstSignInIsReportedAsSuch) {
     LocalPhone::Instance().Script("bind", "ok");
     for (auto network : {YmAccount::Network::Apple, YmAccount::Network::Facebook}) {
-        YmAccount::Instance().Login(network);
+        YmAccount::Instance().Login(network).Forget();
         Frame::Step();
         EXPECT_EQ(YmAccount::Instance().UserId(), "social-1");
-        YmAccount::Instance().LogoutFacebook({});
+        YmAccount::Instance().LogoutFacebook().Forget();
         Frame::Step();
         EXPECT_EQ(YmAccount::Instance().UserId(), "");
     }

@@ -62,7 +62,7 @@ INSTANTIATE_TEST_SUITE_P(, Boot,
                                          Start{"Late", StoreChannel::Ym_GOOGLEPLAY, "0", "4", false, 30.8f, "save ads time "},
                                          Start{"NotAccepted", StoreChannel::Ym_IOS_CN, "3", "3", false, 3, "save time "},
                                          Start{"AcceptedBefore", StoreChannel::Ym_IOS_CN, "3", "3", true, 3, "save ads time "},
-                                         Start{"NoAdsInThisStore", StoreChannel::Ym_HARMONY, "0", "0", false, 3, "save time "}),
+                                         Start{"InChina", StoreChannel::Ym_HARMONY, "0", "0", false, 3, "save ads time "}),
                          [](auto& start) { return start.param.name; });
 
 using Film = Game;

@@ -27,7 +27,10 @@ protected:
     void ShowConnect(AccountPages::Done first, AccountPages::Done second) override { connected = first, synced = second; }
     std::string UserId() override { return signedIn ? "chef-7" : ""; }
     bool IsSignedIn() override { return signedIn; }
-    void SignOut(std::function<void(bool)> done) override { signedIn = false, done(true); }
+    Task<bool> SignOut() override {
+        signedIn = false;
+        co_return true;
+    }
     void ShowEraseData() override {}
     void ShowChooseIcon() override {}
 };

@@ -11,7 +11,7 @@ protected:
         Frame::Steps(30);
     }
     static void Schedule(bool debug = false) {
-        YmLocalNotificationManager::Instance().ScheduleNotifications(debug);
+        YmLocalNotificationManager::Instance().ScheduleNotifications(debug).Forget();
         Frame::Steps(3);
     }
     static void ItIs(DateTime local) { Time::SetClock(Time::ClockUtc() + (local - Time::Clock())); }

@@ -111,31 +111,29 @@ TEST_F(Cloud, AKillDuringAnEraseLeavesAllOrNothing) {
 TEST_F(Cloud, WhatBelongsToThisPhoneStaysOnIt) {
     YmKVDataBase& save = *Save().GetDataBase();
     Save().AddIthewTime(600, true);
-    for (auto key : {"KEY_DINING_level", "CDKEY_USE_RECORD_PREFIX_abc", "travels"}) save.WriteBool(key, true);
+    for (auto key : {"CDKEY_USE_RECORD_PREFIX_abc", "travels"}) save.WriteBool(key, true);
     auto copy = Uploaded("a0");
-    for (auto key : {"KEY_DINING_level", "CDKEY_USE_RECORD_PREFIX_abc", "k.119121", "utc.119121", "KEY_CLOUD_COMMIT_SENT"})
+    for (auto key : {"CDKEY_USE_RECORD_PREFIX_abc", "k.119121", "utc.119121", "KEY_CLOUD_COMMIT_SENT"})
         EXPECT_TRUE(save.HasKey(key) && !copy->HasKey(key)) << key;
     for (auto key : {"travels", "PurchaseuUlimitedThew", "FDD_ActTime"}) EXPECT_TRUE(copy->HasKey(key)) << key;
 
     YmKVDataBase& statistics = *SGameLevelStats::Instance().GetDataBase();
     SGameLevelStats::Instance().Add(SGameLevelStats::Stat(2101), 3, 1, 1);
-    statistics.WriteBool("WinStreakAwardObtainPrefix_1", true);
+    SGameLevelStats::Instance().Set(SGameLevelStats::Stat(2303), 4);
     const int before = statistics.DataCount();
-    EXPECT_EQ(Uploaded("c0")->DataCount(), before - 2);
+    EXPECT_EQ(Uploaded("c0")->DataCount(), before - 1);
 }
 
 TEST_F(Cloud, ReservedLivesAreChargedInTheCopy) {
     const struct {
-        int lives, reserved;
-        bool won;
-        int expected;
-    } cases[] = {{3, 2, false, 1}, {3, 2, true, 2}, {3, 0, true, 3}, {9, 0, false, 5}, {1, 2, false, 0}};
-    for (auto [lives, reserved, won, expected] : cases) {
+        int lives, reserved, expected;
+    } cases[] = {{3, 2, 1}, {3, 0, 3}, {9, 0, 5}, {1, 2, 0}};
+    MapDataManager::Instance().UpdateUserFightResultData(nullptr, true, false, false); // the player went straight on from a win
+    for (auto [lives, reserved, expected] : cases) {
         Save().SetConfigValueIntP1(Key::S_体力, lives);
         Save().GetDataBase()->WriteInt("KEY_TEMP_THEW_COST_VALUE", reserved);
-        MapDataManager::Instance().UpdateUserFightResultData(nullptr, won, false, false);
         auto copy = Uploaded("a0");
-        EXPECT_EQ(copy->ReadInt("k.119004", -1), expected) << lives << " " << reserved << " " << won;
+        EXPECT_EQ(copy->ReadInt("k.119004", -1), expected) << lives << " " << reserved;
         EXPECT_FALSE(copy->HasKey("KEY_TEMP_THEW_COST_VALUE"));
     }
 }

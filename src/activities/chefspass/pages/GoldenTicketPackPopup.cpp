@@ -6,6 +6,7 @@
 #include "activities/frame/rewards/RewardCells.h"
 #include "economy/bar/BarHolds.h"
 #include "economy/calendar/PopupManager.h"
+#include "economy/shop/CurrencyCodeUpdater.h"
 #include "economy/shop/ShopDataConfig.h"
 #include "map/world/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
@@ -75,7 +76,8 @@ Task<> GoldenTicketPackPopup::Offer(std::string_view rowName, std::string page, 
 
 void GoldenTicketPackPopup::OnDataAssigned() {
     m_Timer->Run(*Config, WhileAlive(*this, [this] { OnClose(); }));
-    if (const ShopDataConfig* product = Pass().Product()) _priceText->SetText(product->GetPriceString());
+    if (const ShopDataConfig* product = Pass().Product())
+        CurrencyCodeUpdater::Show(*_priceText, [product] { return product->GetPriceString(); });
     if (!_awardContent) return;
     for (const GoldenTicketRewardConfig* card : Pass().GetCurrentActivityRewardConfigs())
         if (card->IsGolden() && Pass().isAwardAvailable(*card)) GoldenTicketRewardItem::Add(*_awardItemPrefab, *_awardContent, *card);
@@ -83,6 +85,5 @@ void GoldenTicketPackPopup::OnDataAssigned() {
 
 void GoldenTicketPackPopup::OnPayResult(int, const std::optional<Receipt>& receipt) {
     if (!receipt) return;
-    Pass().ProcessGoldPayZraEvent(_fromPage);
     OnClose([this, receipt] { LeadsTo(GoldenTicketPurchasePopup::Show(*receipt)); });
 }

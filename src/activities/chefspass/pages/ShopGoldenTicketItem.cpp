@@ -1,5 +1,6 @@
 #include "activities/chefspass/GoldenTicketManager.h"
 #include "activities/chefspass/pages/GoldenTicketPackPopup.h"
+#include "economy/shop/CurrencyCodeUpdater.h"
 #include "economy/shop/pages/ShopBaseItem.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/YmUILangText.h"
@@ -17,7 +18,7 @@ class ShopGoldenTicketItem final : public ShopBaseItem {
 
     void UpdateComponents() override {
         _productNameText->OnSetLanCfgId(config->name_id);
-        m_Price->SetText(config->GetPriceString());
+        CurrencyCodeUpdater::Show(*m_Price, [product = config] { return product->GetPriceString(); });
         m_Timer->Run(*GoldenTicketManager::Row(), WhileAlive(*this, [this] { Leave(); }));
     }
     Task<> Offer() {

@@ -111,13 +111,16 @@ std::optional<std::string> SeasonActivityMapScene::GenerateSceneSnaoShot() {
     return YmSnapShotUtil::SnapShotToFile(*m_Camera->CachedCamera(), *m_Map, path) ? std::optional(path) : std::nullopt;
 }
 
+static Task<> TellWhetherSaved(std::optional<std::string> photo) {
+    const bool saved = photo && (co_await YmBaseSDKManager::Instance().saveToAlbum(*photo)).success;
+    FloatTips::ShowTips(saved ? PhotoSaved() : PhotoNotSaved());
+}
+
 Task<> SeasonActivityMapScene::OnPhotoBtnClicked() {
     constexpr float FlashSeconds = 1;
     if (_photoMask && _photoMask->GetNode()->ActiveSelf()) co_return;
     YmKitchenSoundsManager::Play(Sound::Camera);
-    auto tell = [](bool saved) { FloatTips::ShowTips(saved ? PhotoSaved() : PhotoNotSaved()); };
-    if (auto path = GenerateSceneSnaoShot()) YmBaseSDKManager::Instance().saveToAlbum(*path, tell);
-    else tell(false);
+    TellWhetherSaved(GenerateSceneSnaoShot()).Forget();
     if (!_photoMask) co_return;
     Node& flash = *_photoMask->GetNode();
     _photoMask->m_Colour.a = 1;

@@ -1,6 +1,7 @@
 // The cells of the products that belong to no event.
 #include "economy/calendar/PopupDataConfig.h"
 #include "economy/icons/DiscountLabel.h"
+#include "economy/shop/CurrencyCodeUpdater.h"
 #include "economy/shop/pages/Shop.h"
 #include "economy/shop/pages/ShopBaseItem.h"
 #include "platform/clock/YmTimeSystem.h"
@@ -20,7 +21,7 @@ protected:
     void UpdateComponents() override {
         m_Goods = config->Goods().value_or(Reward());
         m_Diamonds->SetText(std::to_string(m_Goods.diamonds));
-        m_Price->SetText(config->GetPriceString());
+        CurrencyCodeUpdater::Show(*m_Price, [product = config] { return product->GetPriceString(); });
         m_Badge->SetActive(config->badge_id);
         m_BadgeText->OnSetLanCfgId(config->badge_id);
         m_Flag->SetActive(config->IsDiscountProduct());
@@ -74,7 +75,7 @@ class ShopBigItem final : public ShopItem {
         m_Best->SetActive(GetNode()->SiblingIndex() % 2); // neighbours differ in colour
         if (!m_Best->ActiveSelf()) GiveWay();
         m_Before->GetNode()->SetActive(config->IsDiscountProduct());
-        m_Before->SetText(config->GetOrignalPriceString());
+        CurrencyCodeUpdater::Show(*m_Before, [product = config] { return product->GetOrignalPriceString(); });
         for (auto [item, count] : m_Goods.items) {
             Node* cell = Copy(*m_Prop, m_Props);
             cell->SetActive(true);
@@ -110,7 +111,9 @@ class ShopRemoveAdsItem : public ShopBaseItem {
     Tap m_OnBuy{this, "Bg/btn_buy", &ShopRemoveAdsItem::OnBuyBtnClicked};
 
 protected:
-    void UpdateComponents() override { m_Price->SetText(config->GetPriceString()); }
+    void UpdateComponents() override {
+        CurrencyCodeUpdater::Show(*m_Price, [product = config] { return product->GetPriceString(); });
+    }
 };
 
 class ShopSkipAdsItem final : public ShopRemoveAdsItem {
