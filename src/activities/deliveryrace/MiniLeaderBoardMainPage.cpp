@@ -3,7 +3,7 @@
 #include "activities/deliveryrace/MiniLeaderBoardManager.h"
 #include "activities/frame/rewards/GiftBar.h"
 #include "economy/calendar/PopupEntry.h"
-#include "map/world/TouchBlock.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/words/TextId.h"
 
 namespace {

@@ -9,7 +9,7 @@
 #include "economy/rewards/RewardView.h"
 #include "engine/frame/Answer.h"
 #include "foundation/tables/YmGameConfigManager.h"
-#include "map/world/TouchBlock.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "userdata/saves/AllOrNothing.h"
 
@@ -63,7 +63,7 @@ Task<> EndlessChallengeMapScene::Arrive() {
         co_await End();
         co_return;
     }
-    co_await ActivityStatusManager::CheckActivityStatus();
+    co_await ActivityStatusManager::CheckActivityStatus(*m_Turn);
     co_await ShowPopups(FloatPosition::None);
     co_await LeadToLevel();
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "economy/bar/BarHolds.h"
-#include "map/world/TouchBlock.h"
 #include "ui/dialogs/Bound.h"
+#include "ui/dialogs/TouchBlock.h"
+#include "ui/dialogs/Turn.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 class MapMainUI;
@@ -10,7 +11,7 @@ class YmCameraController;
 // A page that fills the screen, on the kit's <full-page>. It is no dialog: dialogs open over it. It hides the map's buttons, takes
 // the back key, the camera and the bar, and gives all back however it ends.
 //     co_await FullPage::Show<PassPage>(key);
-class FullPage : public Component, public Bound, public YmEscapeListener {
+class FullPage : public Component, public Bound, public YmEscapeListener, public StandsAlone {
 public:
     // Ends when the page is gone, and what it `LeadsTo` is through; at once while another one is open.
     template <class T>

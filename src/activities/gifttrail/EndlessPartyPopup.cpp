@@ -3,7 +3,7 @@
 #include "economy/rewards/ShowAndWait.h"
 #include "economy/shop/ShopDataConfig.h"
 #include "engine/motion/Tween.h"
-#include "map/world/TouchBlock.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "userdata/saves/AllOrNothing.h"
 

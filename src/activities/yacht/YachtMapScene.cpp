@@ -4,7 +4,7 @@
 #include "app/scenes/EventScene.h"
 #include "config/game/CD2_1_Guide.h"
 #include "foundation/core/YmDebug.h"
-#include "map/world/TouchBlock.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/ScreenLessons.h"
 
 static const AssetKey sceneKey("Assets/Kitchen/Act_YachtActivity/map/Prefab/SceneYacht.prefab");

@@ -10,7 +10,7 @@
 #include "foundation/core/YmDebug.h"
 #include "foundation/core/YmEventDispatcher.h"
 #include "foundation/tables/Enum_CD0_GConfig.h"
-#include "ui/dialogs/GlobalEventInterrupter.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/messages/MessageTips.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
@@ -37,6 +37,11 @@ void PutSceneAway(bool keepMap) {
         if (root && !root->Kept() && root.Get() != map) root->Destroy();
     BalanceBar::ShowNothing(); // last: a restore's summary gives the bar back as it found it
     ReleaseIdleAssets(AssetsIdleFor);
+}
+
+Task<SceneLoading::Loaded> Load(std::string key, bool keepMap) {
+    const TouchBlock block;
+    co_return co_await SceneLoading::LoadAssetAsync(std::move(key), [keepMap] { PutSceneAway(keepMap); });
 }
 
 void TellEventsChanged() { YmEventDispatcher::Instance().DoEventAction(int(Enum_CD0_GConfig_event::更新地图悬窗数据)); }
@@ -77,9 +82,8 @@ void SceneLoader::ChangeWorld(int worldId, Done loadedCallback) {
 
 Task<> SceneLoader::LoadMap(bool keepOldOne, int worldId, Done loadedCallback) {
     BeginLoad();
-    GlobalEventInterrupter::Instance()->StarInterruptEvent();
     SceneLoading::Loaded loaded;
-    if (keepOldOne && MapRoot()) loaded = co_await SceneLoading::LoadAssetAsync("", [] { PutSceneAway(true); });
+    if (keepOldOne && MapRoot()) loaded = co_await Load("", true);
     else loaded = co_await LoadMainTemplate();
     co_await BuildMap(std::move(loaded), worldId);
     if (loadedCallback) loadedCallback();
@@ -87,11 +91,10 @@ Task<> SceneLoader::LoadMap(bool keepOldOne, int worldId, Done loadedCallback) {
 
 Task<SceneLoading::Loaded> SceneLoader::LoadMainTemplate() {
     while (true) {
-        auto loaded = co_await SceneLoading::LoadAssetAsync(m_MainSceneKey, [] { PutSceneAway(false); });
+        auto loaded = co_await Load(m_MainSceneKey, false);
         if (loaded.scene && loaded.scene->Root().Get<MainScene>()) co_return loaded;
 
         YmDebug::LogError("smain is null");
-        GlobalEventInterrupter::Instance()->StopInterruptEvent();
         if (auto* screen = SceneLoading::Shown()) screen->StepBehindDialogs();
         Completion<> again;
         MessageTips::ShowMessage(Notice, NoMap, Retry, Quit, [again](bool retry) mutable {
@@ -104,7 +107,7 @@ Task<SceneLoading::Loaded> SceneLoader::LoadMainTemplate() {
 
 Task<> SceneLoader::BuildMap(SceneLoading::Loaded loaded, int worldId) {
     m_Loading = true;
-    GlobalEventInterrupter::Instance()->StarInterruptEvent();
+    const TouchBlock block;
     Ref<Node> root(loaded.scene ? loaded.scene->Instantiate() : MapRoot());
     if (!loaded.scene) {
         root->SetActive(true);
@@ -127,10 +130,9 @@ void SceneLoader::Enter(LevelType type) {
 Task<> SceneLoader::LoadEventScene(const EventScene::Row& row) {
     YmDebug::Log("{}", row.log);
     BeginLoad();
-    auto [scene, hide] = co_await SceneLoading::LoadAssetAsync(row.key(), [] { PutSceneAway(true); });
+    auto [scene, hide] = co_await Load(row.key(), true);
     bool there = false;
     try {
-        GlobalEventInterrupter::Instance()->StopInterruptEvent(); // the map may have been in the middle of something
         if (scene) {
             Node* root = scene->Instantiate();
             if (row.ready) co_await row.ready(*root);

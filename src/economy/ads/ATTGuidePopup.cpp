@@ -1,14 +1,11 @@
 #include "economy/ads/ATTGuidePopup.h"
 
-#include "economy/rewards/RewardView.h"
 #include "economy/services/PlayNext.h"
 #include "engine/frame/OneShot.h"
-#include "engine/frame/Time.h"
-#include "engine/scene/Scene.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "platform/phone/YmBaseSDKManager.h"
-#include "ui/dialogs/YmUIDialogManager.h"
+#include "ui/dialogs/Turn.h"
 #include "ui/words/TextId.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/MainSave.h"
@@ -18,16 +15,10 @@ constexpr const char* KEY_LAST_OPEN_SETTING_PAGE_SOURCE = "KEY_LAST_OPEN_SETTING
 constexpr const char* KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP = "KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP";
 const TextId AfterVideoText{9100135}, NoVideoText{9100136};
 constexpr std::int64_t Rest = 2 * YmTimeSystem::SecondsPerDay;
-constexpr double CalmSeconds = 1; // longer than the gap between two popups
 
 struct Waiting {
     bool afterVideo = false;
 };
-
-// Lessons, loading and whatever blocks touches hold the back key too.
-bool IsCalm() {
-    return Service<PlayNext>::Get() && !YmUIDialogManager::IsAnyDialogShow() && !Scene::Find<RewardView>() && !Scene::Find<EscapeBlocker>();
-}
 
 } // namespace
 
@@ -45,9 +36,13 @@ Task<> ATTGuidePopup::Show(std::string page, std::function<void()> completeCallb
 
 Task<> ATTGuidePopup::ShowAfterVideo() {
     if (!NeedShowATTGuide() || std::exchange(Instances::Of<Waiting>().afterVideo, true)) co_return;
-    for (double calm = 0; calm < CalmSeconds; calm = IsCalm() ? calm + Time::UnscaledDelta() : 0) co_await NextFrame();
+    for (bool comes = false; !comes;) {
+        co_await NextFrame(); // the reward is first
+        co_await Until([] { return bool(Service<PlayNext>::Get()); });
+        Turn turn;
+        if ((comes = co_await turn.Comes())) co_await Show(AfterVideo);
+    }
     Instances::Of<Waiting>().afterVideo = false;
-    co_await Show(AfterVideo);
 }
 
 bool ATTGuidePopup::NeedShowATTGuide() {

@@ -251,7 +251,6 @@ Task<> CurrencyBar::BreakHeart(int lost, Done complete, Done brokenAnimationComp
     m_HeartBrokenText->SetText(fmt::format("-{}", before - left));
     co_await Seconds(0.3f);
 
-    if (ScreenLessons::Due(LivesLesson)) GlobalEventInterrupter::Instance()->StopInterruptEvent();
     ScreenLessons::PointAt(LivesLesson, {m_ThewGuideNode.Get()}, std::move(complete));
     if (Alive() && m_HeartBrokenAnimator->Running()) {
         m_HeartBroken->HeartBrokenDelegate = [this] {

@@ -183,41 +183,18 @@ const Rows& PopupManager::BuildQueue(FloatPosition position, std::optional<Float
     return m_DisplayData;
 }
 
-bool PopupManager::ShowPopup(QueueCallback completeCallback, FloatPosition position, std::optional<FloatPosition> without) {
-    if (BuildQueue(position, without).empty()) {
-        if (completeCallback) completeCallback(true);
-        return false;
-    }
-    m_Complete = std::move(completeCallback);
-    ShowNext().Forget();
-    return true;
-}
-
-Task<> PopupManager::ShowNext() {
-    if (std::exchange(m_Showing, true)) co_return; // the open popup's end leads on
-    int run = m_Run;
-    co_await EndOfFrame();
-    if (run == m_Run && !m_DisplayData.empty()) {
+Task<> PopupManager::ShowPopup(Turn turn, FloatPosition position, std::optional<FloatPosition> without) {
+    BuildQueue(position, without);
+    while (!m_DisplayData.empty() && co_await turn.Comes()) {
         PopupDataConfig& row = *m_DisplayData.front();
         m_DisplayData.erase(m_DisplayData.begin());
         co_await PopupConstructor::ShowPackPopup(row, true);
     }
-    if (run == m_Run) OnGiftPackPopupDismissed();
-}
-
-void PopupManager::OnGiftPackPopupDismissed() {
-    m_Showing = false;
-    bool done = m_DisplayData.empty();
-    QueueCallback complete = done ? std::exchange(m_Complete, nullptr) : m_Complete;
-    if (!done) ShowNext().Forget();
-    if (complete) complete(done);
 }
 
 void PopupManager::ClearAllPopup() {
-    ++m_Run;
-    m_Showing = false;
+    Turn::LeavePlace();
     m_DisplayData.clear();
-    m_Complete = nullptr;
 }
 
 void PopupManager::ShowPackPopupWithCfg(PopupDataConfig* row) {

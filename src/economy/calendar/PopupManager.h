@@ -2,6 +2,7 @@
 #include "economy/calendar/PopupDataConfig.h"
 #include "engine/frame/Task.h"
 #include "foundation/core/YmSingleton.h"
+#include "ui/dialogs/Turn.h"
 
 #include <deque>
 
@@ -10,7 +11,6 @@
 class PopupManager : public YmSingleton<PopupManager> {
 public:
     using Rows = std::vector<PopupDataConfig*>;
-    using QueueCallback = std::function<void(bool done)>; // after each popup; true after the last
     static constexpr std::size_t MaxGiftBagCount = 50;
 
     // ---- rows; a lookup gives the first that fits, whether it runs or not
@@ -34,11 +34,12 @@ public:
     PopupDataConfig* LeadingToPlay();                                              // takes the place of the map's next level
 
     // ---- the queue. None as position stands for all; rows of the panel `without` stay out.
-    bool ShowPopup(QueueCallback completeCallback, FloatPosition position = FloatPosition::None, std::optional<FloatPosition> without = {});
+    // Ends when the player is through, or has left or gone on to play.
+    Task<> ShowPopup(Turn turn = Turn(), FloatPosition position = FloatPosition::None, std::optional<FloatPosition> without = {});
     const Rows& BuildQueue(FloatPosition position = FloatPosition::None, std::optional<FloatPosition> without = {}); // and shows nothing
     const Rows& DisplayData() const { return m_DisplayData; } // those that wait; while it is built, those that have joined
-    void ClearAllPopup();                            // the callback is dropped. Whoever leaves a map does this before closing dialogs
-    void ShowPackPopupWithCfg(PopupDataConfig* row); // as an automatic one, beside the queue
+    void ClearAllPopup();                                     // and all turns end. Whoever leaves a map does this before closing dialogs
+    void ShowPackPopupWithCfg(PopupDataConfig* row);          // as an automatic one, beside the queue
 
     // ---- for plays and tests
     std::function<bool(const PopupDataConfig&)> m_Admits; // none: the whole table counts
@@ -51,14 +52,9 @@ private:
     Rows m_Running;               // as the map knows them
     Stamps::Stamp m_TurnedOn = 0; // that day; 0: the clock wasn't settled
     Rows m_DisplayData;
-    QueueCallback m_Complete;
-    bool m_Showing = false;
-    int m_Run = 0; // a popup that outlives its queue doesn't advance the next one
 
     void TakeTable();
     PopupDataConfig* Twin(const PopupColumns& columns);
     Rows All();
     Rows PriorityRows();
-    Task<> ShowNext();
-    void OnGiftPackPopupDismissed();
 };

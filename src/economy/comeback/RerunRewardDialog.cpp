@@ -36,10 +36,10 @@ void RerunRewardDialog::UpdateExitTime() {
     MainSave().WriteString(KEY_LATEST_EXIT_TIME_KEY, YmTimeSystem::GetCurrentDateTime(true).Text(Pattern));
 }
 
-void RerunRewardDialog::Show(std::function<void()> complete) {
+Task<> RerunRewardDialog::Show() {
     auto left = DateTime::Parse(MainSave().ReadString(KEY_LATEST_EXIT_TIME_KEY), Pattern);
     Reward gift =
         left && YmTimeSystem::IsNetworkTimeValid() ? GiftFor((YmTimeSystem::GetCurrentDateTime(true) - *left).TotalHours()) : Reward();
     auto receipt = gift.Empty() ? std::nullopt : Booking::Give("comeback", gift, UpdateExitTime);
-    RewardDialog::Show<RerunRewardDialog>(receipt.value_or(Receipt()), {.complete = std::move(complete)});
+    return RewardDialog::Show<RerunRewardDialog>(receipt.value_or(Receipt()));
 }

@@ -5,7 +5,7 @@
 class RerunRewardDialog final : public RewardDialog {
     DIALOG(RerunRewardDialog, "Assets/Kitchen/UI_Pub/Prefab/ReturnReward.prefab")
 public:
-    static void Show(std::function<void()> complete); // books and shows the gift, if one is due
-    static void UpdateExitTime();                     // by itself, when the game pauses or quits
+    static Task<> Show();         // books and shows the gift, if one is due
+    static void UpdateExitTime(); // by itself, when the game pauses or quits
     static Reward GiftFor(double hoursAway);
 };

@@ -4,7 +4,7 @@
 #include "platform/phone/YmBaseSDKManager.h"
 #include "userdata/update/YmUpdateCheck.h"
 
-void YmNewVersionRewardDialog::Show(std::function<void()> complete) {
+Task<> YmNewVersionRewardDialog::Show() {
     auto& check = YmUpdateCheck::Instance();
     const YmVersionConfig* config = check.CurrentVersionConfig();
     std::string record = check.getRecordedUpdatedVersion();
@@ -16,5 +16,5 @@ void YmNewVersionRewardDialog::Show(std::function<void()> complete) {
         for (auto [item, count] : config->PropsDictionary()) gift.items.emplace_back(Reward::Item(item), count);
     }
     auto receipt = gift.Empty() ? std::nullopt : Booking::Give("new version", gift, [&] { check.SetUpdatedVersion(""); });
-    RewardDialog::Show<YmNewVersionRewardDialog>(receipt.value_or(Receipt()), {.complete = std::move(complete)});
+    return RewardDialog::Show<YmNewVersionRewardDialog>(receipt.value_or(Receipt()));
 }

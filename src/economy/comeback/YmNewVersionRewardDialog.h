@@ -5,5 +5,5 @@
 class YmNewVersionRewardDialog final : public RewardDialog {
     DIALOG(YmNewVersionRewardDialog, "Assets/Kitchen/UI_Pub/Prefab/popup_NewVersionReward.prefab")
 public:
-    static void Show(std::function<void()> complete); // books and shows the gift, if one is due
+    static Task<> Show(); // books and shows the gift, if one is due
 };

@@ -79,7 +79,7 @@ private:
     struct Preview : RewardDialog { // a gift that isn't due
         template <class T>
         static void Show(const Reward& gift) {
-            RewardDialog::Show<T>(*Booking::Give("gallery", gift), {});
+            RewardDialog::Show<T>(*Booking::Give("gallery", gift)).Forget();
         }
     };
 

@@ -35,7 +35,7 @@ void ShowReward(Play&, const PlayWords& words) {
     auto* gift = Scene::Find<YmRewardGift>();
     if (view == "dialog") CommonRewardDialog::ShowReward("play", reward);
     else if (view == "restore") RestoreRewardDialog::ShowReward(Booking::Give("play", reward).value(), {.autoCollection = true});
-    else if (view == "comeback") RerunRewardDialog::Show({});
+    else if (view == "comeback") RerunRewardDialog::Show().Forget();
     else if (!gift) Play::Fail("no gift box is on the screen for it to start from");
     else if (view == "box") YmGiftBoxRewardView::ShowReward(gift->Param(), "play", reward);
     else if (view == "float") YmFloatAnimationHelper::ShowFloatAnimationAndProcessReward(*gift->GetNode(), {100, 100}, "play", reward);

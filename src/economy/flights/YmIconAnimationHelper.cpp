@@ -8,7 +8,7 @@
 #include "engine/scene/Scene.h"
 #include "foundation/tables/YmAsyncLoader.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
-#include "ui/touch/YmInputController.h"
+#include "ui/touch/BackKeyBlocker.h"
 #include "userdata/saves/YmSaveManager.h"
 
 using Helper = YmIconAnimationHelper;
@@ -72,7 +72,7 @@ void Land(const AnimationType& type, CurrencyBar& bar) {
 
 Task<> Fly(Flight flight, Helper::Done complete) {
     const AnimationType& type = flight.type;
-    Subscription noTaps = BarHolds::HoldTouch(), noBackKey = YmInputController::HoldEscape();
+    Subscription noTaps = BarHolds::HoldTouch();
     Ref<CurrencyBar> bar = co_await CurrencyBar::Load();
     Ref<Template> flier = co_await LoadFlier(type.flier);
     Node* target = bar && flier ? TargetOf(type, *bar) : nullptr;
@@ -82,6 +82,7 @@ Task<> Fly(Flight flight, Helper::Done complete) {
     for (int i = 0; i < count; ++i) {
         Node* node = LoadAnimationNode(*flier, flight, flight.parent ? *flight.parent : *bar->GetNode());
         node->SetName(std::to_string(i));
+        node->Add<BackKeyBlocker>();
         auto* icon = node->GetOrAdd<YmIconAni>();
         glm::vec3 to = Helper::SeenAt(*target);
         float delay = float(i) * FliersApart + Random::Shared().Range(0.f, type.latest);
@@ -95,7 +96,6 @@ Task<> Fly(Flight flight, Helper::Done complete) {
     for (int i = 0; i < std::max(count - 1, std::min(count, 1)); ++i) {
         co_await landings[i];
         noTaps.End();
-        noBackKey.End();
     }
     if (&type != &Thew || !count) BarHolds::Release(type.counter);
     if (complete) complete();

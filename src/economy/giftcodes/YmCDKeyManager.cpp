@@ -14,7 +14,7 @@
 #include "platform/phone/LocalPhone.h"
 #include "platform/phone/SDKMessageHandler.h"
 #include "platform/phone/YmBaseSDKManager.h"
-#include "ui/dialogs/GlobalEventInterrupter.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/messages/FloatTips.h"
 #include "ui/messages/OperationLoading.h"
 #include "ui/words/TextId.h"
@@ -48,10 +48,7 @@ Json DataOf(const std::string& message) { return Member(Json::parse(message, nul
 bool IsInLevel() { return Ym_FightManager::Instance().FightMono() || GlobalEventInterrupter::Instance()->IsEventInterrupted(); }
 
 Task<> Jump(MapPlace place) {
-    GlobalEventInterrupter::Instance()->StarInterruptEvent();
-    Subscription blocked([blocker = Ref(GlobalEventInterrupter::Instance())] {
-        if (blocker) blocker->StopInterruptEvent();
-    });
+    TouchBlock block;
     if (!co_await MapDataManager::Instance().JumpToLevle(place, {.updateCurrentWorldInfo = true}))
         Log::Error("a gift code leads to {}-{}-{}, where no level is open", place.world, place.kitchen, place.level);
 }

@@ -13,7 +13,7 @@
 #include "engine/draw/Afterimage.h"
 #include "engine/frame/Answer.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "ui/dialogs/GlobalEventInterrupter.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
 #include "userdata/analytics/StatisticsManager.h"
@@ -137,9 +137,8 @@ Task<> ThewDialog::OnBuyBtnClicked() {
     ReportPrice(Enum_ZraProConfig_ResSourceUse::购买体力消耗, {.diamonds = price});
     YmKitchenSoundsManager::Play(Sound::SpendDiamonds);
 
-    GlobalEventInterrupter::Instance()->StarInterruptEvent();
+    TouchBlock block;
     co_await FlyHeart(*receipt);
-    GlobalEventInterrupter::Instance()->StopInterruptEvent();
 }
 
 void ThewDialog::OnAdsBtnClicked() {

@@ -12,7 +12,7 @@ public:
                                              const Booking::Marks& marks = {});
     // What the caller has booked.
     static void ShowRewardAnimation(const Receipt& receipt, RewardOptions options = {}) {
-        Show<CommonRewardDialog>(receipt, std::move(options));
+        Show<CommonRewardDialog>(receipt, std::move(options)).Forget();
     }
 
     bool OnEscapePressed() override { return true; }

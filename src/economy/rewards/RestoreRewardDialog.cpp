@@ -2,10 +2,11 @@
 
 #include "economy/bar/CurrencyBar.h"
 #include "economy/rewards/CommonRewardDialog.h"
-#include "economy/rewards/RewardTurn.h"
 #include "economy/rewards/RewardView.h"
+#include "ui/dialogs/Turn.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
+#include "ui/touch/BackKeyBlocker.h"
 #include "ui/widgets/FadeIn.h"
 
 namespace {
@@ -14,12 +15,12 @@ constexpr int SortingOrder = 999;
 
 Task<> Show(Receipt receipt, RewardOptions options) {
     auto holds = RewardView::HoldBar(receipt);
-    auto turn = RewardTurn::Take();
+    Turn turn(Turn::Dialogs);
     co_await RewardView::CacheResource(receipt);
-    co_await Until([&] { return turn->HasCome(); });
-    holds.push_back(YmInputController::HoldEscape()); // or it would close a dialog below
+    co_await turn.Comes();
     if (auto prefab = co_await YmGameResManager::LoadPrefab(std::string(CommonRewardDialog::Templates()[0]))) {
         Ref<Node> node = prefab->Instantiate();
+        node->Add<BackKeyBlocker>();
         node->Get<Canvas>()->m_SortingOrder = SortingOrder;
         Ref<RewardView> view = node->Get<RewardView>();
         view->itemPerRow = 4;
@@ -39,7 +40,7 @@ Task<> Show(Receipt receipt, RewardOptions options) {
         node->Destroy();
     }
     holds.clear();
-    turn.reset();
+    turn.End();
     if (options.complete) options.complete();
 }
 

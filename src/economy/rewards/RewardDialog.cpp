@@ -1,23 +1,24 @@
 #include "economy/rewards/RewardDialog.h"
 
 #include "economy/bar/CurrencyBar.h"
-#include "economy/rewards/RewardTurn.h"
 #include "economy/rewards/RewardView.h"
+#include "ui/dialogs/Turn.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 Task<> RewardDialog::ShowInTurn(Receipt receipt, RewardOptions options, Task<Ref<RewardDialog>> (*open)(Configure)) {
     if (!receipt.Empty()) {
         auto holds = RewardView::HoldBar(receipt);
-        auto turn = RewardTurn::Take();
+        Turn turn(Turn::Dialogs);
         co_await RewardView::CacheResource(receipt);
-        co_await Until([&] { return turn->HasCome(); });
+        co_await turn.Comes();
 
-        turn->dialog = co_await open([&](RewardDialog& dialog) {
+        Ref<RewardDialog> shown = co_await open([&](RewardDialog& dialog) {
             if (options.keepsPrevious) dialog.OptionsShow = YmUIDialogOptionsShow::默认显示;
             dialog.m_View = dialog.GameObject()->Get<RewardView>();
             dialog.m_View->Take(receipt, options);
         });
-        co_await Until([&] { return !turn->dialog; });
+        turn.ShownBy(shown.Get());
+        co_await Until([&] { return !shown; });
         if (auto* bar = CurrencyBar::Instance(); bar && options.SpecialCurrencyType != CurrencyType::NONE)
             bar->Show(options.SpecialCurrencyType);
     }

@@ -13,10 +13,10 @@ public:
 
 protected:
     template <class T>
-    static void Show(const Receipt& receipt, RewardOptions options) {
-        ShowInTurn(receipt, std::move(options), [](Configure configure) -> Task<Ref<RewardDialog>> {
+    static Task<> Show(const Receipt& receipt, RewardOptions options = {}) { // ends when it is gone
+        return ShowInTurn(receipt, std::move(options), [](Configure configure) -> Task<Ref<RewardDialog>> {
             co_return co_await YmUIDialogManager::ShowDialog<T>(std::move(configure));
-        }).Forget();
+        });
     }
 
 private:

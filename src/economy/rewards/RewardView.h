@@ -2,6 +2,7 @@
 #include "economy/booking/Reward.h"
 #include "economy/rewards/RewardOptions.h"
 #include "engine/scene/Template.h"
+#include "ui/dialogs/Turn.h"
 
 class Animator;
 class AvatarPanel;
@@ -11,7 +12,7 @@ class YmUILangText;
 
 // The steps of every reward's screen: new avatars, the cells, Get, the flights to the bar, owned avatars turning into
 // diamonds. Its template says which parts it has and where they lie. Each step ends when the view is destroyed.
-class RewardView final : public Component {
+class RewardView final : public Component, public StandsAlone {
     COMPONENT(RewardView)
 public:
     int itemPerRow = 5;

@@ -2,10 +2,10 @@
 
 #include "economy/bar/CurrencyBar.h"
 #include "economy/flights/YmIconAnimationHelper.h"
-#include "economy/rewards/RewardTurn.h"
 #include "engine/core/Service.h"
 #include "engine/draw/Afterimage.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "ui/dialogs/Turn.h"
 #include "ui/dialogs/WhileLoading.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/dialogs/YmUIDialogManager.h"
@@ -39,13 +39,13 @@ void YmGiftBoxRewardView::ShowRewardAnimation(GiftBoxParam param, const Receipt&
 
 Task<> YmGiftBoxRewardView::Show(GiftBoxParam param, Receipt receipt, RewardOptions options) {
     auto holds = RewardView::HoldBar(receipt);
-    auto turn = RewardTurn::Take();
+    Turn turn(Turn::Dialogs);
     ++Instances::Of<OpenBoxes>().count;
     Subscription loading = WhileLoading(); // or a quick second tap opens a popup below the box
     co_await RewardView::CacheResource(receipt);
     Ref<Template> prefab = co_await YmGameResManager::LoadPrefab(viewTemplate);
     loading.End();
-    co_await Until([&] { return turn->HasCome(); });
+    co_await turn.Comes();
     if (prefab) {
         Ref<Node> node = prefab->Instantiate();
         Ref<YmGiftBoxRewardView> box = node->Get<YmGiftBoxRewardView>();
@@ -62,7 +62,7 @@ Task<> YmGiftBoxRewardView::Show(GiftBoxParam param, Receipt receipt, RewardOpti
         node->Destroy();
     }
     holds.clear();
-    turn.reset();
+    turn.End();
     --Instances::Of<OpenBoxes>().count;
     if (options.complete) options.complete();
 }

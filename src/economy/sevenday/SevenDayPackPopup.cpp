@@ -10,7 +10,7 @@
 #include "economy/shop/ShopDataConfig.h"
 #include "engine/frame/Answer.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "ui/dialogs/GlobalEventInterrupter.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
 
@@ -101,14 +101,15 @@ Task<> SevenDayPackPopup::ShowCollectionAnimation(SevenDayPackRewardData reward)
     UpdateView();
     Config->Entry().RefreshIcon();
 
-    GlobalEventInterrupter::Instance()->StarInterruptEvent();
-    if (auto* bar = CurrencyBar::Instance()) bar->Show(CurrencyType::DIAMOND, false, CurrencyBar::Right);
-    YmKitchenSoundsManager::Play(Sound::CheckIn);
-    co_await Answer("a day's diamonds", [&](auto landed) {
-        YmIconAnimationHelper::ShowDiamondFlyAnimation(Day(reward).WorldPosition(), FlyingDiamonds, landed);
-    });
-    co_await Seconds(0.5f);
-    GlobalEventInterrupter::Instance()->StopInterruptEvent();
+    {
+        TouchBlock block;
+        if (auto* bar = CurrencyBar::Instance()) bar->Show(CurrencyType::DIAMOND, false, CurrencyBar::Right);
+        YmKitchenSoundsManager::Play(Sound::CheckIn);
+        co_await Answer("a day's diamonds", [&](auto landed) {
+            YmIconAnimationHelper::ShowDiamondFlyAnimation(Day(reward).WorldPosition(), FlyingDiamonds, landed);
+        });
+        co_await Seconds(0.5f);
+    }
 
     if (!Alive()) co_return;
     if (auto* bar = CurrencyBar::Instance()) bar->Hide();

@@ -2,13 +2,13 @@
 #include "guides/overlay/GuideMarks.h"
 #include "guides/overlay/Ym_GuideCharacter.h"
 #include "guides/overlay/YmGuideScriptData.h"
-#include "ui/touch/YmInputController.h"
+#include "ui/dialogs/Turn.h"
 
 enum class Ym_GuideStatus { Hide = 0, InitShow = 1, ShowAni = 11, Show = 12, Hiding = 21 };
 
 // The overlay of all tutorials, one for the whole run. It shows one step after the other and takes every touch meanwhile.
 // Whatever goes wrong, it closes, and the game goes on.
-class Ym_Guide final : public Component, public Bound, public EscapeBlocker {
+class Ym_Guide final : public Component, public Bound, public EscapeBlocker, public StandsAlone {
     COMPONENT(Ym_Guide)
 public:
     using Done = std::function<void(bool followed)>; // false: it failed, or was refused or waved away

@@ -1,6 +1,6 @@
 #pragma once
 #include "map/dialogs/WorldItem.h"
-#include "map/world/TouchBlock.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/dialogs/YmUIDialog.h"
 #include "ui/lists/YmScrollPageView.h"
 

@@ -2,6 +2,7 @@
 #include "economy/icons/FloatPanel.h"
 #include "engine/motion/Animator.h"
 #include "ui/dialogs/Bound.h"
+#include "ui/dialogs/Turn.h"
 
 class GameMapScene;
 
@@ -22,6 +23,7 @@ public:
     // ---- the main process (MapMainUI_MainProcess.cpp)
     static void PlaceCamera();            // while the loading screen still hides the jump
     void ShowMainUIAndCheckMainProcess(); // once it is gone. Leaving the map ends a run, and so does a new one
+    void RunAgain();                      // as soon as nothing is open on the map: something may have begun or ended
     bool MainProcessRuns() const { return m_MainProcess.Running(); }
 
     void Awake() override;
@@ -29,7 +31,7 @@ public:
 
 private:
     Ref<Animator> _rootAniamtor; // may be absent
-    Routine m_MainProcess;
+    Routine m_MainProcess, m_Again;
 
     Child<FloatPanel> _leftFloatPanel{this, "content/menu/float_panel_left"}, _rightFloatPanel{this, "content/menu/float_panel_right"};
     Child<FloatPanel> _topFloatPanel{this, "content/menu/float_panel_top"}, _bottomFloatPanel{this, "content/menu/float_panel_bottom"};
@@ -49,6 +51,7 @@ private:
     void OnKnapsackClicked();
     void OnInputMask() {}
 
+    Task<> AwaitCalm();
     Task<> MainProcess();
     Task<> CheckKeyAndActivityAnimation();
     Task<> CheckThewAnimation();
@@ -56,8 +59,7 @@ private:
     Task<> CheckActivityStatus();
     Task<bool> CheckMapGuide();
     Task<bool> CheckFloatItemGuide();
-    Task<> ProcessPopupAction();
-    static Task<bool> OnPopupActionComplete();
+    static Task<> OnPopupActionComplete(Turn turn);
     Task<> OnMainProcessComplete();
     static void CheckRestore();
 };

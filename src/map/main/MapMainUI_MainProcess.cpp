@@ -15,7 +15,6 @@
 #include "map/main/MapMainUI.h"
 #include "map/world/GameMapScene.h"
 #include "map/world/MapLevelItem.h"
-#include "map/world/TouchBlock.h"
 #include "platform/phone/YmBaseSDKManager.h"
 #include "userdata/map/MapDataManager.h"
 
@@ -63,48 +62,42 @@ void MapMainUI::ShowMainUIAndCheckMainProcess() {
     m_MainProcess = StartRoutine(MainProcess());
 }
 
+void MapMainUI::RunAgain() {
+    if (!m_Again.Running()) m_Again = StartRoutine(AwaitCalm());
+}
+
+Task<> MapMainUI::AwaitCalm() {
+    Turn turn;
+    if (co_await turn.Comes()) ShowMainUIAndCheckMainProcess();
+}
+
 Task<> MapMainUI::MainProcess() {
     PopupManager::Instance().TurnRounds();
     GameMapScene& map = CurrentGameMapScene();
-    map.EnableEscapePress = map.m_WentOnToPlay = false;
+    Turn turn; // shared by all that opens by itself now
     if (MapNewWorld* boat = map.NewWorldBtn()) boat->UpdateView();
     if (auto* profile = Service<ProfilePages>::Get()) profile->UpdateAvatars();
+    co_await NextFrame(); // who came from another world to play goes first
 
     // ---- what was won
-    {
-        TouchBlock block;
-        co_await Step(SlideIn());
-        co_await Step(CheckKeyAndActivityAnimation());
-    }
-    co_await Step(Answer("the new version's gift", YmNewVersionRewardDialog::Show));
-    co_await Step(Answer("the comeback gift", RerunRewardDialog::Show));
+    co_await Step(SlideIn());
+    co_await Step(CheckKeyAndActivityAnimation());
+    if (co_await turn.Comes()) co_await Step(YmNewVersionRewardDialog::Show());
+    if (co_await turn.Comes()) co_await Step(RerunRewardDialog::Show());
 
     // ---- what was lost, and what has ended
-    {
-        TouchBlock block;
-        co_await Step(CheckThewAnimation());
-        co_await Step(CheckDailyTaskTips());
-    }
-    co_await Step(CheckActivityStatus());
-    {
-        TouchBlock block;
-        co_await Step(map.CheckKitchenUnlockAnimation());
-    }
-
-    if (map.m_WentOnToPlay) { // from an event's result: nothing opens over the level's popup
-        map.EnableEscapePress = true;
-        co_await OnMainProcessComplete();
-        co_return;
-    }
+    co_await Step(CheckThewAnimation());
+    co_await Step(CheckDailyTaskTips());
+    co_await Step(ActivityStatusManager::CheckActivityStatus(turn));
+    if (co_await turn.Comes()) co_await Step(map.CheckKitchenUnlockAnimation(turn));
 
     // ---- one of four: the map's lesson, an icon's lesson, the rating request, the popups
-    bool taught = co_await Step(CheckMapGuide());
-    if (!taught) taught = co_await Step(CheckFloatItemGuide());
-    if (!taught && !RateUsManager::Instance().ShowRatiing()) {
-        map.EnableEscapePress = true;
-        co_await Step(ProcessPopupAction());
-        if (co_await OnPopupActionComplete()) co_return;
+    if (co_await turn.Comes() && !co_await Step(CheckMapGuide()) && !co_await Step(CheckFloatItemGuide()) &&
+        !RateUsManager::Instance().ShowRatiing()) {
+        co_await Step(PopupManager::Instance().ShowPopup(turn));
+        if (co_await turn.Comes()) co_await Step(OnPopupActionComplete(turn));
     }
+    turn.End();
     co_await OnMainProcessComplete();
 }
 
@@ -124,10 +117,7 @@ Task<> MapMainUI::CheckActivityStatus() { return ActivityStatusManager::CheckAct
 
 Task<bool> MapMainUI::CheckMapGuide() {
     if (!CurrentGameMapScene().ExistUserGuide()) co_return false;
-    {
-        TouchBlock block;
-        co_await Seconds(GuideDelay);
-    }
+    co_await Seconds(GuideDelay);
     co_await CurrentGameMapScene().ShowUserGuide();
     co_return true;
 }
@@ -141,31 +131,19 @@ Task<bool> MapMainUI::CheckFloatItemGuide() {
     co_return true;
 }
 
-Task<> MapMainUI::ProcessPopupAction() {
-    Completion<> through; // never, when a popup's Play has dropped the queue: the level is next then
-    PopupManager::Instance().ShowPopup([through](bool done) mutable {
-        if (done) through.Set();
-    });
-    co_await through;
-}
-
-// True when the next level offers itself: that ends the process.
-Task<bool> MapMainUI::OnPopupActionComplete() {
+// After a won newest level, the next one offers itself.
+Task<> MapMainUI::OnPopupActionComplete(Turn turn) {
     MapDataManager& data = MapDataManager::Instance();
     GameMapScene& map = CurrentGameMapScene();
     const auto& result = data.CurrentUserFightResultData;
     if (!result) LookAtNextLevel(true);
     const MapLevel* won = result && result->success && result->isBlueLevel ? result->levelConfig : nullptr;
-    if (!won || won->WorldId != data.GetLatestWorld() || won->kitchen != data.GetLatestKitchen()) co_return false;
-    if (!map.CurrentWorldConfig()->FindBlueLevel()) co_return false;
+    if (!won || won->WorldId != data.GetLatestWorld() || won->kitchen != data.GetLatestKitchen()) co_return;
+    if (!map.CurrentWorldConfig()->FindBlueLevel()) co_return;
 
     map.LocateToBlueLevel(true, false);
-    {
-        TouchBlock block;
-        co_await Seconds(GlideSeconds);
-    }
-    map.OpenBlueLevelPopup();
-    co_return true;
+    co_await Seconds(GlideSeconds);
+    if (co_await turn.Comes()) map.OpenBlueLevelPopup();
 }
 
 Task<> MapMainUI::OnMainProcessComplete() {

@@ -229,7 +229,6 @@ void GameMapScene::OnNewWorldBtnClicked() {
 }
 
 bool GameMapScene::OnEscapePressed() {
-    if (!EnableEscapePress) return false;
     if (YmGameConfigManager::Instance().IsAndroidCN()) YmBaseSDKManager::Instance().ExitApp();
     else
         CharacterMessageTips::ShowMessage(

@@ -1,6 +1,7 @@
 #pragma once
 #include "economy/services/PlayNext.h"
 #include "ui/dialogs/Bound.h"
+#include "ui/dialogs/Turn.h"
 #include "ui/touch/YmInputController.h"
 
 #include <map>
@@ -26,9 +27,6 @@ class ButtonToChoosePage final : public Component {
 class GameMapScene final : public Component, public Bound, public YmEscapeListener, public PlayNext {
     COMPONENT(GameMapScene)
 public:
-    bool EnableEscapePress = false; // the back key asks whether to quit
-    bool m_WentOnToPlay = false;    // by a popup's Play, since the map appeared
-
     static GameMapScene* Instance();      // none while no map is on the screen
     MapWorld* CurrentWorldConfig() const; // none until one is built
     bool Shows(int worldId) const;        // its nodes stand here
@@ -49,8 +47,8 @@ public:
     void GotoWorldWorld(int worldId, std::function<void()> completeCallback = {}); // behind the loading screen
 
     // ---- keys, boxes and new kitchens (GameMapScene_Unlocks.cpp)
-    Task<> CheckKeyAnimation();           // flies the key of the last win
-    Task<> CheckKitchenUnlockAnimation(); // opens the next kitchen, if that is due
+    Task<> CheckKeyAnimation();                    // flies the key of the last win
+    Task<> CheckKitchenUnlockAnimation(Turn turn); // opens the next kitchen, if that is due
     // Both give false when the caller shall not go on: a lesson has taken over, or the claim was refused.
     Task<bool> CheckFinalStageGift(); // claims the world's last box, if it is full
     Task<bool> ShowStageGiftBoxUnlockAnimation(MapStage& stage);
@@ -106,8 +104,8 @@ private:
     void OnNewWorldBtnClicked();
     void OnEventsChanged(int eventId);
 
-    Task<> OpenKitchen(MapKitchen& kitchen);
-    Task<> ShowNewStage(const MapStage& stage);
+    Task<> OpenKitchen(MapKitchen& kitchen, Turn turn);
+    Task<> ShowNewStage(const MapStage& stage, Turn turn);
 
     void Locate(const Node& node, bool needAnimation);
     bool LeaveForLatestWorld(void (GameMapScene::*arrived)(int));

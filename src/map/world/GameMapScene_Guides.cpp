@@ -6,7 +6,7 @@
 #include "map/world/GameMapScene.h"
 #include "map/world/MapLevelItem.h"
 #include "map/world/MapStageGiftBox.h"
-#include "map/world/TouchBlock.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/ScreenLessons.h"
 #include "userdata/map/MapDataManager.h"
 

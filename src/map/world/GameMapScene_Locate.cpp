@@ -47,7 +47,6 @@ void GameMapScene::LocateToLatestPinkLevel() {
 
 void GameMapScene::GoToNextLevel(std::string_view) {
     PopupManager::Instance().ClearAllPopup();
-    m_WentOnToPlay = true;
     LocateToBlueLevelOrStageGiftBox();
 }
 

@@ -13,7 +13,6 @@
 #include "map/world/MapKitchenItem.h"
 #include "map/world/MapLevelItem.h"
 #include "map/world/MapStageGiftBox.h"
-#include "map/world/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "userdata/map/GUserMapData.h"
 #include "userdata/map/MapDataManager.h"
@@ -74,6 +73,7 @@ Task<bool> GameMapScene::CheckFinalStageGift() {
 }
 
 Task<bool> GameMapScene::ShowStageGiftBoxUnlockAnimation(MapStage& stage) {
+    Turn turn; // for the next level's popup
     MapStage* next = CurrentWorldConfig()->GetNextLockedStage();
     Completion<> collected;
     const Reward reward{.diamonds = stage.diamond, .coins = stage.coin, .items = stage.PropsDictionary};
@@ -95,12 +95,12 @@ Task<bool> GameMapScene::ShowStageGiftBoxUnlockAnimation(MapStage& stage) {
         co_return !guide;
     }
     MapKitchen& kitchen = *CurrentWorldConfig()->GetKitchenCfg(next->kitchen_id);
-    if (next->kitchen_id != stage.kitchen_id && kitchen.IsKitchenOpened()) co_await OpenKitchen(kitchen);
-    else co_await ShowNewStage(*next);
+    if (next->kitchen_id != stage.kitchen_id && kitchen.IsKitchenOpened()) co_await OpenKitchen(kitchen, turn);
+    else co_await ShowNewStage(*next, turn);
     co_return true;
 }
 
-Task<> GameMapScene::ShowNewStage(const MapStage& stage) {
+Task<> GameMapScene::ShowNewStage(const MapStage& stage, Turn turn) {
     CurrentWorldConfig()->AdjustCurrentKeyCount();
     UpdateStage(stage, true);
     UpdateSpecialLevels();
@@ -111,36 +111,30 @@ Task<> GameMapScene::ShowNewStage(const MapStage& stage) {
     if (!first || !first->GetNode()->ActiveSelf() || first->LevelConfig()->level % LevelsOfAWorld == 1)
         co_return; // a new world is looked at first
     LocateToBlueLevel(true, false);
-    {
-        TouchBlock block;
-        co_await Seconds(PopSeconds);
-    }
-    OpenBlueLevelPopup();
+    co_await Seconds(PopSeconds);
+    if (co_await turn.Comes()) OpenBlueLevelPopup();
 }
 
 // ---------------------------------------------------------------- kitchens
 
-Task<> GameMapScene::CheckKitchenUnlockAnimation() {
+Task<> GameMapScene::CheckKitchenUnlockAnimation(Turn turn) {
     MapStage* stage = CurrentWorldConfig()->GetLatestUnlockedStage();
     const bool earned = !CurrentWorldConfig()->GetLatestKitchen() || (stage && stage->IsAwardObtained());
     MapKitchen* kitchen = earned ? CurrentWorldConfig()->GetNextLockedKitchen() : nullptr;
-    if (kitchen && kitchen->IsKitchenOpened()) co_await OpenKitchen(*kitchen);
+    if (kitchen && kitchen->IsKitchenOpened()) co_await OpenKitchen(*kitchen, turn);
 }
 
 // The kitchen's flag comes last: after a kill, the next start finds it due again, and the dialog pays only once.
-Task<> GameMapScene::OpenKitchen(MapKitchen& kitchen) {
-    {
-        TouchBlock block;
-        if (auto position = FindRow(_cacheKitchenPositions, kitchen.kitchen)) {
-            Ref<SceneCameraController> camera(SceneCameraController::Instance());
-            Locate(*position->GetNode(), true);
-            co_await Until([camera] { return !camera || !camera->Glides(); });
-        } else YmDebug::LogError("kitchen {} has no unlock position", kitchen.kitchen);
-        co_await Answer("a kitchen's fanfare", [](auto done) { KitchenUnlockAnimationNode::ShowAnimation(done).Forget(); });
-    }
+Task<> GameMapScene::OpenKitchen(MapKitchen& kitchen, Turn turn) {
+    if (auto position = FindRow(_cacheKitchenPositions, kitchen.kitchen)) {
+        Ref<SceneCameraController> camera(SceneCameraController::Instance());
+        Locate(*position->GetNode(), true);
+        co_await Until([camera] { return !camera || !camera->Glides(); });
+    } else YmDebug::LogError("kitchen {} has no unlock position", kitchen.kitchen);
+    co_await Answer("a kitchen's fanfare", [](auto done) { KitchenUnlockAnimationNode::ShowAnimation(done).Forget(); });
     co_await Answer("a kitchen's gifts", [&](auto done) { KitchenUnlockDialog::Show(&kitchen, done).Forget(); });
 
     if (MapStage* first = kitchen.GetStage(0)) first->Unlock();
     kitchen.Unlock();
-    if (MapStage* stage = kitchen.GetLatestStage()) co_await ShowNewStage(*stage);
+    if (MapStage* stage = kitchen.GetLatestStage()) co_await ShowNewStage(*stage, turn);
 }

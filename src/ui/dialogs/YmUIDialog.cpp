@@ -58,7 +58,6 @@ void YmUIDialog::Init(Node* node) {
         m_BindButtons = Bind(*m_GameObject);
     }
     if (m_Nested) return;
-    m_EscapeHold = YmInputController::HoldEscape();
     if (m_CanPlayDefaultSound) YmKitchenSoundsManager::Play(Sound::PopupOpen);
     if (auto* bar = Service<BalanceBar>::Get()) m_PreCurrency = bar->GetLook();
 }
@@ -75,7 +74,6 @@ void YmUIDialog::OnShow() {
     if (m_DialogState != State::OnShowing && m_DialogState != State::OnShowedA && m_DialogState != State::OnShowed) {
         m_Closing = false;
         OnSetButtonsEnable(false);
-        if (m_FirstShow && !m_Nested) m_EscapeHold = YmInputController::HoldEscape(); // anew, if it was covered while it opened
         if (canvas) canvas->m_SortingLayer = SortingLayer::UI, canvas->m_SortingOrder = DialogOrder;
         m_DialogAnimationTick = 0;
         if (OptionsShowAni != Ani::自定义动画) {
@@ -94,7 +92,6 @@ void YmUIDialog::OnShowed() {
     m_FirstShow = false;
     m_DialogState = State::OnShowed;
     if (m_AutoEnableButtons) OnSetButtonsEnable(true);
-    m_EscapeHold.End();
     YmInputController::AddEscapeListener(*this);
 }
 
@@ -125,7 +122,6 @@ void YmUIDialog::OnHide() {
     if (!Alive()) return;
     m_DialogState = State::OnHide;
     m_Closing = false;
-    m_EscapeHold.End();
     LeaveAfterimage(GetCanvas());
     SetActive(false);
 }
@@ -150,7 +146,6 @@ void YmUIDialog::OnClose(std::function<void()> completed) {
 }
 
 void YmUIDialog::LetGo() {
-    m_EscapeHold.End();
     m_WhileOpen.clear();
     YmInputController::RemoveEscapeListener(*this);
 }

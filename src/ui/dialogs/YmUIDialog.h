@@ -115,7 +115,6 @@ private:
     bool m_Nested = false, m_Closing = false, m_FirstShow = true;
     float m_DialogAnimationTick = 0; // from 0 to just over 1
     std::function<void()> m_Onclosed;
-    Subscription m_EscapeHold; // the back key does nothing while it opens
     std::vector<Subscription> m_WhileOpen;
 
     void LetGo();

@@ -7,6 +7,7 @@
 #include "foundation/core/YmDebug.h"
 #include "ui/dialogs/DialogCache.h"
 #include "ui/dialogs/ScreenBlur.h"
+#include "ui/dialogs/Turn.h"
 #include "ui/dialogs/WhileLoading.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/dialogs/YmUIRootObject.h"
@@ -20,8 +21,8 @@ constexpr int DefaultDialogOrder = 50, OffsetDialog = 10, OffsetDialogOrder = 6,
 } // namespace
 
 // A show that waits until the one before it, a close or a restore is done, and then keeps the others waiting.
-struct YmUIDialogManager::Turn {
-    int number = 0;
+struct YmUIDialogManager::Asking {
+    Ref<YmUIDialog> during; // asked for while this one closed: it comes afterwards, whatever that one closes
     Completion<> come;
     bool dropped = false;
 };
@@ -33,20 +34,19 @@ struct YmUIDialogManager::State {
     int order = DefaultDialogOrder;
     int DialogID = 0; // the last one given out
 
-    std::deque<std::weak_ptr<Turn>> waiting;
-    int turns = 0;                                   // given out so far
+    std::deque<std::weak_ptr<Asking>> waiting;
     std::weak_ptr<void> opening, showing, restoring; // held by the task that does it
 
     Ref<Node> parent, mask, loading;
-    std::vector<Subscription> loads; // each holds the back key, which would reach what lies below
-    double hideMaskAt = 0;           // a little later, so that it doesn't blink between two dialogs
+    int loads = 0;
+    double hideMaskAt = 0; // a little later, so that it doesn't blink between two dialogs
 
-    bool Closes() const {
+    YmUIDialog* Closes() const {
         auto closes = [](auto& dialog) { return dialog && dialog->Closing(); };
-        return closes(current) || std::ranges::any_of(visible, closes);
+        if (closes(current)) return current.Get();
+        auto found = std::ranges::find_if(visible, closes);
+        return found == visible.end() ? nullptr : found->Get();
     }
-    // From the tap that asks for a dialog, or closes one, until the next stands: another tap would open a second.
-    bool Changes() const { return !loads.empty() || !waiting.empty() || !opening.expired() || !queued.empty() || Closes(); }
 };
 YmUIDialogManager::State& YmUIDialogManager::The() { return Instances::Of<State>(); }
 
@@ -61,12 +61,12 @@ static void Place(Node* node, int order) {
 int YmUIDialogManager::CurrentDialogOrder() { return The().order; }
 void YmUIDialogManager::ShowLoading() {
     Place(The().loading.Get(), The().order + OffsetLoadingOrder);
-    The().loads.push_back(YmInputController::HoldEscape());
+    ++The().loads;
 }
 void YmUIDialogManager::HideLoading() {
     State& state = The();
-    if (!state.loads.empty()) state.loads.pop_back();
-    if (state.loads.empty() && state.loading) state.loading->SetActive(false);
+    state.loads = std::max(0, state.loads - 1);
+    if (!state.loads && state.loading) state.loading->SetActive(false);
 }
 void YmUIDialogManager::PlaceMask(int order) {
     The().hideMaskAt = 0;
@@ -84,20 +84,20 @@ void YmUIDialogManager::SetMaskVisibility(bool visible) {
 void YmUIDialogManager::SetRoot(Node* parent, Node* mask, Node* loading) {
     State& state = The();
     state.parent = Ref<Node>(parent), state.mask = Ref<Node>(mask), state.loading = Ref<Node>(loading);
-    parent->Parent()->FindIn<TouchShield>(Search::All)->m_While = [] { return The().Changes(); };
+    parent->Parent()->FindIn<TouchShield>(Search::All)->m_While = [] { return Changes() || Turn::Holds(); };
 }
 
 // ---------------------------------------------------------------- showing
 
-void YmUIDialogManager::NextTurn() {
+void YmUIDialogManager::AdmitNext() {
     State& state = The();
     if (!state.opening.expired() || !state.restoring.expired() || state.Closes()) return;
     while (!state.waiting.empty()) {
-        auto turn = state.waiting.front().lock();
+        auto asking = state.waiting.front().lock();
         state.waiting.pop_front();
-        if (!turn || turn->dropped) continue; // whoever asked is gone
-        state.opening = turn;
-        turn->come.Set();
+        if (!asking || asking->dropped) continue; // whoever asked is gone
+        state.opening = asking;
+        asking->come.Set();
         return;
     }
 }
@@ -105,12 +105,12 @@ void YmUIDialogManager::NextTurn() {
 Task<Ref<YmUIDialog>> YmUIDialogManager::Show(const DialogClass& type, std::string asset, Configure configure) {
     State& state = The();
     YmUIRootObject::Instance();
-    auto turn = std::make_shared<Turn>();
-    turn->number = ++state.turns;
-    state.waiting.push_back(turn);
-    NextTurn();
-    co_await turn->come;
-    if (turn->dropped) co_return nullptr;
+    auto asking = std::make_shared<Asking>();
+    asking->during = Ref<YmUIDialog>(state.Closes());
+    state.waiting.push_back(asking);
+    AdmitNext();
+    co_await asking->come;
+    if (asking->dropped) co_return nullptr;
 
     struct Attempt { // puts the mask right, whatever happens
         bool queued = false;
@@ -197,7 +197,10 @@ Task<> YmUIDialogManager::ShowQueued() {
     state.queued.pop_front();
     if (!dialog) co_return;
     state.visible.push_back(dialog);
-    if (dialog->State() == YmUIDialogState::OnHide) co_return; // the next one took its place before it could show
+    if (dialog->State() == YmUIDialogState::OnHide) { // the next one took its place before it could show
+        if (!state.current) Restore().Forget();       // and has gone already
+        co_return;
+    }
     try {
         dialog->OnShow();
     } catch (const std::exception& error) { YmDebug::LogError("[{}.OnShow]\n{}", dialog->Label(), error.what()); }
@@ -205,7 +208,7 @@ Task<> YmUIDialogManager::ShowQueued() {
 
 void YmUIDialogManager::OnUpdate(float dt) {
     State& state = The();
-    NextTurn();
+    AdmitNext();
     ShowQueued().Forget();
     for (auto all = state.visible; auto& dialog : all)
         if (dialog) Safely(*dialog, [&] { dialog->OnUpdate(dt); });
@@ -232,7 +235,6 @@ void YmUIDialogManager::Remove(YmUIDialog* dialog) {
 
 void YmUIDialogManager::OnCloseDialog(YmUIDialog& dialog, const std::function<void()>& completed) {
     State& state = The();
-    int askedBefore = state.turns; // what its completion asks for comes after it, whatever it closes
     if (completed) Safely(dialog, completed);
     auto place = std::ranges::find(state.visible, &dialog, &Ref<YmUIDialog>::Raw);
     if (state.current.Raw() != &dialog) {
@@ -244,7 +246,7 @@ void YmUIDialogManager::OnCloseDialog(YmUIDialog& dialog, const std::function<vo
     Ref<YmUIDialog> below = place == state.visible.begin() || place == state.visible.end() ? nullptr : *(place - 1);
     Remove(&dialog);
     switch (dialog.OptionsClose) {
-    case YmUIDialogOptionsClose::关闭时关闭所有弹窗: return CloseAll(askedBefore);
+    case YmUIDialogOptionsClose::关闭时关闭所有弹窗: return CloseAll(&dialog);
     case YmUIDialogOptionsClose::关闭时关闭上一个弹窗:
         if (below) Safely(*below, [&] { below->OnClose(); });
         break;
@@ -290,9 +292,7 @@ Task<> YmUIDialogManager::Restore() {
     }
 }
 
-void YmUIDialogManager::OnCloseAllDialog() { CloseAll(The().turns); }
-
-void YmUIDialogManager::CloseAll(int lastDropped) {
+void YmUIDialogManager::CloseAll(const YmUIDialog* closing) {
     State& state = The();
     state.current = nullptr;
     for (auto all = state.visible; auto& dialog : all) Remove(dialog.Get());
@@ -306,10 +306,11 @@ void YmUIDialogManager::CloseAll(int lastDropped) {
             state.order += OffsetDialog;
             state.current = dialog;
         }
-    std::vector<std::shared_ptr<Turn>> dropped;
+    std::vector<std::shared_ptr<Asking>> dropped;
     for (auto& one : state.waiting)
-        if (auto turn = one.lock(); turn && turn->number <= lastDropped && !std::exchange(turn->dropped, true)) dropped.push_back(turn);
-    for (auto& turn : dropped) turn->come.Set(); // their callers go on, and may ask anew
+        if (auto asking = one.lock(); asking && !(closing && asking->during.Raw() == closing) && !std::exchange(asking->dropped, true))
+            dropped.push_back(asking);
+    for (auto& asking : dropped) asking->come.Set(); // their callers go on, and may ask anew
 }
 
 void YmUIDialogManager::OnDestoryDialog(YmUIDialog& dialog) { std::erase(The().visible, Ref<YmUIDialog>(&dialog)); }
@@ -317,6 +318,15 @@ void YmUIDialogManager::OnDestoryDialog(YmUIDialog& dialog) { std::erase(The().v
 // ---------------------------------------------------------------- asking
 
 bool YmUIDialogManager::IsAnyDialogShow() { return !The().visible.empty(); }
+// From the tap that asks for a dialog, or closes one, until the next stands: another tap would open a second.
+bool YmUIDialogManager::Changes() {
+    const State& state = The();
+    return state.loads || !state.waiting.empty() || !state.opening.expired() || !state.queued.empty() || state.Closes();
+}
+bool YmUIDialogManager::Opens() {
+    return std::ranges::any_of(The().visible,
+                               [](auto& dialog) { return dialog && dialog->IsFirstShow() && dialog->State() != YmUIDialogState::OnHide; });
+}
 
 YmUIDialog* YmUIDialogManager::GetVisible(const DialogClass& type) {
     for (auto& dialog : std::views::reverse(The().visible))

@@ -28,9 +28,11 @@ public:
         Remove(GetVisible(DialogClassOf<T>()));
     } // the topmost, without a word to anybody
     static bool IsAnyDialogShow();
+    static bool Changes(); // one loads, closes or waits: fingers and the back key do too
+    static bool Opens();   // one comes in, and doesn't hear the back key yet
 
     // All at once. Only a OneShot hears of it; what is queued already still shows.
-    static void OnCloseAllDialog();
+    static void OnCloseAllDialog() { CloseAll(nullptr); }
     static void OnCloseDialog(YmUIDialog& dialog, const std::function<void()>& completed = {}); // it has closed
     static void OnDestoryDialog(YmUIDialog& dialog);                                            // it has destroyed itself
 
@@ -45,7 +47,7 @@ public:
 
 private:
     struct State;
-    struct Turn;
+    struct Asking;
     static State& The();
 
     using Configure = std::function<void(YmUIDialog&)>;
@@ -61,11 +63,11 @@ private:
     static void Queue(YmUIDialog& dialog);
     static Task<> ShowQueued();
     static Task<> Restore();
-    static void NextTurn();
+    static void AdmitNext();
     static YmUIDialog* Get(const DialogClass& type);
     static YmUIDialog* GetVisible(const DialogClass& type);
     static void Remove(YmUIDialog* dialog);
-    static void CloseAll(int lastDropped);
+    static void CloseAll(const YmUIDialog* closing);
     static void PlaceMask(int order);
     static void HideMask();
 };

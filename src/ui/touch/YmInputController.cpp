@@ -2,6 +2,7 @@
 
 #include "engine/core/Service.h"
 #include "engine/scene/Scene.h"
+#include "ui/dialogs/Turn.h"
 
 struct YmInputController::State {
     using OnCheckEvent = std::function<bool()>; // true: it swallows the key
@@ -9,16 +10,13 @@ struct YmInputController::State {
     std::shared_ptr<List> listeners = std::make_shared<List>(); // the last is asked first
     OnCheckEvent m_OnCheckEvent;
     bool enabled = true;
-    std::shared_ptr<int> holds = std::make_shared<int>(0);
 };
 YmInputController::State& YmInputController::The() { return Instances::Of<State>(); }
 
-bool YmInputController::EscapeEventEnable() { return The().enabled && *The().holds == 0; }
-void YmInputController::SetEscapeEventEnable(bool enable) { The().enabled = enable; }
-Subscription YmInputController::HoldEscape() {
-    ++*The().holds;
-    return Subscription([holds = The().holds] { --*holds; });
+bool YmInputController::EscapeEventEnable() {
+    return The().enabled && !YmUIDialogManager::Changes() && !YmUIDialogManager::Opens() && !Turn::Holds();
 }
+void YmInputController::SetEscapeEventEnable(bool enable) { The().enabled = enable; }
 
 void YmInputController::AddEscapeListener(YmEscapeListener& listener) {
     if (listener.m_Listens) return;

@@ -24,9 +24,8 @@ public:
 // Listeners that are destroyed or switched off are passed over.
 class YmInputController {
 public:
-    static bool EscapeEventEnable();
-    static void SetEscapeEventEnable(bool enable); // for a scripted sequence; dialogs that open hold the key themselves
-    static Subscription HoldEscape();              // off until this ends
+    static bool EscapeEventEnable();               // and no dialog is on its way
+    static void SetEscapeEventEnable(bool enable); // for a scripted sequence
 
     static void AddEscapeListener(YmEscapeListener& listener); // once
     static void RemoveEscapeListener(YmEscapeListener& listener);

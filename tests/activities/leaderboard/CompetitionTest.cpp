@@ -4,7 +4,7 @@
 #include "activities/leaderboard/pages/RankingPage.h"
 #include "economy/calendar/ActivityStatusManager.h"
 #include "ExpectError.h"
-#include "map/world/TouchBlock.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "userdata/saves/KilledSaves.h"
 
 namespace {

@@ -52,8 +52,7 @@ TEST_F(SceneEventTest, GivingUpCostsTheRunAndALevelThatCannotLoadDoesNot) {
 TEST_F(SceneEventTest, TheBackKeyLeavesNeitherGiftNorCompletionBehind) {
     event.AddScore(*event.Row(), 5);
     event.Enter();
-    for (int frame = 0; frame < 180; ++frame, Frame::Step())
-        if (auto* scene = Scene::Find<EventMapScene>()) scene->OnEscapePressed();
+    for (int frame = 0; frame < 180; ++frame, Frame::Step()) YmInputController::DispatchEscapePressedEvent();
     EXPECT_TRUE(Scene::Find<EventMapScene>());
     EXPECT_TRUE(event.Row()->IsActivityFinished());
 }

@@ -87,7 +87,9 @@ TEST_F(Scenes, NoPopupOpensWhileTheScreenFadesIn) {
     PopupDataConfig& row = popups.AddRow({.id = 1, .resourceName = "Test", .priority = 1});
     row.needAutoPopup = true;
     for (bool intoLevel : {false, true}) {
-        ASSERT_TRUE(popups.ShowPopup({}));
+        const Turn before;
+        popups.ShowPopup().Forget();
+        ASSERT_EQ(popups.DisplayData().size(), 1u);
         if (intoLevel) m_Loader.ShowCover().Forget();
         else m_Loader.Enter(LevelType::Yacht);
         Frame::For(2);

@@ -43,7 +43,7 @@ TEST_F(TheBar, AFlightCompletesOnceHoweverManyFly) {
         Frame::For(0.5f);
         EXPECT_EQ(int(Scene::FindAll<YmIconAni>().size()), flying);
         EXPECT_EQ(BarHolds::TouchEnable(), !flying);
-        EXPECT_EQ(YmInputController::EscapeEventEnable(), !flying);
+        EXPECT_EQ(bool(Scene::Find<EscapeBlocker>()), bool(flying));
         Frame::For(1.5f);
         EXPECT_EQ(upAtCompletion, std::vector{size_t(stillUp)}) << asked;
         EXPECT_EQ(Reads("currency_diamond/Text"), std::to_string(Balances::Now().diamonds));
@@ -59,7 +59,7 @@ TEST_F(TheBar, AFlightWithoutTargetOrBarCompletesAllTheSame) {
     Bar().GetNode()->Destroy();
     Frame::For(1);
     EXPECT_EQ(completed, 3);
-    EXPECT_TRUE(BarHolds::TouchEnable() && YmInputController::EscapeEventEnable());
+    EXPECT_TRUE(BarHolds::TouchEnable() && !Scene::Find<EscapeBlocker>());
 }
 
 TEST_F(TheBar, AGiftOpensWhereItLandsAndGoes) {

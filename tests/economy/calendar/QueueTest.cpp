@@ -30,15 +30,14 @@ struct Opening : TestEntry {
 
 struct QueueTest : Entries {
     Opening& m_Entry = PopupEntry::Add<Opening>();
-    std::string m_Told;
 
     PopupDataConfig& Automatic(std::string name, int priority = 10, FloatPosition panel = FloatPosition::None) {
         return Row({.resourceName = std::move(name), .priority = priority, .needAutoPopup = true, .FloatPosition_enum = panel});
     }
-    bool Show() {
-        bool queued = Popups().ShowPopup([this](bool done) { m_Told += done ? "!" : "."; });
+    Task<> Show() {
+        Task<> queue = Popups().ShowPopup();
         Frame::For(0.5f);
-        return queued;
+        return queue;
     }
     static TestPopup* Top() { return YmUIDialogManager::GetDialog<TestPopup>(); }
     static void Close() {
@@ -48,8 +47,7 @@ struct QueueTest : Entries {
 };
 
 TEST_F(QueueTest, WhoJoinsAndInWhichOrder) {
-    EXPECT_FALSE(Show());
-    EXPECT_EQ(m_Told, "!");
+    EXPECT_TRUE(Show().Done());
     Row({.resourceName = "TestLast"});
     Automatic("TestAlone", 90);
     Automatic("TestB", 20, FloatPosition::Bottom);
@@ -64,24 +62,24 @@ TEST_F(QueueTest, WhoJoinsAndInWhichOrder) {
     EXPECT_EQ(Popups().BuildQueue().size(), PopupManager::MaxGiftBagCount + 1);
 }
 
-TEST_F(QueueTest, ExactlyOneDismissalFollowsEachRowHoweverItFails) {
+TEST_F(QueueTest, TheQueueGoesOnHoweverARowFails) {
     for (auto* name : {"TestNothing", "TestThrows", "TestLost", "TestSwept", "TestClosed"}) Automatic(name);
     ExpectError("out of flour");
     ExpectError("TestLost");
-    EXPECT_TRUE(Show());
-    EXPECT_EQ(m_Told, "...");
+    Task<> queue = Show();
+    EXPECT_EQ(m_Entry.heard, "TestNothing TestThrows TestLost TestSwept");
     YmUIDialogManager::OnCloseAllDialog();
     Frame::For(0.5f);
-    EXPECT_EQ(m_Told, "....");
+    EXPECT_FALSE(queue.Done());
     Close();
-    EXPECT_EQ(m_Told, "....!");
+    EXPECT_TRUE(queue.Done());
     EXPECT_EQ(m_Entry.heard, "TestNothing TestThrows TestLost TestSwept TestClosed");
 }
 
 TEST_F(QueueTest, OnlyTheQueuesOwnPopupAdvancesIt) {
     Automatic("TestA");
     Automatic("TestB");
-    Show();
+    Task<> queue = Show();
     PopupConstructor::ShowPackPopup(Row({.resourceName = "TestIcon"}), false).Forget();
     Frame::For(0.5f);
     Close();
@@ -89,11 +87,11 @@ TEST_F(QueueTest, OnlyTheQueuesOwnPopupAdvancesIt) {
 
     Popups().ClearAllPopup(); // the map is left, and the next one has a queue of its own
     YmUIDialogManager::OnCloseAllDialog();
-    Show();
+    Task<> next = Show();
     EXPECT_EQ(m_Entry.heard, "TestA TestIcon TestA");
     Popups().ClearAllPopup();
     Close();
-    EXPECT_EQ(m_Told, "");
+    EXPECT_TRUE(queue.Done() && next.Done()) << "whoever waits for one goes on";
     EXPECT_FALSE(Top());
 }
 
@@ -101,7 +99,7 @@ TEST_F(QueueTest, TheNextPopupWaitsForTheGoodsOfItsOwnPurchase) {
     auto& store = FakeStore::Install();
     Automatic("TestOffer").ref_product_id = "com.pomelune.revive2.399";
     Automatic("TestNext");
-    Show();
+    Show().Forget();
     auto other = store.Buy({.id = 1200083, .page = "PopupBase"}, {});
     Frame::For(1);
     store.m_Pays = false;

@@ -202,11 +202,10 @@ TEST_F(RewardViews, TheComebackGiftGrowsWithTheAbsence) {
         EXPECT_EQ(RerunRewardDialog::GiftFor(hours).items.Count(Item::超级炊具无限), cookware) << hours;
     }
     Save().GetDataBase()->WriteString("KEY_LATEST_EXIT_TIME_KEY", "long ago");
-    RerunRewardDialog::Show(m_Complete);
-    EXPECT_EQ(m_Completed, 1);
+    EXPECT_TRUE(RerunRewardDialog::Show().Done());
 
     Save().GetDataBase()->WriteString("KEY_LATEST_EXIT_TIME_KEY", "20260430_100000");
-    RerunRewardDialog::Show(m_Complete);
+    Task<> gift = RerunRewardDialog::Show();
     Frame::For(1);
     AvatarUnlockDialog::Show({8011}).Forget(); // comes and goes above it
     Frame::For(1);
@@ -214,7 +213,7 @@ TEST_F(RewardViews, TheComebackGiftGrowsWithTheAbsence) {
     Frame::For(1);
     YmInputController::DispatchEscapePressedEvent();
     Frame::For(3);
-    EXPECT_EQ(m_Completed, 2);
+    EXPECT_TRUE(gift.Done());
     EXPECT_NEAR(Save().GetIthewTimeSeconds(), 1794, 2);
     ExpectTheBarRight();
 }
@@ -226,11 +225,11 @@ TEST_F(RewardViews, TheGiftForANewVersionComesOnceItRuns) {
     check.SetUpdatedVersion("9.1.0");
     for (auto [installed, diamonds] : {std::pair{"9.0.0", 50}, {"9.1.0", 100}, {"9.1.0", 100}}) {
         LocalPhone::Instance().Script("getVersionName", installed);
-        YmNewVersionRewardDialog::Show(m_Complete);
+        Task<> gift = YmNewVersionRewardDialog::Show();
         EXPECT_EQ(Balances::Now().diamonds, diamonds);
         Impatient(240);
+        EXPECT_TRUE(gift.Done());
     }
-    EXPECT_EQ(m_Completed, 3);
     EXPECT_TRUE(Save().IsIthewInInfinite());
 }
 

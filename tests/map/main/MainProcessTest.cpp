@@ -34,18 +34,14 @@ TEST_F(MainProcessTest, OnlyAWonNewestLevelOffersTheNext) {
         Map().UpdateUserFightResultData(&Level(1, 1), success, false, blue);
         Open();
         EXPECT_EQ(IsOpen<Ym_Popup_Level>(), offers);
-        EXPECT_EQ(Map().CurrentUserFightResultData.has_value(), offers);
-        EXPECT_TRUE(Shown().EnableEscapePress && !Blocked());
+        EXPECT_FALSE(Map().CurrentUserFightResultData.has_value() || Blocked());
     }
 }
 
 TEST_F(MainProcessTest, PurchasesHaveOneChanceARunToBeRestored) {
     FakeStore& store = FakeStore::Install();
     Jump({1, 1, 2, 0});
-    Map().UpdateUserFightResultData(&Level(1, 1), true, false, true);
-    Open(5);
-    EXPECT_EQ(store.m_Restores, 0); // the next level offered itself
-    Map().CurrentUserFightResultData.reset();
+    Map().UpdateUserFightResultData(&Level(1, 1), true, false, true); // the next level offers itself
     Open(5), Open(5);
     EXPECT_EQ(store.m_Restores, 1);
 }
@@ -110,6 +106,10 @@ TEST_F(MainProcessTest, ANewKitchenOpensAlsoWhenItsDialogIsTakenAway) {
     Frame::For(1);
     ASSERT_TRUE(IsOpen<KitchenUnlockDialog>());
     YmUIDialogManager::OnCloseAllDialog();
+    Until(IsOpen<Ym_Popup_Level>);
+    Frame::For(5);
+    EXPECT_FALSE(Ended()) << "the rest of the arrival waits until its first level's popup is closed";
+    Back(0);
     Until(Ended);
     EXPECT_TRUE(Ended() && !Blocked() && World().GetKitchenCfg(2)->IsUnlocked());
 }

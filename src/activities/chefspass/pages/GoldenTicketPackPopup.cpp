@@ -8,7 +8,7 @@
 #include "economy/calendar/PopupManager.h"
 #include "economy/shop/CurrencyCodeUpdater.h"
 #include "economy/shop/ShopDataConfig.h"
-#include "map/world/TouchBlock.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 namespace {

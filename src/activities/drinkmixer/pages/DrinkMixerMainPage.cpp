@@ -7,7 +7,7 @@
 #include "economy/calendar/PopupEntry.h"
 #include "economy/rewards/ShowAndWait.h"
 #include "engine/motion/Tween.h"
-#include "map/world/TouchBlock.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/messages/FloatTips.h"
 #include "ui/ScreenLessons.h"
 #include "ui/words/TextId.h"

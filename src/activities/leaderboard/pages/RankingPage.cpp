@@ -2,7 +2,7 @@
 
 #include "economy/calendar/PopupEntry.h"
 #include "economy/flights/YmFloatAnimationHelper.h"
-#include "map/world/TouchBlock.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
 

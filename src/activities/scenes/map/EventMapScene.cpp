@@ -14,7 +14,7 @@
 #include "foundation/core/YmEventDispatcher.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "map/world/MapLevelFontManager.h"
-#include "map/world/TouchBlock.h"
+#include "ui/dialogs/TouchBlock.h"
 
 constexpr int LoadingRemoved = int(Enum_CD0_GConfig_event::加载主场景Loading移除);
 
@@ -65,44 +65,39 @@ void EventMapScene::CollectLevelItems() {
 void EventMapScene::OnLoadingRemoved(int) {
     YmEventDispatcher::Instance().RemoveEventAction(LoadingRemoved, this, &EventMapScene::OnLoadingRemoved);
     for (FloatPanel* panel : GetNode()->FindAllIn<FloatPanel>(Search::All)) panel->Show();
-    m_Arrival = StartRoutine(RunArrival());
+    Run([this] { return Arrive(); });
 }
 
-Task<> EventMapScene::RunArrival() {
+Task<> EventMapScene::RunArrival(std::function<Task<>()> steps) {
+    m_Turn.emplace();
     try {
-        co_await Arrive();
+        co_await steps();
     } catch (const std::exception& error) { YmDebug::LogError("{}: {}", Label(), error.what()); }
-    m_HoldsBackKey = false;
-    m_BarHold.End();
+    EndArrival();
 }
 
 void EventMapScene::StopArrival() {
     PopupManager::Instance().ClearAllPopup();
     m_Arrival.Stop();
-    m_HoldsBackKey = false;
+    EndArrival();
+}
+
+void EventMapScene::EndArrival() {
+    m_Turn.reset();
     m_BarHold.End();
 }
 
 // ---------------------------------------------------------------- steps of an arrival
 
-Task<> EventMapScene::CheckThewAnimation() {
-    TouchBlock block;
-    co_await CurrencyBar::ChargeLostLives();
-}
+Task<> EventMapScene::CheckThewAnimation() { return CurrencyBar::ChargeLostLives(); }
 
 Task<> EventMapScene::ShowPopups(FloatPosition position) {
-    m_HoldsBackKey = false;
-    Completion<> through;
-    auto next = [through](bool allDismiss) mutable {
-        if (allDismiss) through.Set();
-    };
-    PopupManager::Instance().ShowPopup(next, position, FloatPosition::Bottom); // those would load one scene over another
-    co_await through;
+    co_await PopupManager::Instance().ShowPopup(*m_Turn, position, FloatPosition::Bottom); // those would load one scene over another
 }
 
 Task<bool> EventMapScene::ShowRulesOnce() {
     const EventRules::Sheet rules{m_Event.Is.rules, m_Event.Is.rulesKey};
-    const bool due = EventRules::NeedShowTips(rules);
+    const bool due = EventRules::NeedShowTips(rules) && co_await m_Turn->Comes();
     if (due) co_await EventRules::ShowTips(rules);
     ShowBar();
     co_return due;
@@ -110,7 +105,7 @@ Task<bool> EventMapScene::ShowRulesOnce() {
 
 Task<> EventMapScene::LeadToLevel() {
     const bool afterRules = co_await ShowRulesOnce();
-    OpenLevelPopup(m_Name + (afterRules ? "MapScene.NeedShowGuidePopup" : "MapScene"));
+    if (co_await m_Turn->Comes()) OpenLevelPopup(m_Name + (afterRules ? "MapScene.NeedShowGuidePopup" : "MapScene"));
 }
 
 Task<bool> EventMapScene::OpenGift(Node& box, Reward reward, Booking::Marks marks, std::string title) {
@@ -120,9 +115,7 @@ Task<bool> EventMapScene::OpenGift(Node& box, Reward reward, Booking::Marks mark
     RemoveTips();
     auto param = box.Get<YmRewardGift>()->Param();
     param.boxFlyEndCallback = [gone = Ref<Node>(&box)] { gone->SetActive(false); };
-    const bool held = std::exchange(m_HoldsBackKey, true); // its view takes some frames to come
     co_await ShowAndWait(param, *receipt, {.title = title});
-    m_HoldsBackKey = held;
     co_return true;
 }
 
@@ -172,7 +165,7 @@ Task<> EventMapScene::OnTipsClicked() {
 }
 
 bool EventMapScene::OnEscapePressed() {
-    if (!m_HoldsBackKey && !GlobalEventInterrupter::Instance()->IsEventInterrupted()) OnReturnClicked();
+    OnReturnClicked();
     return true;
 }
 

@@ -23,6 +23,7 @@ public:
 
 protected:
     SceneEvent& m_Event;
+    std::optional<Turn> m_Turn; // of the arrival: nobody leaves a gift behind
     Child<EventCameraController> m_Camera{this, "camera"};
     std::vector<Ref<SceneLevelItem>> _levelItems;
 
@@ -35,7 +36,9 @@ protected:
 
     void ShowBar() const;
     void StopArrival();
-    void ResumeArrival(Task<> steps) { m_Arrival = StartRoutine(std::move(steps)); } // they stop as it does
+    void Run(std::function<Task<>()> steps) {
+        m_Arrival = StartRoutine(RunArrival(std::move(steps)));
+    } // also later ones: they stop as it does
 
     // ---- steps
     Task<> CheckThewAnimation(); // charges the lives that the last level has reserved
@@ -54,7 +57,6 @@ protected:
 private:
     const std::string m_Name;
     Routine m_Arrival;
-    bool m_HoldsBackKey = true; // until the arrival's popups: nobody leaves a gift behind
     Subscription m_BarHold;
     Ref<Node> m_TippedGift;
     Child<CommonRewardTips> m_TipView{this, "UI/tips"};
@@ -64,6 +66,7 @@ private:
 
     void CollectLevelItems();
     void OnLoadingRemoved(int eventId);
-    Task<> RunArrival();
+    Task<> RunArrival(std::function<Task<>()> steps);
+    void EndArrival();
     Task<> OnTipsClicked();
 };

@@ -7,7 +7,7 @@
 #include "app/scenes/SceneLoader.h"
 #include "config/game/CD2_1_Guide.h"
 #include "economy/bar/CurrencyBar.h"
-#include "map/world/TouchBlock.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/ScreenLessons.h"
 #include "ui/words/TextId.h"
 

@@ -8,8 +8,8 @@
 #include "engine/particles/Particles.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "foundation/scene/YmSnapShotUtil.h"
-#include "map/world/TouchBlock.h"
 #include "platform/phone/YmBaseSDKManager.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/messages/FloatTips.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
@@ -90,7 +90,7 @@ Task<> SeasonActivityMapScene::OnFixEvent(Ref<KitchenDecorationItem> item, const
     UpdateFixNodes();
     const bool finished = co_await UpdateViewAndCheckAward();
     m_Fixing = NeedAutoPopLevel = false;
-    if (!finished && Season().Row()) ResumeArrival(CheckAwardComplete()); // once it is over, the other stars can still be spent
+    if (!finished && Season().Row()) Run([this] { return CheckAwardComplete(); }); // once it is over, the other stars can still be spent
 }
 
 Task<> SeasonActivityMapScene::Sparkle(glm::vec2 place) {

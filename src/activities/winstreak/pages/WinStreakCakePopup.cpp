@@ -3,7 +3,7 @@
 #include "engine/core/Format.h"
 #include "foundation/scene/YmAnimatorExt.h"
 #include "guides/overlay/Ym_Guide.h"
-#include "map/world/TouchBlock.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/words/TextId.h"
 #include "ui/words/YmUILangText.h"
 

@@ -1,7 +1,7 @@
 #include "activities/winstreak/pages/WinStreakIceCreamPopup.h"
 
 #include "engine/core/Format.h"
-#include "map/world/TouchBlock.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/widgets/PropsItem.h"
 #include "ui/words/TextId.h"
 #include "userdata/player/GUserData.h"

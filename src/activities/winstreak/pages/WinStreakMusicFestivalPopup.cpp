@@ -1,7 +1,7 @@
 #include "activities/frame/ActivityReport.h"
 #include "activities/winstreak/pages/WinStreakPage.h"
 #include "engine/motion/Tween.h"
-#include "map/world/TouchBlock.h"
+#include "ui/dialogs/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 namespace {

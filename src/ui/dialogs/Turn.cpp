@@ -1,0 +1,42 @@
+#include "ui/dialogs/Turn.h"
+
+#include "engine/core/Service.h"
+#include "engine/scene/Scene.h"
+
+static bool SomethingStands() { return YmUIDialogManager::IsAnyDialogShow() || Scene::Find<StandsAlone>(); }
+
+struct Turn::Lists {
+    std::vector<std::weak_ptr<State>> of[2];
+};
+
+Turn::Turn(Over over) : m_State(std::make_shared<State>()), m_Over(over) { Instances::Of<Lists>().of[over].push_back(m_State); }
+
+std::vector<std::shared_ptr<Turn::State>> Turn::Asked(Over over) {
+    std::vector<std::shared_ptr<State>> lasting;
+    auto& all = Instances::Of<Lists>().of[over];
+    std::erase_if(all, [](auto& turn) { return turn.expired() || turn.lock()->placeEnded; });
+    for (auto& turn : all) lasting.push_back(turn.lock());
+    return lasting;
+}
+
+Task<bool> Turn::Comes() const {
+    Turn turn = *this;
+    co_await Until([&] { return turn.m_State->placeEnded || turn.HasCome(); });
+    co_return !turn.m_State->placeEnded;
+}
+
+bool Turn::HasCome() const {
+    auto rewards = Asked(Dialogs);
+    if (m_Over == Nothing)
+        return Asked(Nothing)[0] == m_State && rewards.empty() && !SomethingStands() && !YmUIDialogManager::Changes() &&
+               !Scene::Find<EscapeBlocker>();
+    // One that lies hidden below another dialog lets the next one pass: that dialog may be waiting for it.
+    auto passes = [](auto& other) { return other->dialog && other->dialog->State() == YmUIDialogState::OnHide; };
+    return *std::ranges::find_if_not(rewards, [&](auto& other) { return other != m_State && passes(other); }) == m_State;
+}
+
+void Turn::LeavePlace() {
+    for (auto& turn : Asked(Nothing)) turn->placeEnded = true;
+}
+
+bool Turn::Holds() { return !Asked(Nothing).empty() && !SomethingStands(); }
