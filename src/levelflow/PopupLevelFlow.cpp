@@ -2,7 +2,6 @@
 
 #include "economy/bar/CurrencyBar.h"
 #include "economy/calendar/PopupManager.h"
-#include "engine/frame/Time.h"
 #include "engine/scene/Scene.h"
 #include "level/control/Ym_FightManager.h"
 #include "levelflow/boosters/Ym_FightUserData.h"
@@ -13,7 +12,7 @@
 #include "levelflow/results/Ym_Popup_Lose.h"
 #include "levelflow/results/Ym_Popup_Win.h"
 #include "levelflow/SceneChange.h"
-#include "ui/dialogs/YmUIDialogManager.h"
+#include "ui/dialogs/Turn.h"
 #include "ui/messages/FloatTips.h"
 #include "ui/words/TextId.h"
 
@@ -90,19 +89,10 @@ static Task<bool> OpenResult(bool won, LevelWin win) {
 }
 
 // Nobody is left alone in a level that is over: not when all dialogs were closed, nor when a retry's interstitial never answers.
-static Task<> WatchResult(bool won) {
-    bool stands = false;
-    auto look = Controller().WhileRunning([&stands] { stands = true; });
+static Task<> WatchResult(bool won, Turn turn) {
     auto leave = Controller().WhileRunning([won] { Controller().OnQuitFight(won ? Ym_FightResultState::Win : Ym_FightResultState::Fail); });
-    constexpr double longestStep = 0.5; // time away doesn't count: the page may be on its way still
-    for (double missed = 0; missed < LevelVideo::PatienceSeconds;) {
-        const double before = Time::RealSeconds();
-        co_await Milliseconds(100);
-        look();
-        if (!std::exchange(stands, false)) co_return;
-        missed = YmUIDialogManager::IsAnyDialogShow() ? 0 : missed + std::min(Time::RealSeconds() - before, longestStep);
-    }
-    if (!won && co_await OpenResult(false, {})) WatchResult(false).Forget();
+    if (!co_await turn.Comes()) co_return; // the player has gone on
+    if (!won && co_await OpenResult(false, {})) WatchResult(false, turn).Forget();
     else leave();
 }
 
@@ -110,8 +100,11 @@ Task<bool> PopupLevelFlow::ShowResult(bool won) {
     LevelWin win;
     if (won) win = Ym_FightHelper::OnFightWin();
     else Ym_FightHelper::OnFightLose();
-    WatchResult(won).Forget();
-    return OpenResult(won, std::move(win));
+    Turn turn;
+    if (!co_await turn.Comes()) co_return true;
+    if (!co_await OpenResult(won, std::move(win))) co_return false;
+    WatchResult(won, turn).Forget();
+    co_return true;
 }
 
 void PopupLevelFlow::Leave(Ym_FightResultState result, Node& scene) {

@@ -11,6 +11,7 @@
 #include "ui/dialogs/WhileLoading.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/dialogs/YmUIRootObject.h"
+#include "ui/messages/CommonIntroduceTips.h"
 #include "ui/touch/TouchShield.h"
 
 #include <deque>
@@ -238,9 +239,11 @@ void YmUIDialogManager::OnCloseDialog(YmUIDialog& dialog, const std::function<vo
     if (completed) Safely(dialog, completed);
     auto place = std::ranges::find(state.visible, &dialog, &Ref<YmUIDialog>::Raw);
     if (state.current.Raw() != &dialog) {
-        // The one above would give the balances back as this one had them.
-        if (state.visible.end() - place > 1 && dialog.m_ClosedCurrencyBarEvent) place[1]->m_PreCurrency = dialog.m_PreCurrency;
-        return Remove(&dialog);
+        Ref<YmUIDialog> above = state.visible.end() - place > 1 ? place[1] : nullptr;
+        if (above && dialog.m_ClosedCurrencyBarEvent) above->m_PreCurrency = dialog.m_PreCurrency; // which it gives back
+        Remove(&dialog);
+        if (auto* rules = dynamic_cast<CommonIntroduceTips*>(above.Get())) rules->OnClosed(); // they go with their page
+        return;
     }
     state.current = nullptr;
     Ref<YmUIDialog> below = place == state.visible.begin() || place == state.visible.end() ? nullptr : *(place - 1);

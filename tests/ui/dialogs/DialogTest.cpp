@@ -11,7 +11,8 @@
 #include "ExpectError.h"
 #include "foundation/core/YmDebug.h"
 #include "ui/dialogs/DialogCache.h"
-#include "ui/dialogs/GlobalEventInterrupter.h"
+#include "ui/dialogs/TouchBlock.h"
+#include "ui/dialogs/Turn.h"
 #include "ui/dialogs/WhileLoading.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/dialogs/YmUIRootObject.h"
@@ -398,6 +399,60 @@ TEST_F(DialogTest, OneThatWasCoveredWhileItOpenedHoldsTheBackKeyAgain) {
     Frame::For(0.5f);
     Back();
     EXPECT_EQ(Seen(), "");
+}
+
+TEST_F(DialogTest, OneThatWasCoveredWhileItLoadedShowsOnceItIsFree) {
+    YmUIDialogManager::ShowDialog<Slow>().Forget();
+    YmUIDialogManager::ShowDialog<B>().Forget();
+    Frame::For(0.5f);
+    YmUIDialogManager::GetDialog<B>()->OnClose();
+    Frame::For(1.5f);
+    EXPECT_EQ(Seen(), "mask50 Slow56");
+}
+
+TEST_F(DialogTest, APageThatGoesTakesItsRulesAlong) {
+    ExpectError("no state caption_in");
+    auto page = Show<A>();
+    Show<Introduction>();
+    page->OnClose();
+    Frame::For(0.5f);
+    EXPECT_EQ(Seen(), "");
+}
+
+TEST_F(DialogTest, WhatOpensByItselfComesInTurnAndEachRequestIsAnswered) {
+    std::string heard;
+    auto ask = [&](std::string name) {
+        Go([&heard, name]() -> Task<> {
+            Turn turn;
+            heard += name + (co_await turn.Comes() ? "+ " : "- ");
+            if (name == "a") co_await YmUIDialogManager::ShowDialog<A>();
+            co_await Seconds(0.2f);
+        }).Forget();
+    };
+    auto page = Show<B>();
+    for (auto* name : {"a", "b", "c"}) ask(name);
+    Frame::For(1);
+    EXPECT_EQ(heard, "") << "it never opens over a popup";
+    EXPECT_TRUE(YmInputController::EscapeEventEnable()) << "which the player can close";
+
+    page->OnClose();
+    for (int frame = 0; frame < 60 && !(YmUIDialogManager::GetDialog<A>() && !YmUIDialogManager::Opens()); ++frame, Frame::Step())
+        EXPECT_FALSE(YmInputController::EscapeEventEnable()) << "the key would reach what lies below";
+    EXPECT_EQ(heard, "a+ ");
+    Turn::LeavePlace();
+    ask("d");
+    Frame::For(1);
+    EXPECT_EQ(heard, "a+ b- c- ");
+    Back();
+    EXPECT_EQ(heard, "a+ b- c- d+ ") << "what is asked for afterwards comes";
+    Frame::For(0.5f);
+    EXPECT_FALSE(Turn::Holds());
+}
+
+TEST_F(DialogTest, AnInnerTouchBlockDoesntFreeTheOuterOne) {
+    TouchBlock outer;
+    { TouchBlock inner; }
+    EXPECT_TRUE(GlobalEventInterrupter::Instance()->IsEventInterrupted());
 }
 
 TEST_F(DialogTest, AThousandPopupsLeaveNothing) {
