@@ -243,4 +243,11 @@ TEST_P(LongBadDaysTest, AWeekWithASilentPhone) {
 }
 INSTANTIATE_TEST_SUITE_P(, LongBadDaysTest, testing::Values(4, 12, 23));
 
+using LongLateServerTest = BadDaysTest;
+TEST_F(LongLateServerTest, AtEachStartOverTheEndOfSummerTime) {
+    LocalPhone::Instance().Script("time", "ok after 3");
+    Month month({.seed = 3, .firstDay = DateTime(2026, 10, 19)});
+    for (int day = 0; day < 14; ++day) EXPECT_GT(month.PlayDay().wins, 0) << day;
+}
+
 } // namespace

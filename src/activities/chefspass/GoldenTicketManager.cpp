@@ -61,7 +61,7 @@ std::string GoldenTicketManager::Key(std::string_view page) {
     return fmt::format("Assets/Kitchen/Act_GoldenTicket/map/Prefab/{}/{}.prefab", CurrentActivityId(), page);
 }
 
-int GoldenTicketManager::MonthsPast() { return YmTimeSystem::IsNetworkTimeValid() ? MonthsUntil(YmTimeSystem::GetTimeStamp()) : 0; }
+int GoldenTicketManager::MonthsPast() { return YmTimeSystem::IsSettled() ? MonthsUntil(YmTimeSystem::GetTimeStamp()) : 0; }
 
 void GoldenTicketManager::Changed() {
     AllOrNothing::Afterwards([this] { OnChanged.Call(); });

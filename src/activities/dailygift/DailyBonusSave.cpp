@@ -15,10 +15,7 @@ static auto DailyAwardConfigs() { return TableRows<DailyAwardConfig>("DailyAward
 int DailyBonusSave::CurrentDay() { return std::clamp(MainSave().ReadInt(KEY_DAILY_AWARD_DAY, 1), 1, Days); }
 std::int64_t DailyBonusSave::GetLastGetAwardTimestamp() { return MainSave().ReadLong(KEY_LAST_GET_AWARD_TIMESTAMP); }
 
-bool DailyBonusSave::IsDue() {
-    return YmTimeSystem::IsNetworkTimeValid() &&
-           Stamps::DayNumber(GetLastGetAwardTimestamp()) < Stamps::DayNumber(YmTimeSystem::GetTimeStamp());
-}
+bool DailyBonusSave::IsDue() { return YmTimeSystem::IsNetworkTimeValid() && !YmTimeSystem::WasToday(GetLastGetAwardTimestamp()); }
 
 Reward DailyBonusSave::GiftOf(int day) {
     for (const DailyAwardConfig& row : DailyAwardConfigs())

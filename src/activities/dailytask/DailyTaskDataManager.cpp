@@ -31,7 +31,6 @@ constexpr float BarLead = 6; // percent that the first box has more than the oth
 
 std::string Key(int task, std::string_view value) { return fmt::format("{}_{}", task, value); }
 std::string SlotClaimsKey(int index) { return fmt::format("{}{}", SlotClaimsPrefix, index); }
-Stamps::Stamp Today() { return Stamps::DayNumber(YmTimeSystem::GetTimeStamp()); }
 
 Manager::Rows DailyTaskConfigs(bool boxes) {
     auto fits = [boxes](const DailyTaskConfig& row) { return (row.TaskType_enum == Manager::TaskType::阶段奖励) == boxes; };
@@ -110,7 +109,8 @@ void Manager::SaveData() {
 
 bool Manager::NeedReGenerateDailyTasks() {
     if (RecordData().Records.empty()) return !DailyTaskConfigs(false).empty();
-    return Stamps::DayNumber(m_Record->GeneratedTime) < Today() && !ExistNotObtainedPhaseAward() && !GetNotObtainedAward();
+    return YmTimeSystem::IsSettled() && !YmTimeSystem::WasToday(m_Record->GeneratedTime) && !ExistNotObtainedPhaseAward() &&
+           !GetNotObtainedAward();
 }
 
 void Manager::GenerateDailyTasks() { SetTasks(ShuffledTasks()); }
@@ -255,5 +255,5 @@ void Manager::ClearData() {
 
 float Manager::GetLastUserProgress() { return GetDataBase()->ReadFloat(ProgressKey); }
 void Manager::UpdateLastUserProgress(float progress) { GetDataBase()->WriteFloat(ProgressKey, progress); }
-bool Manager::NeedShowDailyTaskRedDotTips() { return Stamps::DayNumber(GetDataBase()->ReadLong(OpenedAtKey)) < Today(); }
+bool Manager::NeedShowDailyTaskRedDotTips() { return !YmTimeSystem::WasToday(GetDataBase()->ReadLong(OpenedAtKey)); }
 void Manager::UpdateDailyTaskLastShowTimestamp() { GetDataBase()->WriteLong(OpenedAtKey, YmTimeSystem::GetTimeStamp()); }

@@ -47,12 +47,10 @@ bool MiniLeaderBoardManager::Opened() {
     return CompetitionManager::Opened();
 }
 
-// What an earlier generation has saved, or a day that hasn't come yet.
+// What an earlier generation has saved.
 void MiniLeaderBoardManager::ResetOldData() {
     if (!CompetitionManager::Opened() && GetCurrentPhase() == 1) return;
-    const auto firstDay = GetMiniLeaderBoardOpenTime();
-    const bool ahead = firstDay && KnowsTime() && YmTimeSystem::GetCurrentDateTimeSince1970(true) < *firstDay;
-    if (ahead || m_Generation < DataResetFlag) ResetData();
+    if (m_Generation < DataResetFlag) ResetData();
 }
 
 void MiniLeaderBoardManager::StartLocalRank() {
@@ -82,7 +80,7 @@ std::optional<DateTime> MiniLeaderBoardManager::GetMiniLeaderBoardOpenTime() { r
 
 int MiniLeaderBoardManager::DaysSinceStart() {
     const DateTime now = YmTimeSystem::GetCurrentDateTimeSince1970(true);
-    return int((now - GetMiniLeaderBoardOpenTime().value_or(now)).ticks / TimeSpan::TicksASecond / Stamps::Day);
+    return std::max(0, (now - GetMiniLeaderBoardOpenTime().value_or(now)).Days());
 }
 
 bool MiniLeaderBoardManager::IsWon() {

@@ -73,8 +73,9 @@ std::vector<EndlessChallengeRewardData> EndlessChallengeDataManager::GetRewardDa
 int EndlessChallengeDataManager::GetCurrentDailyPassLevelCount() const { return MainSave().ReadInt(DailyCount); }
 void EndlessChallengeDataManager::ResetDailyPassLevelCount() { MainSave().Delete(DailyCount); }
 
-DateTime EndlessChallengeDataManager::GetDailyRewardResetTime() const {
-    return DateTime::Parse(MainSave().ReadString(DayStamp), DayPattern).value_or(DateTime());
+bool EndlessChallengeDataManager::IsNewDay() const {
+    const auto day = DateTime::Parse(MainSave().ReadString(DayStamp), DayPattern); // since 1970
+    return !day || !YmTimeSystem::WasToday(day->ticks / TimeSpan::TicksASecond);
 }
 
 void EndlessChallengeDataManager::UpdateDailyRewardResetTime() {
@@ -82,12 +83,11 @@ void EndlessChallengeDataManager::UpdateDailyRewardResetTime() {
 }
 
 std::int64_t EndlessChallengeDataManager::GetDailyLeftCountDownTime() const {
-    return (GetDailyRewardResetTime() - YmTimeSystem::GetCurrentDateTimeSince1970()).ticks / TimeSpan::TicksASecond +
-           YmTimeSystem::SecondsPerDay;
+    return IsNewDay() ? 0 : YmTimeSystem::GetTomorrowTimeStamp() - YmTimeSystem::GetTimeStamp();
 }
 
 void EndlessChallengeDataManager::CatchUpWithTheDay() {
-    if (GetDailyLeftCountDownTime() <= 0) ResetDailyRewardData();
+    if (IsNewDay() && YmTimeSystem::IsSettled()) ResetDailyRewardData();
 }
 
 void EndlessChallengeDataManager::ResetDailyRewardData() {

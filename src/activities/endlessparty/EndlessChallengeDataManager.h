@@ -53,7 +53,7 @@ private:
     static PopupDataConfig* Row();
     void ResetPassLevelCount();
     void ResetDailyPassLevelCount();
-    DateTime GetDailyRewardResetTime() const;
+    bool IsNewDay() const;
     void UpdateDailyRewardResetTime();
 };
 

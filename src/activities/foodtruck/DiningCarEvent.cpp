@@ -57,6 +57,7 @@ private:
     void NewRun() {
         PayDueGifts();
         DiningCar().ResetData();
+        Kitchen().StartAct(true);
         DiningCar().OnDiningCarActivityDataChanged();
     }
 

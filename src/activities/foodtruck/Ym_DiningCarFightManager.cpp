@@ -2,9 +2,8 @@
 
 #include "activities/foodtruck/DiningCarDataManager.h"
 #include "activities/scenes/BorrowedKitchen.h"
-#include "economy/calendar/Stamps.h"
+#include "economy/calendar/PopupManager.h"
 #include "engine/core/Log.h"
-#include "engine/frame/Time.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/player/MainSave.h"
 
@@ -17,8 +16,12 @@ static std::vector<BorrowedKitchen> Kitchens() {
     return kitchens;
 }
 
-void Ym_DiningCarFightManager::Init() { StartAct(true, Time::ClockUtc()); }
-bool Ym_DiningCarFightManager::StartAct() { return StartAct(false, YmTimeSystem::GetCurrentDateTime(true)); }
+void Ym_DiningCarFightManager::Init() { StartAct(); }
+bool Ym_DiningCarFightManager::StartAct(bool refresh) {
+    PopupDataConfig* row = PopupManager::Instance().GetPopupDataConfigByResourceName("DiningCar");
+    const Stamps::Stamp firstDay = row ? row->GetCountDownStartTime() : 0;
+    return StartAct(refresh, firstDay ? Stamps::DateOf(firstDay) : YmTimeSystem::GetCurrentDateTime());
+}
 bool Ym_DiningCarFightManager::StartAct(bool refresh, DateTime now) { return (FightWorld && !refresh) || Pick(GetDatetimeIndex(now)); }
 int Ym_DiningCarFightManager::GetUserLevel() { return DiningCarDataManager::Instance().GetCurrentUserLevel() + 1; }
 void Ym_DiningCarFightManager::ChangeNextKitchen() { Pick(FightKitchenIndex + 1); }

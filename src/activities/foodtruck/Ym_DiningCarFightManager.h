@@ -2,13 +2,13 @@
 #include "engine/frame/DateTime.h"
 #include "foundation/core/YmSingleton.h"
 
-// Where the Dining Car cooks: the date picks one of its kitchens, and that stays until the game ends.
+// Where the Dining Car cooks: the first day of a run picks one of its kitchens for all of it.
 class Ym_DiningCarFightManager final : public SingleTon<Ym_DiningCarFightManager> {
 public:
     int FightKitchenIndex = 0, FightWorld = 0, FightKitchen = 0; // 0 until one is picked
 
     bool StartAct(bool refresh, DateTime now);
-    bool StartAct();                           // picks one, if none is picked yet
+    bool StartAct(bool refresh = false);       // picks one, if none is picked yet
     static int GetDatetimeIndex(DateTime now); // two a week, from Sunday and from Tuesday
     static int GetUserLevel();                 // the one to play; 6 when all are won
 

@@ -31,9 +31,7 @@ Task<> CompetitionEntry::OnMapReturn(MapMoment moment, PopupDataConfig* row) {
 
 // ---------------------------------------------------------------- its icon
 
-bool CompetitionEntry::KeepsIcon(const PopupDataConfig&) const {
-    return Manager().Opened() && Manager().IsOver() && !IsActivityInValid() && ShowsEnd();
-}
+bool CompetitionEntry::KeepsIcon(const PopupDataConfig&) const { return Manager().Opened() && Manager().IsOver() && ShowsEnd(); }
 
 void CompetitionEntry::Seen() {
     m_Latch = {.ShowRedDot = false, ._previousRankState = GetCurrentRankState()};

@@ -20,12 +20,11 @@ public:
     Task<> OnMapReturn(MapMoment moment, PopupDataConfig* row) override;
 
     // ---- its icon
-    bool IsListed(const PopupDataConfig&) const override { return Manager().IsActAvailable() && !IsActivityInValid(); }
+    bool IsListed(const PopupDataConfig&) const override { return Manager().IsActAvailable(); }
     bool KeepsIcon(const PopupDataConfig&) const override;
     IconDot RedDot(const PopupDataConfig&) override { return {m_Latch.Update(GetCurrentRankState())}; }
     YmLocRankState GetCurrentRankState() const override { return Manager().GetCurrentRankState(); }
     Standing GetStanding(const PopupDataConfig&) override;
-    bool IsActivityInValid() const override { return Manager().IsActivityInValid(); }
     int TakeCollectCount() override;
 
 protected:

@@ -36,14 +36,9 @@ CompetitionManager* CompetitionManager::Of(std::string_view name) {
 // ---------------------------------------------------------------- time
 
 PopupDataConfig* CompetitionManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName(Name()); }
-bool CompetitionManager::KnowsTime() { return YmTimeSystem::IsNetworkTimeValid(); }
+bool CompetitionManager::KnowsTime() { return YmTimeSystem::IsSettled(); }
 bool CompetitionManager::IsActAvailable() { return KnowsTime() && Row() && Row()->IsAvailable(); }
 bool CompetitionManager::IsOver() { return KnowsTime() && (!IsActAvailable() || GetCurrentRankState() == YmLocRankState::超时结束); }
-
-bool CompetitionManager::IsActivityInValid() {
-    const auto opened = GetOpenTime();
-    return opened && Now() < *opened;
-}
 
 std::optional<DateTime> CompetitionManager::GetOpenTime() { return ReadDate(m_OpenTime, TimePattern); }
 
@@ -54,8 +49,12 @@ std::optional<DateTime> CompetitionManager::ReadDate(const std::string& text, st
     return time;
 }
 
-// While the server's time is unknown the board stands still: the phone's clock may neither end nor close it.
-DateTime CompetitionManager::BoardTime() { return KnowsTime() ? Now() : GetOpenTime().value_or(Now()); }
+// Until the clock is settled the board stands still. One with hours of its own has them all, wherever the player flies.
+DateTime CompetitionManager::BoardTime() {
+    const auto opened = GetOpenTime();
+    if (opened && !KnowsTime()) return *opened;
+    return opened && Kind.clock == CompetitionKind::Clock::FromItsStart ? opened->AddSeconds(double(m_OpenedAt.Age())) : Now();
+}
 
 // ---------------------------------------------------------------- the board
 
@@ -79,13 +78,13 @@ void CompetitionManager::StartLocalRank() {
         SetOpened(true);
         ClearProgressRecord();
         m_LastRank.Reset();
-        m_OpenTime = Now().Text(TimePattern);
+        m_OpenedAt.Set();
         YmLocRank::Instance().StartRank(GetCurrentRankId(), looks, !round, Now(), start);
     });
 }
 
 bool CompetitionManager::MendBoard() {
-    if (!IsActAvailable() || !Opened() || IsActivityInValid() || GetCurrentRankState() != YmLocRankState::无效) return false;
+    if (!IsActAvailable() || !Opened() || GetCurrentRankState() != YmLocRankState::无效) return false;
     StartLocalRank();
     return true;
 }
@@ -112,6 +111,7 @@ std::optional<YmLocRankDataAI> CompetitionManager::GetPlayerRankData() {
 }
 
 bool CompetitionManager::AddScore(int points) {
+    m_OpenedAt.Mend();
     if (GetCurrentRankState() != YmLocRankState::正常) return false;
     if (points < 0) points = std::max(points, -GetUserScore());
     return AllOrNothing::Write([&] {

@@ -4,6 +4,7 @@
 #include "economy/icons/Competition.h"
 #include "engine/frame/DateTime.h"
 #include "userdata/saves/SavedGroup.h"
+#include "userdata/saves/SavedStamp.h"
 
 #include <set>
 
@@ -41,11 +42,11 @@ public:
     // ---- its time
     virtual std::string Name() { return Kind.name; }
     PopupDataConfig* Row();
-    virtual bool KnowsTime(); // the server has told it
+    virtual bool KnowsTime(); // the clock is settled
     bool IsActAvailable();    // never while it is unknown,
     virtual bool IsOver();    // nor this: it is to be settled
-    bool IsActivityInValid(); // the clock was set back behind its start
     std::optional<DateTime> GetOpenTime();
+    std::int64_t SecondsSinceOpened() const { return m_OpenedAt.Age(); }
 
     // ---- its board
     virtual int GetCurrentRankId() { return Kind.board; } // 0: none now
@@ -94,6 +95,7 @@ protected:
     SavedGroup m_Record; // all that belongs to a round; an event adds its own values
     Saved<bool> m_Opened{&m_Record, Key("OPENED")};
     Saved<std::string> m_OpenTime{&m_Record, Key("REAL_OPEN_TIME")};
+    const SavedStamp m_OpenedAt{Key("REAL_OPEN_TIME"), "yyyyMMddHHmmss"}; // its true age
     Saved<int> m_Hours{&m_Record, Key("HOURS")}, m_LastRank{&m_Record, Key("LAST_USER_RANK")};
     SavedEach<float> m_Progress{&m_Record, Key("PROGRESS"), -1};
     SavedEach<bool> m_Chimed{&m_Record, Kind.soundKey ? Kind.soundKey : Key("SOUND_PLAYED")};

@@ -4,7 +4,6 @@
 #include "level/control/LevelStart.h"
 
 Task<> RaceEntry::Open(PopupDataConfig& row, bool automatic) {
-    if (IsActivityInValid()) co_return RebuildIcons();
     if (Manager().Opened()) {
         co_await CompetitionEntry::Open(row, automatic);
     } else if (Manager().IsActAvailable()) {

@@ -27,12 +27,11 @@ class LightningSprintEntry final : public RaceEntry {
         return Runs() || RaceEntry::IsAvailable(row, countsLevels);
     }
     Stamp LeftTime(const PopupDataConfig& row) const override {
-        const auto joined = Manager().GetOpenTime();
-        if (!joined) return RaceEntry::LeftTime(row);
-        return std::max<Stamp>(0, Stamps::Of(*joined) + LightningSprintManager::Minutes * YmTimeSystem::SecondsPerMinute - Now());
+        if (!Manager().GetOpenTime()) return RaceEntry::LeftTime(row);
+        return std::max<Stamp>(0, LightningSprintManager::Minutes * YmTimeSystem::SecondsPerMinute - Manager().SecondsSinceOpened());
     }
     bool HourLasts() { // by the phone's clock while the server is silent, so that no win is lost
-        return Manager().Opened() && !IsActivityInValid() && LeftTime(*Row()) > 0;
+        return Manager().Opened() && LeftTime(*Row()) > 0;
     }
     void Turn(PopupDataConfig& row) override { // an earlier day's race that is settled today doesn't take today's away
         if (row.IsActivityFinished() && Stamps::DayNumber(row.GetCountDownStartTime()) < Stamps::DayNumber(Now()))

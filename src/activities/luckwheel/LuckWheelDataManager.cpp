@@ -8,17 +8,17 @@
 #include "userdata/player/MainSave.h"
 #include "userdata/player/Progress.h"
 #include "userdata/saves/AllOrNothing.h"
+#include "userdata/saves/SavedStamp.h"
 
 using Manager = LuckWheelDataManager;
 
 namespace {
 
-constexpr std::string_view LatestFreeObtainKey = "LatestFreeObtainKey", WheelCountKey = "WheelCountKey";
+constexpr std::string_view WheelCountKey = "WheelCountKey";
+const SavedStamp FreeSpin("LatestFreeObtainKey");
 constexpr int EnableWorld = 1, EnableKitchen = 2, EnableLevel = 20;
 constexpr int FirstBooster = int(Reward::Item::超级炊具), Boosters = 4;
 const Price Prices[] = {{.coins = 500}, {.coins = 1000}, {.diamonds = 50}}; // a free spin takes the first one's place; the last stays
-
-std::int64_t SinceFreeSpin() { return YmTimeSystem::GetTimeStamp() - MainSave().ReadLong(LatestFreeObtainKey); }
 
 Reward PrizeOf(const WheelRewardConfig& field) {
     using enum Enum_WheelRewardConfig_RewardType;
@@ -44,19 +44,17 @@ bool Manager::LuckyWheelAvailable() {
 }
 
 bool Manager::IsFreeChanceAvailable() {
-    if (!YmTimeSystem::IsNetworkTimeValid() || !LuckyWheelAvailable() || SinceFreeSpin() <= YmTimeSystem::SecondsPerDay) return false;
-    if (MainSave().ReadInt(WheelCountKey)) MainSave().WriteInt(WheelCountKey, 0);
-    return true;
+    return YmTimeSystem::IsNetworkTimeValid() && LuckyWheelAvailable() && !FreeSpin.IsWithin(YmTimeSystem::SecondsPerDay);
 }
 
-std::int64_t Manager::GetFreeChanceCountDownTime() { return YmTimeSystem::SecondsPerDay - std::max<std::int64_t>(0, SinceFreeSpin()); }
+std::int64_t Manager::GetFreeChanceCountDownTime() { return YmTimeSystem::SecondsPerDay - FreeSpin.Age(); }
 
 Price Manager::GetWheelCost() {
     return IsFreeChanceAvailable() ? Price{} : Prices[std::clamp(MainSave().ReadInt(WheelCountKey), 0, int(std::size(Prices)) - 1)];
 }
 
 void Manager::IncreaseWheelSuccessCount() { MainSave().WriteInt(WheelCountKey, MainSave().ReadInt(WheelCountKey) + 1); }
-void Manager::UpdateFreeObtainTime() { MainSave().WriteLong(LatestFreeObtainKey, YmTimeSystem::GetTimeStamp()); }
+void Manager::UpdateFreeObtainTime() { FreeSpin.Set(); }
 
 // ---------------------------------------------------------------- a spin
 
@@ -65,8 +63,12 @@ std::optional<Manager::Spin> Manager::BuySpin() {
     const bool free = !price.coins && !price.diamonds;
     if (!Booking::CanPay(price)) return std::nullopt;
     auto spin = Book([&] {
-        if (free) UpdateFreeObtainTime();
-        else Booking::Pay("lucky wheel", price);
+        if (free) {
+            UpdateFreeObtainTime();
+            MainSave().WriteInt(WheelCountKey, 0); // prices begin anew
+        } else {
+            Booking::Pay("lucky wheel", price);
+        }
         IncreaseWheelSuccessCount();
     });
     if (spin && !free) ReportPrice(Enum_ZraProConfig_ResSourceUse::消耗资源转转盘, price);

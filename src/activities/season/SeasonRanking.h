@@ -16,7 +16,6 @@ public:
     virtual void IncreaseUserCoins(int coinCount) = 0; // saved as one with the level's result
     virtual int GetUserCoin() = 0;                     // also after its end; 0 without records
     virtual int GetCurrentUserRanking() = 0;
-    virtual bool IsActivityInValid() = 0; // the clock was set back
 
     virtual bool NeedShowGRankingPopup() = 0; // the scene opens the page by itself, once a season
     virtual void SetShowRankingPopup(bool needShow) = 0;

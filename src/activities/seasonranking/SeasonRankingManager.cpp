@@ -39,7 +39,7 @@ Task<> SeasonRankingManager::ShowPage(std::string season) {
     if (season != Name() || !Assets::Exists(page)) co_return;
     MendBoard();
     // The Season asks for the last page when it can't wait for the server any more; the phone's clock must do then.
-    const auto last = Row() && !Row()->IsAvailable() && !IsActivityInValid() ? std::make_shared<bool>() : nullptr;
+    const auto last = Row() && !Row()->IsAvailable() ? std::make_shared<bool>() : nullptr;
     m_LastPage = last;
     co_await RankingPage::Show(*this, {.key = page, .rules = rules});
 }

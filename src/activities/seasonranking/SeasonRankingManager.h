@@ -19,7 +19,6 @@ public:
     void ResetData() override { CompetitionManager::ResetData(); }
     int GetUserCoin() override { return GetUserScore(); }
     int GetCurrentUserRanking() override;
-    bool IsActivityInValid() override { return CompetitionManager::IsActivityInValid(); }
 
     bool NeedShowGRankingPopup() override { return m_OpensByItself; }
     void SetShowRankingPopup(bool needShow) override { m_OpensByItself = needShow; }

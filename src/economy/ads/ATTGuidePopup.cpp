@@ -9,10 +9,11 @@
 #include "ui/words/TextId.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/MainSave.h"
+#include "userdata/saves/SavedStamp.h"
 
 namespace {
 constexpr const char* KEY_LAST_OPEN_SETTING_PAGE_SOURCE = "KEY_LAST_OPEN_SETTING_PAGE_SOURCE";
-constexpr const char* KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP = "KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP";
+const SavedStamp LastShown("KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP");
 const TextId AfterVideoText{9100135}, NoVideoText{9100136};
 constexpr std::int64_t Rest = 2 * YmTimeSystem::SecondsPerDay;
 
@@ -47,10 +48,10 @@ Task<> ATTGuidePopup::ShowAfterVideo() {
 
 bool ATTGuidePopup::NeedShowATTGuide() {
     if (!YmGameConfigManager::Instance().IsIOS() || YmBaseSDKManager::Instance().IsIDFAAuthorized()) return false;
-    return YmTimeSystem::GetTimeStamp() - MainSave().ReadLong(KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP) >= Rest;
+    return !LastShown.IsWithin(Rest);
 }
 
-void ATTGuidePopup::UpdateATTGuideTimeStamp() { MainSave().WriteLong(KEY_LAST_SHOW_ATTGUIDE_TIMESTAMP, YmTimeSystem::GetTimeStamp()); }
+void ATTGuidePopup::UpdateATTGuideTimeStamp() { LastShown.Set(); }
 
 void ATTGuidePopup::CheckLocalAttFlag() {
     std::string page = MainSave().ReadString(KEY_LAST_OPEN_SETTING_PAGE_SOURCE);

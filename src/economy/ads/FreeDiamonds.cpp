@@ -7,13 +7,14 @@
 #include "economy/services/PlayNext.h"
 #include "economy/shop/pages/Shop.h"
 #include "engine/core/Random.h"
-#include "platform/clock/YmTimeSystem.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/player/MainSave.h"
+#include "userdata/saves/SavedStamp.h"
 
 namespace {
 const AssetKey shopCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopFreeDiamondItem.prefab");
-constexpr std::string_view KEY_AUTO_PLAY = "KEY_AUTO_PLAY", KEY_LAST_POP_FREEDIAMOND_TIMESTAMP = "KEY_LAST_POP_FREEDIAMOND_TIMESTAMP";
+constexpr std::string_view KEY_AUTO_PLAY = "KEY_AUTO_PLAY";
+const SavedStamp OfferedAfterShop("KEY_LAST_POP_FREEDIAMOND_TIMESTAMP");
 constexpr int durationShowFreeCoin = 300; // seconds between two offers after the shop
 constexpr VideoPlace Place = VideoPlace::FreeDiamonds;
 
@@ -67,9 +68,7 @@ bool FreeDiamonds::IsOnOffer(const ShopDataConfig&) { return Adverts::Offers(Pla
 std::string FreeDiamonds::CellKey(const ShopDataConfig&) { return shopCell; }
 
 void FreeDiamonds::OfferAfterShop() {
-    YmKVDataBase& save = MainSave();
-    std::int64_t now = YmTimeSystem::GetTimeStamp();
-    if (now - save.ReadLong(KEY_LAST_POP_FREEDIAMOND_TIMESTAMP) <= durationShowFreeCoin || !Adverts::Offers(Place)) return;
-    save.WriteLong(KEY_LAST_POP_FREEDIAMOND_TIMESTAMP, now);
+    if (OfferedAfterShop.IsWithin(durationShowFreeCoin) || !Adverts::Offers(Place)) return;
+    OfferedAfterShop.Set();
     FreeDiamondsPopup::Show().Forget();
 }

@@ -61,5 +61,5 @@ bool FreeDiamondsPopup::NeedShowSkipAdsPack() {
     if (!Service<SkipAdsOffer>::Get() || !YmGameConfigManager::Instance().IsChannelCN()) return false;
     if (YmRewardAdsManager::GetSkipRewardAdsChanceCount() > 0) return false;
     auto last = DateTime::Parse(MainSave().ReadString(KEY_SKIP_ADS_PACK_SHOW_FROM_DIAMOND_TIME), DayFormat);
-    return !last || Stamps::DayNumber(YmTimeSystem::GetTimeStamp()) - Stamps::DayNumber(Stamps::Of(*last)) > 1;
+    return !last || YmTimeSystem::DaysSince(Stamps::Of(*last)) > 1;
 }

@@ -6,6 +6,7 @@
 #include "userdata/map/GUserMapData.h"
 #include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
+#include "userdata/saves/SavedStamp.h"
 
 void RewardAdsDataConfig::Describe(Fields& f) {
     f("id", &id), f("maxDisplayCountPerDay", &maxDisplayCountPerDay), f("maxDisplayCountPerDay_Paid", &maxDisplayCountPerDay_Paid);
@@ -15,7 +16,6 @@ void RewardAdsDataConfig::Describe(Fields& f) {
 }
 
 bool RewardAdsDataConfig::IsAvailable() const {
-    ForgetEarlierDays();
     int most = GetMaxDisplayCountPerDay();
     return (most < 1 || GetCurrentDayDisplayCount() < most) && GetLeftCoolingTime() == 0 && IsReached();
 }
@@ -32,27 +32,18 @@ int RewardAdsDataConfig::GetMaxDisplayCountPerDay() const {
 }
 
 void RewardAdsDataConfig::UpdateDisplayCountAndTimestamp() const {
-    ForgetEarlierDays(); // midnight may have passed while it played
-    Store(GetCurrentDayDisplayCount() + 1, YmTimeSystem::GetTimeStamp());
+    AllOrNothing::Write([&] {
+        MainSave().WriteInt(CountKey(), GetCurrentDayDisplayCount() + 1);
+        SavedStamp(StampKey()).Set();
+    });
     PopupEntry::RebuildIcons();
 }
 
-int RewardAdsDataConfig::GetCurrentDayDisplayCount() const { return MainSave().ReadInt(CountKey()); }
-std::int64_t RewardAdsDataConfig::GetLatestWatchTime() const { return MainSave().ReadLong(StampKey()); }
+bool RewardAdsDataConfig::WasWatchedToday() const { return YmTimeSystem::WasToday(MainSave().ReadLong(StampKey())); }
+int RewardAdsDataConfig::GetCurrentDayDisplayCount() const { return WasWatchedToday() ? MainSave().ReadInt(CountKey()) : 0; }
+std::int64_t RewardAdsDataConfig::GetLatestWatchTime() const { return WasWatchedToday() ? MainSave().ReadLong(StampKey()) : 0; }
 
 std::int64_t RewardAdsDataConfig::GetLeftCoolingTime() const {
-    std::int64_t since = std::max<std::int64_t>(0, YmTimeSystem::GetTimeStamp() - GetLatestWatchTime());
-    return std::max<std::int64_t>(0, duration * YmTimeSystem::SecondsPerMinute - since);
-}
-
-void RewardAdsDataConfig::ForgetEarlierDays() const {
-    std::int64_t last = GetLatestWatchTime();
-    if ((last || GetCurrentDayDisplayCount()) && Stamps::DayNumber(last) < Stamps::DayNumber(YmTimeSystem::GetTimeStamp())) Store(0, 0);
-}
-
-void RewardAdsDataConfig::Store(int count, std::int64_t stamp) const {
-    AllOrNothing::Write([&] {
-        MainSave().WriteInt(CountKey(), count);
-        MainSave().WriteLong(StampKey(), stamp);
-    });
+    if (!WasWatchedToday()) return 0;
+    return std::max<std::int64_t>(0, duration * YmTimeSystem::SecondsPerMinute - SavedStamp(StampKey()).Age());
 }

@@ -51,7 +51,6 @@ struct RewardAdsDataConfig {
 private:
     std::string CountKey() const { return "DisplayPrefix_" + std::to_string(id); }
     std::string StampKey() const { return "LatestDisplayPrefix" + std::to_string(id); }
-    void Store(int count, std::int64_t stamp) const;
-    void ForgetEarlierDays() const;
+    bool WasWatchedToday() const;
     bool IsReached() const;
 };

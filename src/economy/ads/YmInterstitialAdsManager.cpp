@@ -2,7 +2,6 @@
 
 #include "economy/ads/YmAdsManager.h"
 #include "economy/ads/YmDebugInterstitial.h"
-#include "economy/calendar/Stamps.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/map/GUserMapData.h"
@@ -60,11 +59,9 @@ void YmInterstitialAdsManager::OnAdsEvent(const AdsEvent& event) {
 }
 
 void YmInterstitialAdsManager::RaiseNoAdsOffer() {
-    YmKVDataBase& save = MainSave();
-    Stamps::Stamp now = YmTimeSystem::GetTimeStamp();
-    if (Stamps::DayNumber(save.ReadLong(KEY_LAST_SHOW_REMOVEADSPACK_TIMESTAMP)) >= Stamps::DayNumber(now)) return;
+    if (YmTimeSystem::WasToday(MainSave().ReadLong(KEY_LAST_SHOW_REMOVEADSPACK_TIMESTAMP))) return;
     NeedShowNoAdsPack = true;
-    save.WriteLong(KEY_LAST_SHOW_REMOVEADSPACK_TIMESTAMP, now);
+    MainSave().WriteLong(KEY_LAST_SHOW_REMOVEADSPACK_TIMESTAMP, YmTimeSystem::GetTimeStamp());
 }
 
 void YmInterstitialAdsManager::Complete() {

@@ -1,13 +1,14 @@
 #include "economy/comeback/RerunRewardDialog.h"
 
 #include "economy/booking/Booking.h"
+#include "engine/core/Service.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "userdata/player/MainSave.h"
+#include "userdata/saves/SavedStamp.h"
 #include "userdata/saves/YmSaveManager.h"
 
 namespace {
 
-constexpr std::string_view KEY_LATEST_EXIT_TIME_KEY = "KEY_LATEST_EXIT_TIME_KEY", Pattern = "yyyyMMdd_HHmmss";
+const SavedStamp LatestExit("KEY_LATEST_EXIT_TIME_KEY", "yyyyMMdd_HHmmss");
 
 Reward Gift(int minutesOfLives, int doubleIncome = 0, int cookware = 0, int instantCooking = 0) {
     using Item = Reward::Item;
@@ -18,7 +19,7 @@ Reward Gift(int minutesOfLives, int doubleIncome = 0, int cookware = 0, int inst
 }
 
 struct ExitListener {
-    Subscription listens = YmSaveManager::Instance().OnExitTime().Add(RerunRewardDialog::UpdateExitTime);
+    Subscription listens = YmSaveManager::Instance().OnExitTime().Add(RerunRewardDialog::OnExit);
 };
 const AtGameStart start([] { Instances::Of<ExitListener>(); });
 
@@ -31,15 +32,19 @@ Reward RerunRewardDialog::GiftFor(double hoursAway) {
     return days >= 3 ? Gift(30) : Reward();
 }
 
+Reward RerunRewardDialog::DueGift() { return YmTimeSystem::IsNetworkTimeValid() ? GiftFor(double(LatestExit.Age()) / 3600) : Reward(); }
+
 void RerunRewardDialog::UpdateExitTime() {
-    if (!YmTimeSystem::IsNetworkTimeValid()) return;
-    MainSave().WriteString(KEY_LATEST_EXIT_TIME_KEY, YmTimeSystem::GetCurrentDateTime(true).Text(Pattern));
+    if (YmTimeSystem::IsNetworkTimeValid()) LatestExit.Set();
+}
+
+// Whoever leaves before the map has paid the gift gets it next time.
+void RerunRewardDialog::OnExit() {
+    if (DueGift().Empty()) UpdateExitTime();
 }
 
 Task<> RerunRewardDialog::Show() {
-    auto left = DateTime::Parse(MainSave().ReadString(KEY_LATEST_EXIT_TIME_KEY), Pattern);
-    Reward gift =
-        left && YmTimeSystem::IsNetworkTimeValid() ? GiftFor((YmTimeSystem::GetCurrentDateTime(true) - *left).TotalHours()) : Reward();
+    const Reward gift = DueGift();
     auto receipt = gift.Empty() ? std::nullopt : Booking::Give("comeback", gift, UpdateExitTime);
     return RewardDialog::Show<RerunRewardDialog>(receipt.value_or(Receipt()));
 }

@@ -40,6 +40,5 @@ public:
     virtual ~Competition() = default;
     virtual YmLocRankState GetCurrentRankState() const = 0;
     virtual Standing GetStanding(const PopupDataConfig& row) = 0;
-    virtual bool IsActivityInValid() const { return false; } // its start lies in the future
-    virtual int TakeCollectCount() = 0;                      // what the last level brought; once
+    virtual int TakeCollectCount() = 0; // what the last level brought; once
 };

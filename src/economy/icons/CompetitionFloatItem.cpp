@@ -18,14 +18,10 @@ void CompetitionFloatItem::UpdateItemView() {
 void CompetitionFloatItem::OnTimerUpdate() {
     if (!cursor || ++dt < cursor) return;
     dt = 0;
-    if (m_Competition->IsActivityInValid()) PopupEntry::RebuildIcons();
-    else UpdateItemView();
+    UpdateItemView();
 }
 
-void CompetitionFloatItem::OnButtonClicked() {
-    if (m_Competition->IsActivityInValid()) PopupEntry::RebuildIcons();
-    else OnItemClicked();
-}
+void CompetitionFloatItem::OnButtonClicked() { OnItemClicked(); }
 
 void CompetitionFloatItem::CheckCollectionAnimation(Done complete) {
     if (int count = m_Competition->TakeCollectCount(); count > 0) ShowCollection(fmt::format("+{}", count), std::move(complete));

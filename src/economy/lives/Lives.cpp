@@ -6,17 +6,16 @@
 #include "platform/phone/GameServices.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/player/GUserData.h"
-#include "userdata/player/MainSave.h"
+#include "userdata/saves/SavedStamp.h"
 #include "userdata/saves/YmSaveManager.h"
 
 namespace {
 
-constexpr std::string_view KEY_THEW_LAST_UPDATE_TIME = "KEY_THEW_LAST_UPDATE_TIME"; // the next life counts from here; 0 while full
+const SavedStamp CountsFrom("KEY_THEW_LAST_UPDATE_TIME"); // the next life; not set while they are full
 constexpr std::string_view ReportedTime = "yyyyMMddHHmmss";
 
 GUserData& Save() { return GUserData::Instance(); }
-std::int64_t Stamp() { return MainSave().ReadLong(KEY_THEW_LAST_UPDATE_TIME); }
-void SetStamp(std::int64_t stamp) { MainSave().WriteLong(KEY_THEW_LAST_UPDATE_TIME, stamp); }
+std::string Now() { return YmTimeSystem::GetCurrentDateTime().Text(ReportedTime); }
 void Report(const std::string& message) { ZRAPro_SGameEvent::Instance().SendEvent_LifeErrorInfo(message); }
 
 const AtGameStart start([] { Lives::Instance(); });
@@ -57,46 +56,34 @@ void Lives::Update() {
 }
 
 void Lives::Regenerate() {
+    const std::int64_t running = YmTimeSystem::GetTimeStampRuntime();
     if (Save().IsThewFull()) {
         m_ToNext.reset();
-        LastInvalidThewTime = YmTimeSystem::GetTimeStampRuntime();
-        if (Stamp()) SetStamp(0);
+        LastInvalidThewTime = running;
+        if (CountsFrom.IsSet()) CountsFrom.Clear();
     } else if (!Save().IsIthewInInfinite()) {
-        if (YmTimeSystem::IsNetworkTimeValid()) CountByNetworkTime();
-        else CountByRunningTime();
+        if (CountsFrom.Mend() && std::exchange(canSendThewErrorMsg, false)) Report("当前网络时间有效,用户调了时间,当前时间为:" + Now());
+        if (!CountsFrom.IsSet()) CountsFrom.Set();
+        // Without the server's time only what the game has run counts, and the rest when it is known again.
+        const bool known = YmTimeSystem::IsNetworkTimeValid();
+        if (known) LastInvalidThewTime = running - CountsFrom.Age() % Thew_Update_Duration;
+        GiveDue(known ? CountsFrom.Age() : running - LastInvalidThewTime, known);
     }
 }
 
-int Lives::Due(std::int64_t elapsed) {
+void Lives::GiveDue(std::int64_t elapsed, bool known) {
     m_ToNext = int(Thew_Update_Duration - elapsed % Thew_Update_Duration);
-    return int(std::clamp<std::int64_t>(elapsed / Thew_Update_Duration, 0, Most() - Left()));
-}
-
-void Lives::CountByNetworkTime() {
-    std::int64_t now = YmTimeSystem::GetTimeStamp(true);
-    if (!Stamp()) SetStamp(now);
-    std::int64_t last = Stamp();
-    auto today = [] { return YmTimeSystem::GetCurrentDateTime(true).Text(ReportedTime); };
-
-    if (int lives = Due(now - last)) {
-        last += lives * Thew_Update_Duration;
-        if (!Booking::Give("lives by the clock", {.lives = lives}, [&] { SetStamp(last); })) return;
+    const auto lives = std::clamp<std::int64_t>(elapsed / Thew_Update_Duration, 0, Most() - Left());
+    const std::int64_t rest = std::max<std::int64_t>(0, CountsFrom.Age() - lives * Thew_Update_Duration);
+    if (!lives || !Booking::Give("lives by the clock", {.lives = int(lives)}, [&] { CountsFrom.Set(rest); })) return;
+    if (known) {
         ZRAPro_SGameEvent::Instance().SendUserEvent(ZRAPro_SGameEvent::ZRA_USER_EVENT::USER_SET,
-                                                    ZRAParam().AddParam("last_life_time", last));
-        Report("当前网络时间有效,刷新时间为:" + today());
-    } else if (now < last && std::exchange(canSendThewErrorMsg, false)) {
-        DateTime then = YmTimeSystem::OrignalDateTime(DateTime().AddSeconds(double(last)));
-        Report("当前网络时间有效,用户调了时间,当前时间为:" + today() + "上一次刷新时间为:" + then.Text(ReportedTime));
+                                                    ZRAParam().AddParam("last_life_time", YmTimeSystem::GetTimeStamp() - rest));
+        Report("当前网络时间有效,刷新时间为:" + Now());
+    } else {
+        LastInvalidThewTime = YmTimeSystem::GetTimeStampRuntime();
+        Report(fmt::format("当前网络时间无效,在游戏中恢复体力,游戏运行时间为{}秒", LastInvalidThewTime));
     }
 }
 
-void Lives::CountByRunningTime() {
-    std::int64_t now = YmTimeSystem::GetTimeStampRuntime();
-    int lives = Due(now - LastInvalidThewTime);
-    if (!lives) return;
-    LastInvalidThewTime = now;
-    Booking::Give("lives by the clock", {.lives = lives});
-    Report(fmt::format("当前网络时间无效,在游戏中恢复体力,游戏运行时间为{}秒", now));
-}
-
-bool Lives::ForgetTimeAhead() { return Stamp() > YmTimeSystem::GetTimeStamp(true) && MainSave().Delete(KEY_THEW_LAST_UPDATE_TIME); }
+bool Lives::ForgetTimeAhead() { return CountsFrom.Mend(); }

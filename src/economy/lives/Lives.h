@@ -12,7 +12,7 @@ public:
     static int Most();
     static void ChargeReserved();  // and clears the reservation, in one booking
     static void Change(int lives); // among the marks of a booking; a gift is Reward::lives
-    static bool ForgetTimeAhead(); // true when the next life counted from a time that lies in the future
+    static bool ForgetTimeAhead(); // true when the next life counted from a time that lies in the future; from now on it counts
 
     static Lives& Instance();
     int m_Lost = 0; // since the bar last broke a heart for them
@@ -30,7 +30,5 @@ private:
 
     void OnAdded() override;
     void OnDestroy() override;
-    void CountByNetworkTime();
-    void CountByRunningTime();
-    int Due(std::int64_t elapsed); // and sets the count-down
+    void GiveDue(std::int64_t elapsed, bool known); // and sets the count-down
 };

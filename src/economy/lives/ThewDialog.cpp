@@ -35,12 +35,10 @@ constexpr int ThewMaxPurchaseCount = 1;
 std::int64_t Midnight() { return YmTimeSystem::GetCurrentDayStartDateTime().ticks / TimeSpan::TicksASecond; }
 
 int SmallPacksToday() {
-    YmKVDataBase& save = MainSave();
-    if (Midnight() > save.ReadLong(ThewPackPurchaseTimeStampKey)) {
-        save.Delete(ThewPackPurchaseCountKey);
-        save.Delete(ThewPackPurchaseTimeStampKey);
-    }
-    return save.ReadInt(ThewPackPurchaseCountKey);
+    constexpr std::int64_t Until1970 = 62'135'596'800; // its seconds count from year 1
+    return YmTimeSystem::WasToday(MainSave().ReadLong(ThewPackPurchaseTimeStampKey) - Until1970)
+               ? MainSave().ReadInt(ThewPackPurchaseCountKey)
+               : 0;
 }
 
 void CountSmallPack() {

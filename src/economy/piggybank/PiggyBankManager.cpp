@@ -7,18 +7,18 @@
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/player/MainSave.h"
 #include "userdata/saves/AllOrNothing.h"
+#include "userdata/saves/SavedStamp.h"
 
 namespace {
 
-constexpr std::string_view KEY_STORED_DIAMOND_COUNT = "KEY_STORED_DIAMOND_COUNT",
-                           KEY_STORED_DIAMOND_TIMESTAMP = "KEY_STORED_DIAMOND_TIMESTAMP",
-                           KEY_PURCHASEABLE_DISPLAYED = "KEY_PURCHASEABLE_DISPLAYED",
+constexpr std::string_view KEY_STORED_DIAMOND_COUNT = "KEY_STORED_DIAMOND_COUNT", KEY_PURCHASEABLE_DISPLAYED = "KEY_PURCHASEABLE_DISPLAYED",
                            KEY_MAX_CAPACITY_DISPLAYED = "KEY_MAX_CAPACITY_DISPLAYED";
+const SavedStamp FirstDiamond("KEY_STORED_DIAMOND_TIMESTAMP");
 constexpr std::int64_t Keeps = 4 * YmTimeSystem::SecondsPerDay;
 
 void Empty() {
     MainSave().WriteInt(KEY_STORED_DIAMOND_COUNT, 0);
-    MainSave().Delete(KEY_STORED_DIAMOND_TIMESTAMP);
+    FirstDiamond.Clear();
 }
 
 } // namespace
@@ -43,15 +43,21 @@ bool PiggyBankManager::TakesPart() {
 }
 bool PiggyBankManager::ConllectDiamondAvailable() { return !PiggyBankTips::NeedShowTips(); }
 
-int PiggyBankManager::GetCurrentStorageDiamond() {
-    if (auto first = MainSave().ReadLong(KEY_STORED_DIAMOND_TIMESTAMP); first && YmTimeSystem::GetTimeStamp() - first > Keeps) Empty();
-    return MainSave().ReadInt(KEY_STORED_DIAMOND_COUNT);
+// Four days after its first diamond, but a round that runs by then ends first, as its page has promised.
+bool PiggyBankManager::IsOver() {
+    const std::int64_t over = FirstDiamond.Age() - Keeps;
+    if (over <= 0 || !YmTimeSystem::IsSettled()) return false;
+    PopupDataConfig* row = Row();
+    return !row || !row->IsAvailable() || YmTimeSystem::GetTimeStamp() - row->GetCountDownStartTime() < over;
 }
+
+int PiggyBankManager::GetCurrentStorageDiamond() { return IsOver() ? 0 : MainSave().ReadInt(KEY_STORED_DIAMOND_COUNT); }
 
 void PiggyBankManager::IncreaseDiamond(int count) {
     if (count < 0) return;
+    FirstDiamond.Mend();
     int stored = GetCurrentStorageDiamond();
-    if (!stored) MainSave().WriteLong(KEY_STORED_DIAMOND_TIMESTAMP, YmTimeSystem::GetTimeStamp());
+    if (!stored) FirstDiamond.Set();
     MainSave().WriteInt(KEY_STORED_DIAMOND_COUNT, int(std::clamp<std::int64_t>(std::int64_t(stored) + count, 0, Capacity())));
 }
 

@@ -5,7 +5,7 @@
 class PopupDataConfig;
 struct ShopDataConfig;
 
-// The jar: wins drop diamonds into it, and from 300 on they can be bought. It empties four days after its first diamond.
+// The jar: wins drop diamonds into it, and from 300 on they can be bought. It empties four days after its first diamond, at the earliest.
 class PiggyBankManager final : public SingleTon<PiggyBankManager>, public PiggyJar {
 public:
     static constexpr int GetDiamondPurchaseTarget() { return 300; }
@@ -29,4 +29,7 @@ public:
     bool IsMaxCapacityDisplayed();
     void SetPurchaseableDisplayed(bool displayed);
     void SetMaxCapacityDisplayed(bool displayed);
+
+private:
+    static bool IsOver();
 };

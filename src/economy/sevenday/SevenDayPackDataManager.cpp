@@ -35,7 +35,8 @@ DateTime SevenDayPackDataManager::GetRewardDeadline() { return GetPackPurchaseTi
 
 int SevenDayPackDataManager::GetCurrentRewardDayIndex() {
     DateTime bought = GetPackPurchaseTime();
-    return bought.ticks ? int(Stamps::DayNumber(YmTimeSystem::GetTimeStamp()) - Stamps::DayNumber(Stamps::Of(bought))) + 1 : 0;
+    if (!bought.ticks) return 0;
+    return 1 + int(std::max<std::int64_t>(0, Stamps::DayNumber(YmTimeSystem::GetTimeStamp()) - Stamps::DayNumber(Stamps::Of(bought))));
 }
 
 const SevenDayPackRewardData* SevenDayPackDataManager::TodaysReward() {

@@ -29,7 +29,7 @@ bool PeriodIsOver(ShopDataConfig::Refresh refresh, Stamp bought, Stamp now) {
     case 每30天刷新: return days >= 30;
     case 每14天刷新: return days >= 14;
     case 每7天刷新: return days >= 7;
-    case 每月1号0点刷新: return FirstOfMonth(now) != FirstOfMonth(bought);
+    case 每月1号0点刷新: return FirstOfMonth(now) > FirstOfMonth(bought);
     case 每周一0点刷新: return now >= FirstAfter(Monday, bought);
     case 不刷新: break;
     }
@@ -96,11 +96,9 @@ void ShopDataConfig::UpdatePurchaseTimestamp(std::int64_t stamp) const { MainSav
 bool ShopDataConfig::NeedResetPurchaseStatus() const {
     if (!is_consume_product) return false;
     if (PurchaseRefreshType_enum == Refresh{}) return true;
-    Stamp bought = GetPurchaseTimestamp();
-    bool over = !bought || (PeriodIsOver(PurchaseRefreshType_enum, bought, YmTimeSystem::GetTimeStamp()) &&
-                            !ProductFamily::Of(*this).KeepsPurchase(*this));
-    if (over) UnPurchase();
-    return over;
+    const Stamp bought = GetPurchaseTimestamp();
+    return !bought || (YmTimeSystem::IsSettled() && PeriodIsOver(PurchaseRefreshType_enum, bought, YmTimeSystem::GetTimeStamp()) &&
+                       !ProductFamily::Of(*this).KeepsPurchase(*this));
 }
 
 void ShopDataConfig::Purchase() const {

@@ -21,14 +21,15 @@ Task<std::optional<std::string>> YmOnlineParam::OnLoadConfig(std::string key, in
     if (Host().empty()) co_return m_JsonConfigValue;
 
     auto due = DateTime::Parse(Settings::Get(CacheFile, ""), "yyyy-MM-dd HH:mm:ss");
-    if (due && Time::Clock() < *due) co_return m_JsonConfigValue;
+    const DateTime now = Time::Clock();
+    if (due && now < *due && *due < now.AddDays(2)) co_return m_JsonConfigValue;
 
     WebAnswer answer = co_await Web::Get(Address(key, version));
     if (answer && !IsJson(answer.text)) // a hotspot's login page, say
         answer.result = WebAnswer::Result::DataProcessingError, answer.error = "the answer is no JSON";
     if (answer) {
         SaveCacheFile(answer.text);
-        Settings::Set(CacheFile, Time::Clock().AddDays(1).Text("yyyy-MM-dd 08:00:00"));
+        Settings::Set(CacheFile, now.AddDays(1).Text("yyyy-MM-dd 08:00:00"));
         m_JsonConfigValue = std::move(answer.text);
     } else {
         Log::Error("OnlineParam Request Failed:{}", answer.error);

@@ -33,6 +33,7 @@ void Ym_DynamicDifficulty::Init() {
 }
 
 void Ym_DynamicDifficulty::UpdateTime(YmKVDataBase& db) {
+    if (!YmTimeSystem::IsSettled()) return;
     std::int64_t last = db.ReadLong("FDD_ActTime"), now = Minute(), away = now - last;
     constexpr std::int64_t threeDays = 4320, sixDays = 8640;
     const CF0_8* row = RowOf(_WorldId, _KitchenId, _Level);

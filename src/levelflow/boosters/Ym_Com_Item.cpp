@@ -4,7 +4,6 @@
 #include "level/control/Ym_FightManager.h"
 #include "levelflow/boosters/Ym_Com_ItemBuyAni.h"
 #include "levelflow/boosters/Ym_Popup_ItemBuy.h"
-#include "platform/phone/YmBaseSDKManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
 #include "userdata/map/MapDataManager.h"
@@ -77,10 +76,8 @@ void Ym_Com_Item::OnUpdateUI() {
 }
 
 void Ym_Com_Item::ShowTimeLeft() {
-    GUserData& save = GUserData::Instance();
-    int seconds = int((save.GetItemUnlimitedDateTime(m_Item) - YmBaseSDKManager::GetCurrentTime(true)).TotalSeconds());
-    if (seconds < 0) save.ClearItemUnlimitedById(GUserData::GetItemUnlimited(m_Item));
-    else m_InfTimer->SetText(fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
+    const int seconds = std::max(0, GUserData::Instance().GetItemBufSeconds(GUserData::GetItemUnlimited(m_Item)));
+    m_InfTimer->SetText(fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
 }
 
 void Ym_Com_Item::ShowTipAnimation(bool wiggles) {

@@ -113,6 +113,11 @@ const PlayCommand clockDevice("clock device", "-1h", "the player sets the phone'
     play.Step();
 });
 
+const PlayCommand zone("zone", "Europe/Berlin", "the phone's time zone, as after a flight", [](Play& play, const PlayWords& words) {
+    Time::SetZone(words[0].c_str());
+    play.Step();
+});
+
 const PlayCommand expectClock("expect clock", "HH:MM", "the game's time", [](Play&, const PlayWords& words) {
     std::string now = YmTimeSystem::GetCurrentDateTime().Text("HH:mm");
     if (now != words[0]) Play::Fail("it is " + now);

@@ -106,7 +106,8 @@ void YmLocalNotificationManager::AddRemindersOf(const NotificationConfig& row, D
                 .title = words.GetLanString(row.title),
                 .gropName = std::string(NameOf(row.NoticeType_enum)),
                 .body = words.GetLanString(row.body),
-                .interval = hurried ? (*index + 1) * 60 : std::int64_t((target - now).TotalSeconds()),
+                .interval = hurried ? (*index + 1) * 60
+                                    : std::int64_t((target.ToUtc() - now.ToUtc()).TotalSeconds()), // summer time may begin before
             });
         }
     }

@@ -258,7 +258,7 @@ void LocalPhone::AddMainClass() {
     add("getDeviceUniqueNumber", [this](auto&) { return m_State.device; });
 
     add("addNotification", [this](auto& a) {
-        std::string time = Time::Clock().AddSeconds(double(std::get<std::int64_t>(a.at(4)))).Text();
+        std::string time = Time::ClockUtc().AddSeconds(double(std::get<std::int64_t>(a.at(4)))).ToLocal().Text();
         std::erase_if(m_State.notifications, [&](auto& old) { return old.id == TextOf(a[0]); });
         m_State.notifications.push_back({TextOf(a[0]), TextOf(a[1]), TextOf(a[2]), TextOf(a[3]), time});
         m_Changed = true;

@@ -1,6 +1,6 @@
 #include "userdata/analytics/SGameLevelStats.h"
 
-#include "engine/frame/Time.h"
+#include "platform/clock/YmTimeSystem.h"
 
 using Stat = SGameLevelStats::Stat;
 
@@ -32,10 +32,12 @@ std::string SGameLevelStats::KeyOf(Stat st, int a, int b) {
 
 SGameLevelStats::Store& SGameLevelStats::Daily() {
     YmKVDataBase& db = *m_Daily.GetDataBase();
-    auto today = std::int64_t(Time::Clock().Date().ToUnix()) * 1000;
-    if (db.ReadLong("CFG_TICK") < today) {
+    const std::int64_t day = db.ReadLong("CFG_TICK"); // its midnight, in milliseconds of UTC
+    if ((!day || YmTimeSystem::IsSettled()) &&
+        !YmTimeSystem::WasToday(YmTimeSystem::TimeSince1970(DateTime::FromUnix(double(day) / 1000).ToLocal()).ticks /
+                                TimeSpan::TicksASecond)) {
         db.Clear();
-        db.WriteLong("CFG_TICK", today);
+        db.WriteLong("CFG_TICK", std::int64_t(YmTimeSystem::GetCurrentDayStartDateTime().ToUnix()) * 1000);
     }
     return m_Daily;
 }

@@ -68,7 +68,7 @@ void GUserData::SetItemBuff(Item item, int seconds) {
 int GUserData::GetItemBufSeconds(Item item) {
     if (IsBufItem(item)) return GetConfigValueIntP2(Key::道具限时参数, int(item));
     const Booster* booster = Booster::Find(item);
-    if (!booster || !booster->IsBase() || booster->unlimited != item) return 0;
+    if (item != Item::积分翻倍_秒 && (!booster || !booster->IsBase() || booster->unlimited != item)) return 0;
     Period* period = Unlimited(item);
     return period ? int(period->time.Left()) : 0;
 }
@@ -140,7 +140,7 @@ void GUserData::ClearItemUnlimitedById(Item unlimited) {
     SetConfigValueIntP2(Key::道具无限时间戳, int(unlimited), 0);
 }
 
-// Time that a turned clock has made is taken away.
+// Time that a turned clock has made is taken away, once it is sure which clock that is.
 bool GUserData::Voided(Item unlimited, BoughtTime& time) {
     std::int64_t left = time.Left();
     if (left > LongestUnlimited + Tolerance) {
@@ -152,7 +152,7 @@ bool GUserData::Voided(Item unlimited, BoughtTime& time) {
     } else {
         return false;
     }
-    ClearItemUnlimitedById(unlimited);
+    if (YmTimeSystem::IsSettled()) ClearItemUnlimitedById(unlimited);
     return true;
 }
 
@@ -160,10 +160,10 @@ DateTime GUserData::GetItemUnlimitedDateTime(Item item) {
     Item unlimited = UnlimitedForm(item);
     Period* period = unlimited == Item{} ? nullptr : Unlimited(unlimited);
     if (!period || Voided(unlimited, period->time)) return UnlimitedItemTime;
-    if (period->time.Left() < 0) {
-        ClearItemUnlimitedById(unlimited);
-        return UnlimitedItemTime;
-    }
+    const bool over = period->time.Left() < 0;
+    if (over && YmTimeSystem::IsSettled()) ClearItemUnlimitedById(unlimited);
+    if (over) return UnlimitedItemTime;
+    if (!YmTimeSystem::IsSettled()) return DateTime::FromUnix(double(period->time.End())).ToLocal();
     period->time.See();
     SavePeriod(int(unlimited), period->time, period->localEnd);
     SetConfigValueIntP2(Key::道具无限时间戳, int(unlimited), int(UnlimitedNow() - 1));
@@ -225,6 +225,7 @@ int GUserData::GetIthewTimeSeconds() {
 bool GUserData::IsIthewInInfinite() {
     Period& period = InfiniteThew();
     if (period.localEnd && !period.time.TurnedBack() && period.time.Left() > 0) return true;
+    if (!YmTimeSystem::IsSettled()) return false;
     bool bought = GetPurchaseuUlimitedThewStatus();
     if (bought) SetPurchaseUlimitedThewStatus(false);
     if (period.localEnd && !period.time.TurnedBack()) { // over; one that waits for its clock stays
@@ -258,7 +259,5 @@ void GUserData::CheckOldVersionThewData() {
     db.WriteBool("KEY_THEW_OLD_VERSION_CHECKED", true);
     int end = GetConfigValueIntP1(Key::无限体力状态到期时间戳);
     if (!end) return;
-    DateTime time = DateTime(2021, 1, 1).AddSeconds(end);
-    bool over = YmTimeSystem::GetCurrentDateTime() > time;
-    SetConfigValueIntP1(Key::无限体力状态到期时间戳, over ? 0 : int((time - DateTime(1970, 1, 1)).TotalSeconds()));
+    SetConfigValueIntP1(Key::无限体力状态到期时间戳, int((DateTime(2021, 1, 1).AddSeconds(end) - DateTime(1970, 1, 1)).TotalSeconds()));
 }

@@ -16,8 +16,11 @@ std::int64_t SavedStamp::SignedAge() const {
 
     const Clocks now = Clocks::Now();
     if (long long phone, server;
-        companion.starts_with(stored + " ") && std::sscanf(companion.c_str() + stored.size(), "%lld %lld", &phone, &server) == 2)
-        return now.server && server ? now.server - server : now.phone - phone;
+        companion.starts_with(stored + " ") && std::sscanf(companion.c_str() + stored.size(), "%lld %lld", &phone, &server) == 2) {
+        if (now.server && server) return now.server - server;
+        const std::int64_t age = now.phone - phone, byServer = now.server - phone;
+        return now.server && byServer >= 0 ? std::min(age, byServer) : age; // no time is made by a phone that was turned ahead meanwhile
+    }
 
     const auto local = m_Pattern ? DateTime::Parse(stored, m_Pattern, DateTime::Zone::Local)
                                  : DateTime(DateTime::FromUnix(double(std::stoll(stored))).ticks, DateTime::Zone::Local);
@@ -44,6 +47,8 @@ void SavedStamp::Clear() const {
     MainSave().Delete(Companion());
 }
 
-void SavedStamp::Mend() const {
-    if (SignedAge() < -Clocks::Tolerance && YmTimeSystem::IsSettled()) Set();
+bool SavedStamp::Mend() const {
+    const bool ahead = SignedAge() < -Clocks::Tolerance && YmTimeSystem::IsSettled();
+    if (ahead) Set();
+    return ahead;
 }

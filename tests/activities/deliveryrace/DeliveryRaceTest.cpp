@@ -94,12 +94,10 @@ TEST_F(DeliveryRace, AHuntPutsItsTicketIntoTheBox) {
     EXPECT_EQ(std::pair(gift.diamonds, int(gift.items.front().first)), std::pair(0, 109160));
 }
 
-TEST_F(DeliveryRace, ADayBeforeItsStartResetsIt) {
+TEST_F(DeliveryRace, AFlightToTheDayBeforeItsStartResetsNothing) {
     WinStage();
-    Race().ClaimStage();
     ItIs("05-05 10:00");
-    EXPECT_FALSE(Race().Opened());
-    EXPECT_EQ(Race().GetCurrentPhase(), 1);
+    EXPECT_TRUE(Race().Opened() && Race().IsWon());
 }
 
 TEST_F(DeliveryRace, AStageIsPaidOnceWhereverItIsKilled) {

@@ -33,9 +33,8 @@ TEST_F(Boards, StatesAndQueries) {
         {Big, 0, 48 * Hour - 1, false, 正常},
         {Big, 0, 48 * Hour, false, 超时结束},
         {Big, 0, 48 * Hour, true, 超时结束},
-        {Big, 0, -300, true, 正常},
-        {Big, 0, -301, true, 无效},
-        {Big, 0, -301, false, 无效},
+        {Big, 0, -20 * Hour, true, 正常},   // a flight west
+        {Big, 0, -900 * Hour, false, 正常}, // begun by a wrong clock
         {Race, 4, 1, true, 正常},
         {Race, 5, 1, false, 玩家达成目标结束},
         {Race, 0, 23 * Hour, true, AI达成目标结束},

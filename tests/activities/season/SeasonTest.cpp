@@ -29,7 +29,6 @@ struct Ranking final : SeasonRanking {
     void IncreaseUserCoins(int coinCount) override { coins += coinCount; }
     int GetUserCoin() override { return coins; }
     int GetCurrentUserRanking() override { return 1; }
-    bool IsActivityInValid() override { return false; }
     bool NeedShowGRankingPopup() override { return false; }
     void SetShowRankingPopup(bool) override {}
     void ResetData() override { name.clear(), coins = 0; }

@@ -57,7 +57,7 @@ TEST_F(TennisMatch, ItPopsUpWhileItRunsAndWaitsForWhatItOwes) {
     Tennis().SetUserStartTennisMatch(true);
     Tennis().IncreaseUserScore(15);
     ItIs("05-07 09:00");
-    EXPECT_EQ(state(), std::tuple("", false, true));
+    EXPECT_EQ(state(), std::tuple("TennisMatch", false, true));
     ItIs("05-13 10:00");
     EXPECT_EQ(state(), std::tuple("", true, true));
     Tennis().Settle();

@@ -34,7 +34,7 @@ TEST_F(Living, LivesComeBackByTheServersClock) {
         const char* countDown;
     } cases[] = {
         {5, 900, 5, none, ""},      {4, none, 4, 0, "30:00"},    {2, 1799, 2, 1799, "00:01"}, {2, 1800, 3, 0, "30:00"},
-        {2, 3700, 4, 100, "28:20"}, {2, 7200, 5, 1800, "30:00"}, {2, -100, 2, -100, "31:40"}, {2, -9000, 2, -9000, "30:00"},
+        {2, 3700, 4, 100, "28:20"}, {2, 7200, 5, 1800, "30:00"}, {2, -100, 2, 0, "30:00"},    {2, -9000, 2, 0, "30:00"},
     };
     std::int64_t now = YmTimeSystem::GetTimeStamp();
     for (auto [lives, stampAge, livesThen, ageThen, countDown] : cases) {
@@ -59,7 +59,7 @@ TEST_F(Living, WithoutAServerOnlyRunningTimeCounts) {
     Lives::Instance().Regenerate();
     EXPECT_EQ(Lives::Left(), 3);
     EXPECT_EQ(CurrencyBar::getNextThewTimeString(), "30:00") << "the other quarter of an hour is lost";
-    EXPECT_EQ(Save().GetDataBase()->ReadLong(StampKey), 0);
+    EXPECT_TRUE(Save().GetDataBase()->ReadLong(StampKey)) << "the next morning, with a network, it counts";
 }
 
 TEST_F(Living, WithoutStoreAndAdvertsTheDialogOffersDiamondsAlone) {

@@ -70,7 +70,6 @@ TEST_F(Purchases, EachRefreshTypeHoldsAndThenLetsGo) {
         if (!over) continue;
         GoTo(over);
         EXPECT_FALSE(product.IsPurchased()) << bought;
-        EXPECT_EQ(product.GetPurchaseTimestamp(), 0);
     }
 }
 

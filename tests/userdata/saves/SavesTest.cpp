@@ -161,6 +161,8 @@ TEST_F(Saves, BoughtTimeIsSafeFromClocks) {
 
     phone.TurnClock(TimeSpan::Hours(-1));
     EXPECT_FALSE(have());
+    Frame::For(32);
+    EXPECT_FALSE(have());
     phone.TurnClock(TimeSpan::Minutes(80));
     EXPECT_FALSE(have()) << "it is gone for good";
 
@@ -180,6 +182,23 @@ TEST_F(Saves, BoughtTimeIsSafeFromClocks) {
     phone.Script("time", "ok");
     Away(100);
     EXPECT_NEAR(left(), 3600, 2);
+    phone.TurnClock(TimeSpan::Hours(10));
+
+    // A phone that runs wrong since last night, and a server that takes its time: nothing is taken away meanwhile.
+    for (int days : {7, -7}) {
+        SCOPED_TRACE(days);
+        begin("UTC", spring, "ok");
+        Save().SetItemUnlimited(Item::立即烹饪, 3600);
+        Save().AddIthewTime(3600, true);
+        phone.TurnClock(TimeSpan::Days(days));
+        phone.Script("time", "ok after 3");
+        Away(100);
+        Frame::For(5);
+        EXPECT_NEAR(left(), 3495, 5);
+        EXPECT_NEAR(Save().GetIthewTimeSeconds(), 3495, 5);
+        phone.TurnClock(TimeSpan::Days(-days));
+        Save().SetConfigValueIntP1(Key::无限体力状态到期时间戳, 0);
+    }
 }
 
 TEST_F(Saves, Lives) {
@@ -207,6 +226,9 @@ TEST_F(Saves, Lives) {
     LocalPhone::Instance().TurnClock(TimeSpan::Hours(2));
     EXPECT_EQ(Save().GetIthewTimeSeconds(), 5400) << "the right time brings it back";
     Away(5401);
+    EXPECT_FALSE(Save().IsIthewInInfinite());
+    EXPECT_EQ(Told("trackZRAEvent").find("清空用户无限体力"), std::string::npos) << "the clock isn't settled";
+    Frame::For(32);
     EXPECT_FALSE(Save().IsIthewInInfinite());
     EXPECT_NE(Told("trackZRAEvent").find("清空用户无限体力"), std::string::npos);
 }

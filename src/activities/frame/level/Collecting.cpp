@@ -3,7 +3,6 @@
 #include "engine/layout/Image.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/customers/Ym_FightOrderActIcon.h"
-#include "platform/phone/YmBaseSDKManager.h"
 #include "userdata/player/GUserData.h"
 
 Ym_FightActData Collected(Ym_FightActType type) {
@@ -13,10 +12,7 @@ Ym_FightActData Collected(Ym_FightActType type) {
     return {};
 }
 
-std::int64_t DoublePoints::SecondsLeft() {
-    DateTime end = GUserData::Instance().GetItemUnlimitedDateTime(GUserData::Item::积分翻倍_秒);
-    return std::max<std::int64_t>(0, std::int64_t((end - YmBaseSDKManager::GetCurrentTime()).TotalSeconds()));
-}
+std::int64_t DoublePoints::SecondsLeft() { return std::max(0, GUserData::Instance().GetItemBufSeconds(GUserData::Item::积分翻倍_秒)); }
 
 namespace {
 

@@ -11,7 +11,7 @@ using enum YmLocRankState;
 
 namespace {
 
-constexpr std::int64_t Hour = 3600, UpdateEvery = 30, ClockMayLag = 300; // seconds
+constexpr std::int64_t Hour = 3600, UpdateEvery = 30, LongestFlight = 26 * Hour; // seconds
 constexpr int FewestLeaders = 3;
 constexpr auto NoBand = "未找到期望目标配置，请检查配置表！";
 
@@ -59,6 +59,17 @@ public:
     std::string Key(int rival, std::string_view name) const { return fmt::format("{}.ai.{}.{}", row.id, rival, name); }
     std::int64_t Start() const { return save.ReadLong(Key("st")); }
     std::int64_t End() const { return Start() + hours * Hour; }
+    // Whoever flew west is back before its start, and it stands still. From further ahead a wrong clock has begun it: it begins now.
+    std::int64_t Moment(DateTime nettime) const {
+        const std::int64_t now = SecondsOf(nettime), start = Start();
+        if (now >= start - LongestFlight) return std::max(now, start);
+        AllOrNothing::Write([&] {
+            save.WriteLong(Key("sct"), save.ReadLong(Key("sct")) - start + now);
+            save.WriteLong(Key("st"), now);
+            save.Delete(Key("ut"));
+        });
+        return now;
+    }
     void SetState(YmLocRankState state) const { save.WriteInt(Key("state"), int(state)); }
 
     YmLocRankState State() const { // one that has lost its start or the player's score is none
@@ -194,33 +205,22 @@ void YmLocRank::CloseRank(int id) {
     GetDataBase()->DeleteAll(fmt::format("{}.", id));
 }
 
-bool YmLocRank::ClosesForClock(const Board& board, std::int64_t now) {
-    if (now >= board.Start() - ClockMayLag) return false;
-    CloseRank(board.row.id);
-    return true;
-}
-
 YmLocRank::Snapshot YmLocRank::GetRank(int id, DateTime nettime, YmLocRankSort sortType, int duration) {
     const auto board = Open(id, duration, Log::Level::Error);
     const YmLocRankState state = board ? board->State() : 无效;
-    const std::int64_t now = SecondsOf(nettime);
     if (state != 正常) Trace("排行榜状态异常:{},{}", id, NameOf(state));
     if (state == 无效) return nullptr;
-    if (ClosesForClock(*board, now)) {
-        Trace("排行榜关闭[修改了时间]:{},{}", id, nettime.Text());
-        return nullptr;
-    }
+    const std::int64_t now = board->Moment(nettime);
 
     const auto cached = m_CachedRankData.find(id);
     const bool fresh = cached == m_CachedRankData.end();
     const Snapshot data = fresh ? std::make_shared<YmLocRankData>() : cached->second;
-    const std::int64_t moment = std::max(now, board->Start());
     const bool timeIsUp = now >= board->End();
-    const bool due = state == 正常 && (fresh || timeIsUp || m_RankUp[id] || moment > board->save.ReadLong(board->Key("ut")));
+    const bool due = state == 正常 && (fresh || timeIsUp || m_RankUp[id] || now > board->save.ReadLong(board->Key("ut")));
     if (due) {
         AllOrNothing::Write([&] {
             if (timeIsUp) board->SetState(超时结束);
-            board->save.WriteLong(board->Key("ut"), moment + UpdateEvery);
+            board->save.WriteLong(board->Key("ut"), now + UpdateEvery);
             board->UpdateAllAIScore(now);
         });
         m_RankUp[id] = false;
@@ -236,12 +236,8 @@ YmLocRank::Snapshot YmLocRank::GetRank(int id, DateTime nettime, YmLocRankSort s
 YmLocRankState YmLocRank::State(int id, DateTime nettime, int duration) {
     const auto board = Open(id, duration, Log::Level::Warning);
     const YmLocRankState state = board ? board->State() : 无效;
-    const std::int64_t now = SecondsOf(nettime);
     if (state == 无效) return 无效;
-    if (ClosesForClock(*board, now)) {
-        Trace("排行榜配置数据:{}，因为修改了时间，结束", id);
-        return 无效;
-    }
+    const std::int64_t now = board->Moment(nettime);
     if (state != 正常 || now < board->End()) return state;
     AllOrNothing::Write([&] {
         board->UpdateAllAIScore(now);

@@ -48,5 +48,4 @@ private:
         m_RankUp.clear();
     }
     std::optional<Board> Open(int id, int duration, Log::Level ifMissing);
-    bool ClosesForClock(const Board& board, std::int64_t now);
 };

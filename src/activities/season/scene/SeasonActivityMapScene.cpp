@@ -28,7 +28,7 @@ const EventScene restaurant({LevelType::Season, SceneKey, "加载季节活动餐
 // Once a level is won.
 SeasonRanking* ShownRanking() {
     auto* ranking = Service<SeasonRanking>::Get();
-    return ranking && !ranking->IsActivityInValid() && Season().GetCurrentPassLevelCount() > 0 ? ranking : nullptr;
+    return ranking && Season().GetCurrentPassLevelCount() > 0 ? ranking : nullptr;
 }
 
 } // namespace

@@ -23,7 +23,7 @@ bool SkipAdsTipsPopup::NeedShowTips() {
     if (YmGameConfigManager::DebugMode() && YmRewardAdsManager::Instance().AlwaysShowSkipAdsTips) return true;
     if (YmRewardAdsManager::GetSkipRewardAdsChanceCount() > 0 || HasEverPaid()) return false;
     auto last = DateTime::Parse(MainSave().ReadString(KEY_SKIP_ADS_TIPS_LAST_SHOW_TIME), DayFormat);
-    return !last || (Today() - *last).Days() > 1;
+    return !last || YmTimeSystem::DaysSince(last->ticks / TimeSpan::TicksASecond) > 1;
 }
 
 Task<SkipAdsTipsPopup::Answer> SkipAdsTipsPopup::Show() {
