@@ -13,6 +13,7 @@
 #include "platform/phone/LocalPhone.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/messages/OperationLoading.h"
+#include "userdata/map/MapDataManager.h"
 #include "userdata/saves/AllOrNothing.h"
 #include "userdata/saves/KilledSaves.h"
 
@@ -42,6 +43,7 @@ protected:
 
     static void KillAgainAndAgain(int kills, int seed, int levels);
     static void DamageEachFile(const Files::Path& save, std::string (*damage)(std::string), int levels = 2);
+    static void DamageByteByByte(const Files::Path& save, int starts, int seed);
     static void PlayWithSilentPhone(Month::Plan plan, int days);
     static void ComeBackAfterAYear(const Files::Path& save);
 };
@@ -169,6 +171,70 @@ void BadDaysTest::DamageEachFile(const Files::Path& save, std::string (*damage)(
 
 TEST_F(BadDaysTest, ADamagedFileTakesNoOtherWithIt) { DamageEachFile(YoungSave(), Noise, 0); }
 
+// One value of a file becomes nonsense, or one of its bytes another.
+std::string WithOneChange(const std::string& bytes, Random& dice) {
+    auto file = YmKVDataBase::FromBytes(bytes);
+    const auto entries = file->ReadAllData();
+    if (!entries.empty() && dice.Chance(0.5f)) {
+        const auto& entry = entries[dice.Range(0, int(entries.size()))];
+        const std::int64_t nonsense[] = {
+            0, -1, 7, 1'000'000'000, std::numeric_limits<int>::min(), std::numeric_limits<std::int64_t>::min()};
+        const std::int64_t value = nonsense[dice.Range(0, int(std::size(nonsense)))];
+        if (entry.type == YmKVDataType::t_Int) file->WriteInt(entry.key, int(value));
+        else if (entry.type == YmKVDataType::t_Long) file->WriteLong(entry.key, value);
+        else if (entry.type == YmKVDataType::t_Bool) file->WriteBool(entry.key, value & 1);
+        else if (entry.type == YmKVDataType::t_String) file->WriteString(entry.key, entry.value.substr(0, entry.value.size() / 2) + "[{,");
+        else file->Delete(entry.key);
+        return file->GetBytes();
+    }
+    std::string changed = bytes;
+    size_t at = dice.Range(0, int(bytes.size()));
+    if (dice.Chance(0.1f) && at > 1024) at -= (at - 1024) % 16384; // a block's mark
+    if (dice.Chance(0.05f)) changed.resize(at);
+    else changed[at] = char(dice.Next());
+    return changed;
+}
+
+// Each start meets one change in every file.
+void BadDaysTest::DamageByteByByte(const Files::Path& save, int starts, int seed) {
+    AllowError("");
+    Random dice(seed);
+    const DateTime noon(Month::NextDay(save).AddHours(12).ticks, DateTime::Zone::Utc);
+    for (int start = 0; start < starts; ++start) {
+        SCOPED_TRACE(start);
+        StartOnCopyOf(save);
+        Ym_Guide::Enable = true;
+        auto damage = [&] {
+            for (auto& file : Files::List(YmGameUserData::gamePersistentDataPath())) {
+                if (file.extension() != ".ndb") continue;
+                const std::string bytes = *Files::Read(file), changed = WithOneChange(bytes, dice);
+                Files::Replace(file, changed);
+                if (changed.size() < bytes.size()) continue;
+                auto values = [](const std::string& image) {
+                    Values found;
+                    for (auto& entry : YmKVDataBase::FromBytes(image)->ReadAllData()) found[entry.key] = entry.value;
+                    return found;
+                };
+                const Values found = values(changed);
+                const auto lost = std::ranges::count_if(values(bytes), [&](auto& value) {
+                    auto same = found.find(value.first);
+                    return same == found.end() || same->second != value.second;
+                });
+                EXPECT_LE(lost, 2) << file; // a value may take another one's name
+            }
+        };
+        Restart::Start({.between = damage, .time = noon});
+        SMainStart::Open().Forget();
+        Frame::For(4);
+        PlayerBot player({.levels = 0, .curious = false});
+        EXPECT_NO_THROW(while (!player.Done()) player.Step());
+        MapWorld* world = MapDataManager::Instance().CurrentMapWorldConfig();
+        EXPECT_TRUE(world && world->FindBlueLevel()) << "there is no way on";
+    }
+}
+
+TEST_F(BadDaysTest, AChangedByteCostsOneValueAndNeverTheGame) { DamageByteByByte(YoungSave(), 50, 12); }
+
 // ---------------------------------------------------------------- silent
 
 // Each request by itself is timed in silent-waits.play.
@@ -249,5 +315,9 @@ TEST_F(LongLateServerTest, AtEachStartOverTheEndOfSummerTime) {
     Month month({.seed = 3, .firstDay = DateTime(2026, 10, 19)});
     for (int day = 0; day < 14; ++day) EXPECT_GT(month.PlayDay().wins, 0) << day;
 }
+
+class LongSanitizedDamageTest : public BadDaysTest, public testing::WithParamInterface<int> {};
+TEST_P(LongSanitizedDamageTest, AChangedByteCostsOneValueAndNeverTheGame) { DamageByteByByte(SaveAfter(12), 60, GetParam()); }
+INSTANTIATE_TEST_SUITE_P(, LongSanitizedDamageTest, testing::Range(0, 5));
 
 } // namespace

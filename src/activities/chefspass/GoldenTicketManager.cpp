@@ -49,7 +49,8 @@ bool GoldenTicketManager::IsActAvailable() { return Row() && Row()->IsAvailable(
 int GoldenTicketManager::CurrentActivityId() {
     auto months = GoldenTicketActivityConfigs();
     if (months.empty()) return FirstActivity; // the tables aren't loaded yet
-    if (int stored = m_Month.activity) return stored;
+    const int stored = m_Month.activity;
+    if (std::ranges::count(months, stored, &GoldenTicketActivityConfig::acitivtyId)) return stored;
     auto month = std::ranges::find(months, YmTimeSystem::GetCurrentDateTime().Month(), &GoldenTicketActivityConfig::month);
     if (month == months.end()) Log::Error("活动配置错误!");
     const int id = month == months.end() ? FirstActivity : month->acitivtyId;

@@ -18,15 +18,16 @@ struct Gift {
 };
 constexpr Gift ForProgress{50, false}, ForPaying{250, true};
 
-Gift GiftFor(const Files::Path& file) {
-    if (!std::filesystem::exists(file)) return {};
+// By these few values, whatever has become of the others. None when nobody can tell.
+std::optional<Gift> GiftFor(const Files::Path& file) {
+    if (!std::filesystem::exists(file)) return Gift();
     auto bytes = Files::Read(file);
-    if (!bytes || !YmKVDataBase::IsSound(*bytes)) {
+    auto old = YmKVDataBase::FromBytes(bytes.value_or(""));
+    if (!old->HasKey(KitchenKey) && (!bytes || !YmKVDataBase::IsSound(*bytes))) {
         YmDebug::LogError("the old save can't be read");
-        return {};
+        return std::nullopt;
     }
-    auto old = YmKVDataBase::FromBytes(std::move(*bytes));
-    if (!old->HasKey(KitchenKey) || (old->ReadInt(KitchenKey) <= FirstKitchen && old->ReadInt(LevelKey) <= LastEarlyLevel)) return {};
+    if (!old->HasKey(KitchenKey) || (old->ReadInt(KitchenKey) <= FirstKitchen && old->ReadInt(LevelKey) <= LastEarlyLevel)) return Gift();
     return old->ReadBool(PaidKey) ? ForPaying : ForProgress;
 }
 } // namespace
@@ -38,10 +39,12 @@ std::optional<Receipt> OldSave::Settle() {
     if (!std::filesystem::exists(folder)) return std::nullopt;
 
     std::optional<Receipt> receipt;
-    if (Gift gift = WasRewarded() ? Gift() : GiftFor(folder / "ud.ndb"); gift.diamonds > 0) {
-        receipt = Booking::Give("old save", {.diamonds = gift.diamonds}, [&] {
+    const std::optional<Gift> gift = WasRewarded() ? Gift() : GiftFor(folder / "ud.ndb");
+    if (!gift) return std::nullopt; // the folder stays
+    if (gift->diamonds > 0) {
+        receipt = Booking::Give("old save", {.diamonds = gift->diamonds}, [&] {
             MainSave().WriteBool(RewardedKey, true);
-            if (gift.noInterstitials) GUserData::Instance().RemoveInterstitial();
+            if (gift->noInterstitials) GUserData::Instance().RemoveInterstitial();
         });
         if (!receipt) return std::nullopt; // the disk refused: the next start tries again
     }

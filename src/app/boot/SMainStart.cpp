@@ -3,6 +3,7 @@
 #include "app/boot/GameEntry.h"
 #include "app/boot/NewPlayerWipe.h"
 #include "app/boot/OldSave.h"
+#include "app/boot/SaveTrouble.h"
 #include "app/boot/UIPopup_Privacy.h"
 #include "app/boot/YmNewVersionDialog.h"
 #include "app/services/AgeTips.h"
@@ -96,6 +97,7 @@ Task<> SMainStart::OnloadOnlineParam(std::string configJsonString) {
     m_CNVersionInfo->Find("ICP")->SetActive(IsChineseStore() || YmGameConfigManager::Instance().IsIOSCN());
     m_AgeButton->SetActive(Service<AgeTips>::Get());
     co_await Until([this] { return !_companySplash; }); // no dialog opens over it
+    if (!co_await SaveTrouble::TellAtStart()) co_return;
     co_await OfferUpdate(configJsonString);
     co_await StartInit();
 }

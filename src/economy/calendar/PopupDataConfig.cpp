@@ -24,8 +24,10 @@ constexpr std::string_view DatePattern = "yyyyMMdd";
 
 Stamp Now() { return YmTimeSystem::GetTimeStamp(); }
 
+// One before 1970 is damage, and counts for none.
+Stamp Read(const std::string& key) { return std::max<Stamp>(0, MainSave().ReadLong(key)); }
 void WriteChanged(const std::string& key, Stamp stamp) {
-    if (MainSave().ReadLong(key) != stamp) MainSave().WriteLong(key, stamp);
+    if (Read(key) != stamp) MainSave().WriteLong(key, stamp);
 }
 
 // Its time runs on through a flight; the starts of other rows are days of the calendar.
@@ -172,8 +174,8 @@ int PopupDataConfig::GeneralCountDown() const {
 }
 
 Stamp PopupDataConfig::StoredStart() const {
-    const SavedStamp shown(Key(StartKey));
-    return BeginsWhenShown(*this) && shown.IsSet() ? Of(shown.Local()) : MainSave().ReadLong(Key(StartKey));
+    const Stamp stored = Read(Key(StartKey));
+    return stored && BeginsWhenShown(*this) ? Of(SavedStamp(Key(StartKey)).Local()) : stored;
 }
 void PopupDataConfig::UpdateCountDownStartTime(Stamp stamp) {
     if (BeginsWhenShown(*this)) SavedStamp(Key(StartKey)).Set(stamp ? Now() - stamp : 0);
@@ -200,7 +202,7 @@ void PopupDataConfig::AdjustUserData() {
     const Stamp latest = Now() + Day;
     if (BeginsWhenShown(*this)) SavedStamp(Key(StartKey)).Mend();
     else if (StoredStart() > latest) UpdateCountDownStartTime(NewStart());
-    if (MainSave().ReadLong(Key(FinishedAtKey)) > latest) MainSave().WriteLong(Key(FinishedAtKey), Now());
+    if (Read(Key(FinishedAtKey)) > latest) MainSave().WriteLong(Key(FinishedAtKey), Now());
 }
 
 // ---------------------------------------------------------------- its rounds
@@ -260,7 +262,7 @@ void PopupDataConfig::FollowWindow() {
     if (!m_Window) return;
     TakeDates();
     auto older = [begin = DatesBegin().value_or(0)](Stamp stamp) { return stamp && stamp < begin; };
-    if (!older(StoredStart()) && !older(MainSave().ReadLong(Key(FinishedAtKey)))) return;
+    if (!older(StoredStart()) && !older(Read(Key(FinishedAtKey)))) return;
     AllOrNothing::Write([&] {
         ClearCountDownStartTime();
         ResetActivityFinishStatus();
@@ -271,13 +273,13 @@ void PopupDataConfig::FollowWindow() {
 // ---------------------------------------------------------------- finished
 
 bool PopupDataConfig::IsActivityFinished() const {
-    return MainSave().ReadBool(Key(FinishedKey)) && MainSave().ReadLong(Key(FinishedAtKey));
+    return MainSave().ReadBool(Key(FinishedKey)) && Read(Key(FinishedAtKey));
 }
 
 void PopupDataConfig::ExpireFinish() {
     const RefreshCycle* cycle = Cycle();
     if (!IsActivityFinished() || !cycle || !cycle->endsFinish || Entry().StaysFinished(*this)) return;
-    if (!cycle->HasCome(MainSave().ReadLong(Key(FinishedAtKey)), Now())) return;
+    if (!cycle->HasCome(Read(Key(FinishedAtKey)), Now())) return;
     AllOrNothing::Write([&] {
         ResetActivityFinishStatus();
         Entry().OnFinishExpired(*this);
@@ -301,18 +303,18 @@ void PopupDataConfig::ResetActivityFinishStatus() {
 
 bool PopupDataConfig::IsDailyDisplayCountAvailable() const {
     return displayCountPerDay == 0 || MainSave().ReadInt(Key(DisplayCountKey)) < displayCountPerDay ||
-           DayNumber(MainSave().ReadLong(Key(DisplayDayKey))) != DayNumber(Now());
+           DayNumber(Read(Key(DisplayDayKey))) != DayNumber(Now());
 }
 
 bool PopupDataConfig::IsPopupIntervalAvailable() const {
-    return popupInterval == 0 || DayNumber(Now()) - DayNumber(MainSave().ReadLong(Key(IntervalKey))) >= popupInterval;
+    return popupInterval == 0 || DayNumber(Now()) - DayNumber(Read(Key(IntervalKey))) >= popupInterval;
 }
 
 void PopupDataConfig::UpdateDailyDisplayTimestamp() {
     if (displayCountPerSession) ++m_SessionDisplays;
     if (!displayCountPerDay) return;
     Stamp today = Midnight(Now());
-    int before = MainSave().ReadLong(Key(DisplayDayKey)) == today ? MainSave().ReadInt(Key(DisplayCountKey)) : 0;
+    int before = Read(Key(DisplayDayKey)) == today ? MainSave().ReadInt(Key(DisplayCountKey)) : 0;
     MainSave().WriteInt(Key(DisplayCountKey), before + 1);
     WriteChanged(Key(DisplayDayKey), today);
 }

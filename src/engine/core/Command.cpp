@@ -46,7 +46,7 @@ std::optional<Arguments> Command::Parse(int count, char** words) {
             fmt::print(stderr, "no option {}; --help lists them\n", word);
             return std::nullopt;
         }
-        bool has = i + 1 < count && !std::string_view(words[i + 1]).starts_with("--");
+        bool has = i + 1 < count && *words[i + 1] && !std::string_view(words[i + 1]).starts_with("--");
         bool may = (*command)->value.starts_with('['), must = !may && !(*command)->value.empty();
         if (must && !has) {
             fmt::print(stderr, "{} needs {}\n", word, (*command)->value);

@@ -62,7 +62,7 @@ std::optional<std::string> Files::Read(const Path& file) {
 
 bool Files::Replace(const Path& file, std::string_view bytes, Readers readers) {
     Path folder = file.parent_path(), beside = file;
-    beside += ".new";
+    beside += fmt::format(".{}.new", getpid()); // two games may write into one cloud folder
     std::error_code ignored;
     if (!folder.empty()) fs::create_directories(folder, ignored);
 

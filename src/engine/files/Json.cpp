@@ -7,11 +7,30 @@
 
 using Kind = FieldType::Kind;
 
-bool IsJson(std::string_view text) { return Json::accept(text); }
+namespace {
+constexpr std::size_t MostBytes = 16 << 20; // they take twenty times as much memory
+constexpr int MostDepth = 100;              // who walks through a text calls itself at each level
+
+bool IsTooMuch(std::string_view text) {
+    int depth = 0;
+    bool quoted = false;
+    for (std::size_t i = 0; i < text.size() && depth <= MostDepth; ++i) {
+        const char letter = text[i];
+        if (letter == '"') quoted = !quoted;
+        else if (quoted) i += letter == '\\';
+        else if (letter == '[' || letter == '{') ++depth;
+        else if (letter == ']' || letter == '}') --depth;
+    }
+    return text.size() > MostBytes || depth > MostDepth;
+}
+} // namespace
+
+bool IsJson(std::string_view text) { return !IsTooMuch(text) && Json::accept(text); }
 
 std::optional<Json> ParseJson(std::string_view text, std::string_view where) {
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
     try {
+        if (IsTooMuch(text)) throw std::length_error("it is too long or too deep");
         return Json::parse(text);
     } catch (const std::exception& error) {
         Log::Error("{}: {}", where, error.what());
@@ -40,7 +59,7 @@ bool Whole(const Json& json, T& value) {
         value = T(read);
     } else if (json.is_number_float()) { // 3.0 is a whole number too
         double read = json.get<double>();
-        if (read != double(std::int64_t(read)) || !std::in_range<T>(std::int64_t(read))) return false;
+        if (std::abs(read) >= 0x1p63 || read != double(std::int64_t(read)) || !std::in_range<T>(std::int64_t(read))) return false;
         value = T(read);
     } else return false;
     return true;
@@ -87,7 +106,7 @@ bool Read(const FieldType& type, void* value, const Json& json, std::string_view
         if (json.is_string()) { // "[1,2]" or "1,2"
             const auto& text = json.get_ref<const std::string&>();
             if (text.starts_with('[')) {
-                Json inner = Json::parse(text, nullptr, false);
+                Json inner = IsJson(text) ? Json::parse(text) : Json();
                 if (inner.is_array()) return ReadList(type, value, inner, where, key);
             } else good = ReadField(type, value, text);
         }

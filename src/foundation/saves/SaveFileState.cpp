@@ -1,5 +1,6 @@
 #include "foundation/saves/SaveFileState.h"
 
+#include "engine/core/Service.h"
 #include "engine/files/Files.h"
 #include "foundation/saves/YmGameUserData.h"
 
@@ -17,6 +18,11 @@ bool SaveFileState::IsNewer(std::string_view bytes) {
     std::int32_t version = 0;
     if (bytes.size() >= sizeof version) std::memcpy(&version, bytes.data(), sizeof version);
     return version > Version && version <= LastThinkableVersion;
+}
+
+Listeners<>& SaveFileState::OnRefused() {
+    struct Refused : Listeners<> {};
+    return Instances::Of<Refused>();
 }
 
 bool SaveFileState::IsIncomplete(const Path& file) {

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/core/Subscription.h"
+
 #include <cstdint>
 #include <filesystem>
 #include <string_view>
@@ -13,6 +15,8 @@ public:
 
     static constexpr std::int32_t Version = 1;   // a file's first bytes
     static bool IsNewer(std::string_view bytes); // of a version that this game can't read. Such a file isn't opened
+
+    static Listeners<>& OnRefused(); // the disk didn't take a change, which is undone
 
     static bool IsIncomplete(const Path& file);
     static bool AnyIncomplete(); // of the player's save

@@ -564,6 +564,7 @@ bool YmKVDataBase::Finish() {
     }
     Log::Error("数据库写入失败,File:{}, Exception:{}", m_FileName, std::strerror(errno));
     PutBack();
+    SaveFileState::OnRefused().Call();
     return false;
 }
 

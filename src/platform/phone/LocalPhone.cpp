@@ -25,6 +25,10 @@ namespace {
 constexpr const char* StateFile = "phone.json";
 const TextId ExitTitle{9301015}, ExitQuestion{9301020}, Stay{9200024};
 
+struct ServerCopy { // of the account in use
+    bool damaged = false;
+};
+
 std::string& SlotOf(std::vector<std::pair<std::string, std::string>>& slots, const std::string& key) {
     auto found = std::ranges::find(slots, key, [](auto& slot) -> auto& { return slot.first; });
     return found != slots.end() ? found->second : slots.emplace_back(key, "").second;
@@ -370,11 +374,17 @@ void LocalPhone::UseAccount(const std::string& user) {
     m_State.user = user;
     m_Changed = true;
     m_Server = {};
-    if (auto text = Files::Read(ServerFile())) ReadJsonText(m_Server, *text, ServerFile().string());
+    auto text = Files::Read(ServerFile());
+    const bool damaged = text && !ReadJsonText(m_Server, *text, ServerFile().string());
+    Instances::Of<ServerCopy>().damaged = damaged;
+    if (!damaged) return;
+    m_Server = {}; // half a copy would pass for a save
+    Files::SetAside(ServerFile());
 }
 
 // The storage is ready, and the server may hold another save than the phone.
 void LocalPhone::ReportStorage(double seconds) {
+    if (Instances::Of<ServerCopy>().damaged) return Send(m_Requests.at("storage").failed, "", seconds);
     if (Answer("storage", "", "", seconds) != Outcome::Ok) return;
     bool differs = std::ranges::any_of(
         m_Server.slots, [&](auto& slot) { return !slot.second.empty() && slot.second != SlotOf(m_State.slots, slot.first); });
@@ -411,5 +421,5 @@ void LocalPhone::AddPhone(const Files::Path& dataFolder) const {
 Files::Path LocalPhone::ServerFolder() const {
     return m_State.server.empty() ? Files::DataFolder() / "server" : Files::Path(m_State.server);
 }
-Files::Path LocalPhone::ServerFile() const { return ServerFolder() / (m_State.user + ".json"); }
+Files::Path LocalPhone::ServerFile() const { return ServerFolder() / Files::Path(m_State.user + ".json").filename(); }
 void LocalPhone::SaveServer() { Files::Replace(ServerFile(), WriteJsonText(m_Server, true)); }

@@ -70,7 +70,9 @@ void GUserMapData::SetLatestGlobalLevel(int level, int star) {
     if (rises) StatisticsManager::Instance().SendEvent(StatisticsManager::Event::完成关卡, &parameters);
 }
 
-int GUserMapData::GetLevelStarNum(int world, int kitchen, int level) { return GetDataBase()->ReadInt(StarKey(world, kitchen, level)); }
+int GUserMapData::GetLevelStarNum(int world, int kitchen, int level) {
+    return std::clamp(GetDataBase()->ReadInt(StarKey(world, kitchen, level)), 0, MostStars);
+}
 void GUserMapData::SetLevelStarNum(int world, int kitchen, int level, int star) {
     WriteChange(StarKey(world, kitchen, level), std::clamp(star, 0, MostStars));
 }

@@ -74,12 +74,28 @@ Task<bool> MapDataManager::Load(MapWorld& world) {
     co_return true;
 }
 
+// The way to the latest level is open: a flag that was lost would hide all that lies behind it. Only a kitchen whose first
+// level is the latest may be locked still, until its gifts are paid.
+static void OpenTheWay(MapWorld& world, int kitchenId, int levelId) {
+    const int last = levelId > 1 ? kitchenId : kitchenId - 1;
+    if (last > 0) world.Unlock();
+    for (MapKitchen& kitchen : world.KitchenConfigs) {
+        if (kitchen.kitchen > last || !kitchen.IsKitchenOpened()) continue;
+        kitchen.Unlock();
+        for (MapStage& stage : kitchen.StageConfigs)
+            if (kitchen.kitchen < kitchenId || stage.id <= kitchen.GetStageIdOfLevel(levelId)) stage.Unlock();
+    }
+}
+
 // A latest level that is lost, or that the map doesn't have, is taken from the stars: the first one of the latest stage without any.
 Task<> MapDataManager::MendLatestLevel() {
     int worldId, kitchenId, levelId;
     SavedMap().GetLatestLevel(worldId, kitchenId, levelId);
     const bool lost = std::tuple(worldId, kitchenId, levelId) == std::tuple(1, 1, 1) && SavedMap().HasStarBeyondFirstLevel();
-    if (MapWorld* named = GetWorld(worldId); !lost && named && (!named->Loaded || named->GetLevelCfg(kitchenId, levelId))) co_return;
+    if (MapWorld* named = GetWorld(worldId); !lost && named && (!named->Loaded || named->GetLevelCfg(kitchenId, levelId))) {
+        if (named->Loaded) OpenTheWay(*named, kitchenId, levelId);
+        co_return;
+    }
     for (int id = GetLastUnlockedWorldID(); id > 0; --id) {
         MapWorld* world = GetWorld(id);
         MapStage* stage = world && co_await Load(*world) ? world->GetLatestUnlockedStage() : nullptr;

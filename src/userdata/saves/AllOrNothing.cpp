@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Subscription.h"
 #include "engine/files/Files.h"
+#include "foundation/saves/SaveFileState.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "foundation/saves/YmKVDataBase.h"
 
@@ -72,10 +73,13 @@ bool AllOrNothing::Write(const std::function<void()>& writes) {
     bool saved = Safely("saving", writes) && Commit();
     s_Runs = false;
     auto afterwards = std::exchange(s_Afterwards, {});
-    if (!saved) YmKVDataBase::DropHeld();
-    else
-        for (auto& call : afterwards) Safely("after saving", call);
-    return saved;
+    if (!saved) {
+        YmKVDataBase::DropHeld();
+        SaveFileState::OnRefused().Call();
+        return false;
+    }
+    for (auto& call : afterwards) Safely("after saving", call);
+    return true;
 }
 
 void AllOrNothing::Afterwards(std::function<void()> call) {

@@ -10,6 +10,9 @@
 #include "userdata/cloud/CloudSlot.h"
 #include "userdata/saves/AllOrNothing.h"
 
+#include <array>
+#include <fstream>
+
 namespace {
 
 Files::Path Current() { return YmGameUserData::gamePersistentDataPath(); }
@@ -69,3 +72,19 @@ void SaveFolder::Examine() {
 }
 
 bool SaveFolder::FoundDamage() { return Instances::Of<Damage>().found; }
+
+bool SaveFolder::CanWrite() {
+    const std::string some(64 << 10, ' ');
+    return std::ranges::all_of(std::array{Files::DataFolder(), Current()}, [&](const Files::Path& folder) {
+        return Files::Replace(folder / "try", some) && Files::Remove(folder / "try");
+    });
+}
+
+SaveFolder::Trouble SaveFolder::FindTrouble() {
+    for (auto& file : Files::List(Current())) {
+        if (file.extension() != ".ndb") continue;
+        if (!std::fstream(file)) return Trouble::CantWrite; // another user's, or one that can only be read
+        if (SaveFileState::IsNewer(Files::Read(file).value_or(""))) return Trouble::NewerVersion;
+    }
+    return CanWrite() ? Trouble::None : Trouble::CantWrite;
+}

@@ -13,4 +13,8 @@ public:
 
     static void Examine();     // at the game's start: what is damaged is mended, and what the cloud has but this phone has lost is marked
     static bool FoundDamage(); // it has found some
+
+    enum class Trouble { None, CantWrite, NewerVersion };
+    static Trouble FindTrouble(); // that keeps the player from saving at all
+    static bool CanWrite();       // a new file, with room for more
 };

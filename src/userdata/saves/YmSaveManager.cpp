@@ -33,6 +33,13 @@ bool YmSaveManager::StartGame(const Arguments& arguments) {
     }
     LogFile::Start(arguments);
     Window::Start(arguments);
+    const SaveFolder::Trouble trouble =
+        Window::Shown() ? SaveFolder::Trouble::None : SaveFolder::FindTrouble(); // a player reads it on the title
+    if (trouble != SaveFolder::Trouble::None) {
+        const char* what = trouble == SaveFolder::Trouble::CantWrite ? "can't be written" : "holds the save of a newer version";
+        fmt::print(stderr, "{} {}\n", Files::DataFolder().string(), what);
+        return false;
+    }
     StartGameServices();
     AddressableAssetManager::Instance().LoadTables().Forget();
     return true;

@@ -24,7 +24,7 @@ struct YmVersionConfigData {
 
 class YmVersionConfigChannel {
 public:
-    explicit YmVersionConfigChannel(const std::string& text) : m_Entries(Json::parse(text, nullptr, false)) {}
+    explicit YmVersionConfigChannel(const std::string& text) : m_Entries(IsJson(text) ? Json::parse(text) : Json()) {}
     std::optional<YmVersionConfig> Entry(const std::string& name) const {
         YmVersionConfig entry;
         auto found = m_Entries.find(name);

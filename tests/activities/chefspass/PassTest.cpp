@@ -8,6 +8,7 @@
 #include "engine/scene/Template.h"
 #include "level/control/LevelStart.h"
 #include "level/control/Ym_FightManager.h"
+#include "userdata/player/MainSave.h"
 #include "userdata/saves/KilledSaves.h"
 
 namespace {
@@ -40,6 +41,12 @@ struct ChefsPass : Daily, KilledSaves {
         return Pass().GetCurrentUserScore() - before;
     }
 };
+
+TEST_F(ChefsPass, APassThatNobodyKnowsIsThisMonths) {
+    const int id = Pass().CurrentActivityId();
+    MainSave().WriteInt("GoldenTicketLastestActivityIDKey", -5);
+    EXPECT_EQ(Pass().CurrentActivityId(), id);
+}
 
 TEST_F(ChefsPass, TicketsClimbTiersAndThenFillBoxesUpToTheCap) {
     struct Case {

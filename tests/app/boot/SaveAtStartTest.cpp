@@ -3,15 +3,18 @@
 
 #include "app/boot/SMainStart.h"
 #include "economy/rewards/CommonRewardDialog.h"
+#include "engine/scene/Scene.h"
 #include "ExpectError.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "Game.h"
 #include "platform/phone/SDKMessageHandler.h"
+#include "ui/messages/FloatTips.h"
 #include "ui/messages/MessageTips.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/map/GUserMapData.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/GUserFightData.h"
+#include "userdata/saves/KilledSaves.h"
 #include "userdata/start/BootMoment.h"
 
 class SaveAtStart : public Game {
@@ -92,6 +95,61 @@ TEST_F(SaveAtStart, AnOldSaveBringsItsGiftOnce) {
     ExpectError("the old save can't be read");
     Files::Replace(OldFolder() / "ud.ndb", "half a file");
     EXPECT_FALSE(OldSave::Settle());
+    EXPECT_TRUE(std::filesystem::exists(OldFolder())) << "it may yet be read";
+
+    // Another value's name is damaged: what decides is there.
+    Files::Remove(OldFolder());
+    LayOldSave(10002, 0, true);
+    std::string bytes = *Files::Read(OldFolder() / "ud.ndb");
+    bytes[bytes.find("k.119011")] = '\xE9';
+    Files::Replace(OldFolder() / "ud.ndb", bytes);
+    ExpectError("ReadKey");
+    EXPECT_TRUE(OldSave::Settle());
+    EXPECT_TRUE(Save().IsInterstitialRemoved());
+}
+
+TEST_F(SaveAtStart, AFullDiskIsToldOnceAndItsEndToo) {
+    ExpectError("No space left on device");
+    s_BeforeWrite = [] { return false; };
+    for (int tries = 0; tries < 3; ++tries) {
+        EXPECT_FALSE(Save().GetDataBase()->WriteInt("n", tries));
+        Frame::For(1);
+        auto* message = YmUIDialogManager::GetDialog<MessageTips>();
+        ASSERT_EQ(!message, tries > 0);
+        if (message) message->OnEscapePressed();
+    }
+    s_BeforeWrite = {};
+    EXPECT_FALSE(Scene::Find<FloatTips>());
+    Frame::For(9);
+    EXPECT_TRUE(Scene::Find<FloatTips>());
+}
+
+TEST_F(SaveAtStart, ThePlayerReadsWhyNothingCanBeSaved) {
+    const Files::Path saves = YmGameUserData::gamePersistentDataPath();
+    auto saysAndEnds = [](std::string title) {
+        SMainStart::Open().Forget();
+        Frame::For(4);
+        auto* message = YmUIDialogManager::GetDialog<MessageTips>();
+        ASSERT_TRUE(message);
+        EXPECT_EQ(message->Find("Bg/title/Text")->Get<Text>()->m_Text, title);
+        message->OnEscapePressed();
+        Frame::For(1);
+        EXPECT_TRUE(Frame::Quits());
+    };
+    for (auto told : {"can't write", "打开KV数据库文件失败", "文件夹创建失败", "isn't cleared"}) AllowError(told);
+
+    Save().SaveAndClose();
+    std::string newer = *Files::Read(saves / "ud.ndb");
+    newer[0] = 2;
+    Files::Replace(saves / "ud.ndb", newer);
+    saysAndEnds("New version");
+    EXPECT_TRUE(Files::Read(saves / "ud.ndb") == newer) << "it is left alone";
+
+    ResetEngine();
+    Files::UseEmptyDataFolder();
+    Files::Replace(YmGameUserData::gamePersistentDataPath(), "a file in the folder's place");
+    YmSaveManager::StartGameServices();
+    saysAndEnds("Can't save");
 }
 
 TEST_F(SaveAtStart, TheOldSavesGiftIsBookedAfterTheWipeAndBeforeItIsShown) {

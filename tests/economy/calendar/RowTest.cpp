@@ -217,6 +217,13 @@ TEST_F(RowTest, ABadRowOrAFailingEntryStopsNoOther) {
     EXPECT_EQ(errors, 4); // a row's fault is told once
 }
 
+TEST_F(RowTest, AStartBefore1970IsNone) {
+    auto& row = Row({.count_down = 24, .DisplayRefreshType_enum = Enum_PopupDataConfig_DisplayRefreshType::每周一0点刷新});
+    row.UpdateCountDownStartTime(std::numeric_limits<Stamps::Stamp>::min());
+    EXPECT_EQ(row.GetCountDownStartTime(), 0);
+    EXPECT_TRUE(row.IsAvailable());
+}
+
 TEST_F(RowTest, ADisplayOfYesterdayDoesntCountToday) {
     auto& row = Row({.displayCountPerDay = 2});
     row.UpdateDailyDisplayTimestamp();

@@ -4,6 +4,7 @@
 #include "ExpectError.h"
 
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 namespace {
 
@@ -52,6 +53,22 @@ TEST(Data, WrongTypesFailTheRecordAndNameTheKey) {
     ExpectError("broken: ");
     Dish dish;
     EXPECT_FALSE(ReadJsonText(dish, "{\"name\": ", "broken"));
+}
+
+TEST(Data, TextsThatWouldCrashTheirReaderAreRefused) {
+    const std::string deep(1 << 20, '['), within = "[\"" + std::string(1000, '[') + "\\\"[\"]";
+    ExpectError("too long or too deep");
+    EXPECT_FALSE(IsJson(deep) || ParseJson(deep, "deep") || IsJson(deep + std::string(1 << 20, ']')));
+    EXPECT_FALSE(IsJson("[" + std::string(20 << 20, ' ') + "]"));
+    EXPECT_TRUE(IsJson(within) && ParseJson(within, "within"));
+
+    struct Number {
+        int value = 5;
+        void Describe(Fields& f) { f("value", &value); }
+    } number;
+    ExpectError("doesn't take");
+    EXPECT_FALSE(ReadJsonText(number, R"({"value": 1e300})", "huge"));
+    EXPECT_EQ(number.value, 5);
 }
 
 TEST(Data, PatternsFromDataAreFilledOrRefused) {

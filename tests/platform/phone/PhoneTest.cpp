@@ -120,6 +120,19 @@ TEST_F(Phone, FaultsStayOnItsSide) {
     YmSaveManager::StartGameServices();
     EXPECT_EQ(YmBaseSDKManager::Instance().GetDeviceUniqueNumber(), "phone");
     EXPECT_TRUE(Files::Read(Files::DataFolder() / "phone.json.damaged"));
+
+    // An account's copy that can't be read isn't an empty one, and an account's name leads nowhere else.
+    const Files::Path copy = LocalPhone::Instance().ServerFolder() / "chef.json";
+    Files::Replace(copy, R"({"slots": [["a0", "half)");
+    ExpectError("chef.json");
+    ResetEngine();
+    Files::Replace(Files::DataFolder() / "phone.json", R"({"device": "phone", "user": "../chef", "social": true})");
+    YmSaveManager::StartGameServices();
+    std::optional<bool> ready;
+    YmBaseSDKManager::Instance().InitAccountStorage(nullptr, nullptr, [&](bool success) { ready = success; });
+    Frame::Steps(3);
+    EXPECT_EQ(ready, false);
+    EXPECT_TRUE(std::filesystem::exists(Files::Path(copy) += ".damaged"));
 }
 TEST_F(Phone, ACompareOfTheStoragesIsAskedForAndNeverAnswered) {
     YmBaseSDKManager::Instance().SyncCompareStorage();

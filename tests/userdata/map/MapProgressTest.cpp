@@ -107,6 +107,16 @@ TEST_F(MapProgressTest, ALatestLevelWithoutSenseIsTakenFromTheStars) {
     }
 }
 
+TEST_F(MapProgressTest, ALostFlagHidesNoLevelAndAStarBelowZeroIsNone) {
+    Jump({1, 2, 5, 0});
+    for (int stage : {0, World().GetKitchenCfg(2)->GetStageIdOfLevel(5)}) Store().Lock(1, 2, stage);
+    Store().GetDataBase()->WriteInt("star_1_2_5", -7);
+    Await(Map().GetMapWorldInfo(1));
+    ASSERT_TRUE(World().GetLatestUnlockedStage());
+    EXPECT_TRUE(World().GetLatestUnlockedStage()->Covers(5));
+    EXPECT_EQ(World().GetLevelCfg(2, 5)->GetCurrentStarNum(), 0);
+}
+
 TEST_F(MapProgressTest, ACopyIsReadAsideAndOnlyASoundOneReplacesTheFile) {
     Jump({1, 2, 1, 0});
     const std::string image = Store().GetDataBase()->GetBytes();
