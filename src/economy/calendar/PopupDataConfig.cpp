@@ -272,9 +272,7 @@ void PopupDataConfig::FollowWindow() {
 
 // ---------------------------------------------------------------- finished
 
-bool PopupDataConfig::IsActivityFinished() const {
-    return MainSave().ReadBool(Key(FinishedKey)) && Read(Key(FinishedAtKey));
-}
+bool PopupDataConfig::IsActivityFinished() const { return MainSave().ReadBool(Key(FinishedKey)) && Read(Key(FinishedAtKey)); }
 
 void PopupDataConfig::ExpireFinish() {
     const RefreshCycle* cycle = Cycle();
