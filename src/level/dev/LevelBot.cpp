@@ -26,10 +26,11 @@ void LevelBot::Step() {
     if (controller.FightState() == Ym_FightState::Init && controller.FightMono() && controller.FightMono()->m_Story->Running())
         controller.FightMono()->m_Story->Stop();
     if (controller.FightState() != Ym_FightState::Start || !controller.EnableTouch() || controller.IsLessonActive()) return;
+    m_Cooked += Time::Delta();
     m_Wait -= Time::Delta();
     if (m_Wait > 0) return;
     Tap tap = Decide(*controller.FightData());
-    if (!tap) return;
+    if (!tap) return void(m_Idle += Time::Delta());
     Touch(*tap.tool, tap.twice);
     m_Wait = m_Skill.pause;
 }

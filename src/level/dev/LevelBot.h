@@ -27,6 +27,8 @@ public:
     inline static std::shared_ptr<void> (*FollowLessons)() = nullptr; // the tutorials' own bot, for as long as one keeps it
 
     explicit LevelBot(const BotSkill& skill);
+    float Cooked() const { return m_Cooked; } // seconds in levels
+    float Idle() const { return m_Idle; }     // of them, with nothing to tap
 
 private:
     struct Tap {
@@ -42,6 +44,7 @@ private:
     Subscription m_Step;
     std::shared_ptr<void> m_Pupil = FollowLessons ? FollowLessons() : nullptr;
     float m_Wait = 1; // until the next tap
+    float m_Cooked = 0, m_Idle = 0;
 
     // While it decides: what lies there, and the free places of the devices, as far as no plan needs them.
     std::vector<Item> m_Stock;

@@ -48,7 +48,7 @@ std::optional<LevelCurve::Level> ReadLevel(const std::string& line, int stars) {
         row.h1 = std::clamp(pace - 1 + more - forbids('a'), LongestPatience, ShortestPatience);
         row.h1a = (pace < 5 ? 2 : 3) + (more == 2) - forbids('b');
         row.h2 = std::min(pace + more - forbids('a'), QuickestArrivals);
-        row.h11 = 2, row.h12 = timed ? 2 : 0, row.h21 = more == 2 ? 3 : 2, row.h4 = pool;
+        row.h11 = row.h12 = 2, row.h21 = more == 2 ? 3 : 2, row.h4 = pool;
         row.m_enum = timed ? Enum_CF2_1_m::时间模式 : Enum_CF2_1_m::顾客模式;
         row.m1 = *length + (timed ? 5 : 2) * more;
         row.t_enum = *goal;

@@ -4,6 +4,7 @@
 #include "engine/draw/Afterimage.h"
 #include "engine/scene/Template.h"
 #include "level/control/Ym_FightManager.h"
+#include "level/display/GoalIcons.h"
 #include "levelflow/pause/LevelStakes.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/dialogs/YmUIDialogManager.h"
@@ -70,9 +71,12 @@ void Ym_Popup_Offer::OnStart() {
     m_content_text->OnSetLanCfgId(m_Row->warning);
 }
 
+Task<> Ym_Popup_Offer::OnLoadRes(bool) { m_Coin = co_await LoadFightCoinIcon(Controller().Current().params.type); }
+
 void Ym_Popup_Offer::OnShow() {
     YmUIDialog::OnShow();
     if (m_Paid) return;
+    m_Goal->OnUpdateUI(*Controller().FightData()->LevelCfg, m_Coin.Get());
     OnUpdateUI();
     if (auto* bar = CurrencyBar::Instance()) bar->Show(CurrencyType::DIAMOND, true, CurrencyBar::Right);
     if (!m_Row->terms.slip) YmKitchenSoundsManager::Play(Sound::ContinueOffer);

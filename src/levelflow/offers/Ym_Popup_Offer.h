@@ -3,6 +3,7 @@
 #include "level/display/Ym_PopSprites.h"
 #include "levelflow/offers/Ym_FightLeftPanel.h"
 #include "levelflow/pause/LevelRestart.h"
+#include "levelflow/widgets/Ym_Com_LevelProp.h"
 #include "ui/dialogs/YmUIDialog.h"
 
 // A level that is nearly lost goes on for an item, for diamonds or for a video. Who closes it is first warned of what is at stake.
@@ -19,6 +20,7 @@ public:
     static Task<> Show(Cause cause, LevelAnswer answer); // answered when it is gone, however that came
 
     void OnStart() override;
+    Task<> OnLoadRes(bool resume) override;
     void OnShow() override;
     void OnShowed() override;
     void OnUpdateDialog(float dt) override;
@@ -40,7 +42,9 @@ private:
     std::optional<LevelVideo> m_Video;
     std::optional<LevelRestart> m_Restart;
 
+    Ref<Picture> m_Coin; // what this level pays with
     Child<Ym_PopSprites> m_Assets{this, ""};
+    Child<Ym_Com_LevelProp_Lose> m_Goal{this, "Bg/content/goal"};
     Child<Node> m_PopupBg{this, "Bg"}, m_Content{this, "Bg/content"}, m_ActConfirm{this, "Bg/confirm"};
     Child<Image> m_CauseIcon{this, "Bg/content/cause"};
     Child<YmUILangText> m_CauseText{this, "Bg/content/why"}, m_content_text{this, "Bg/confirm/content_text"};

@@ -25,8 +25,9 @@ std::string Diary::Day::Line() const {
     std::vector<std::string> opened;
     for (auto& [row, times] : popups) opened.push_back(times > 1 ? fmt::format("{}×{}", row, times) : row);
     auto list = [](const char* what, auto& names) { return names.empty() ? "" : fmt::format(" | {} {}", what, fmt::join(names, " ")); };
-    return fmt::format("{} {}  {:<6} won {:>2}/{:<2} {:>4} diamonds (+{:<3}) {:>6} coins{}{}{}{}", weekdays[date.DayOfWeek()],
-                       date.Text("yyyy-MM-dd"), level, wins, levels, diamonds, diamondsGained, coins, outOfLives ? " | out of lives" : "",
+    return fmt::format("{} {}  {:<6} won {:>2}/{:<2} ({} nearly) idle {:>2.0f} % {:>4} diamonds (+{:<3}) {:>6} coins{}{}{}{}",
+                       weekdays[date.DayOfWeek()], date.Text("yyyy-MM-dd"), level, wins, levels, nearly,
+                       100 * idle / std::max(1.0f, seconds), diamonds, diamondsGained, coins, outOfLives ? " | out of lives" : "",
                        list("joined", joined), list("finished", finished), list("popups", opened));
 }
 
@@ -66,7 +67,9 @@ void Diary::EndSitting(const PlayerBot& player) {
     Day& day = m_Days.back();
     const MapDataManager& map = MapDataManager::Instance();
     day.level = fmt::format("{}-{}-{}", map.GetLatestWorld(), map.GetLatestKitchen(), map.GetLatestLevel());
-    day.levels += player.Count().levels, day.wins += player.Count().wins, day.shortOfCoins += player.Count().shortOfCoins;
+    day.levels += player.Count().levels, day.wins += player.Count().wins, day.nearly += player.Count().nearly;
+    day.seconds += player.Cook().Cooked(), day.idle += player.Cook().Idle();
+    day.shortOfCoins += player.Count().shortOfCoins;
     day.outOfLives |= player.Count().outOfLives;
     day.diamonds = Balances::Now().diamonds, day.coins = Balances::Now().coins;
 }

@@ -14,7 +14,8 @@ public:
         DateTime date;
         int kitchen = 0;   // in the morning, counted through all worlds
         std::string level; // reached
-        int levels = 0, wins = 0, shortOfCoins = 0;
+        int levels = 0, wins = 0, nearly = 0, shortOfCoins = 0;
+        float seconds = 0, idle = 0; // in levels, and of them with nothing to tap
         bool outOfLives = false;
         int diamondsGained = 0, diamonds = 0, coins = 0;
         std::set<std::string> joined, finished;

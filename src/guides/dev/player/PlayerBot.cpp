@@ -52,12 +52,15 @@ std::optional<int> UpgradeToBuy(bool stuck) {
     return std::nullopt;
 }
 
-// The next one; with all keys of the game, one that lacks a star, or the pink one.
-const MapLevel* LevelToPlay(MapWorld& world) {
+bool IsNear(const Ym_FightDataManager& level) { return 10 * level.m_CurrentTargetValue >= 9 * level.m_CurrentTargetValueMax; }
+
+// The next one; with all keys of the game, one that lacks a star, or the pink one. Who loses it twice tries another.
+const MapLevel* LevelToPlay(MapWorld& world, int lossesInARow) {
     if (const MapLevel* blue = world.FindBlueLevel()) return blue;
     for (int stars : {1, 2})
         for (MapKitchen& kitchen : world.KitchenConfigs)
-            if (auto levels = kitchen.GetLevelByStarNum(stars); !levels.empty()) return levels.front();
+            if (auto levels = kitchen.GetLevelByStarNum(stars); !levels.empty())
+                return levels[lossesInARow / LossesUntilStuck % levels.size()];
     auto pink = world.GetPinkLevels();
     return pink.empty() ? nullptr : pink.back();
 }
@@ -83,6 +86,7 @@ void PlayerBot::Step() {
 void PlayerBot::OnLevelEnded(bool won) {
     ++m_Tally.levels;
     m_Tally.wins += won;
+    m_Tally.nearly += !won && IsNear(*Ym_FightManager::Instance().FightData());
     m_Tally.lossesInARow = won ? 0 : m_Tally.lossesInARow + 1;
     m_Tally.shortOfCoins += !won && m_LacksUpgrade;
     m_SceneLevelsLeft -= m_InScene;
@@ -244,7 +248,7 @@ void PlayerBot::MoveOnMap(GameMapScene& map) {
         Begin(m_Manner.curious ? Phase::Collects : Phase::Done);
     } else if (world.IsWorldComplete() && world.world_id < MapDataManager::Instance().GetLastOpenedWorldID()) {
         if (Node* boat = Sees("new_world/btn")) Approach(*boat);
-    } else if (const MapLevel* next = LevelToPlay(world)) {
+    } else if (const MapLevel* next = LevelToPlay(world, m_Tally.lossesInARow)) {
         if (MapLevelItem* item = map.GetMapLevelItemByLv(next->level)) Approach(*item->GetNode()->Find("touchNode"));
     }
 }

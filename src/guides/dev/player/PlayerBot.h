@@ -23,6 +23,7 @@ public:
     };
     struct Tally {
         int levels = 0, wins = 0, lossesInARow = 0;
+        int nearly = 0;       // levels lost with nine tenths of the goal
         int shortOfCoins = 0; // levels lost without the advised upgrade, for want of coins
         int purchases = 0;
         bool outOfLives = false;
@@ -34,6 +35,7 @@ public:
     void Step(); // a frame of the game, and now and then a move. Throws when it finds no way on
     bool Done() const { return m_Phase == Phase::Done; }
     const Tally& Count() const { return m_Tally; }
+    const LevelBot& Cook() const { return m_Cook; }
 
     // ---- for habits; paths as the Finger reads them
     Node* Sees(std::string_view path) const { return m_Finger.Find(path); }
