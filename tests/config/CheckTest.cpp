@@ -156,7 +156,7 @@ INSTANTIATE_TEST_SUITE_P(
                "CF1.json row 51, p4: level 1 doesn't have the dish Orange juice"},
         Broken{"1/CF1", R"("p1": 11, "p2": 4010, "p3": 2)", R"("p1": 11, "p2": 11, "p3": 2)", "row 30, p2: pool 11 leads back to itself"},
         Broken{"1/CF1", R"("id": 52, "p": 32, "p1": 901)", R"("id": 52, "p": 32, "p1": 902)", "the rows of pool 901 don't stand together"},
-        Broken{"1/CF2_1", R"("t": 100102, "t1":   7)", R"("t": 100102, "t1":  13)", "row 71, t1: 12 customers can't give 13"},
+        Broken{"1/CF2_1", R"("t": 100102, "t1":)", R"("t": 100102, "t1": 13, "tn":)", "row 71, t1: 12 customers can't give 13"},
         Broken{"1/CF2_1", R"("t1": 100,)", R"("t1":  60,)", "row 12, t1: star 2 asks for no more than star 1"},
         Broken{"1/CF2_2", R"("p1": 3065, "p2": 4210)", R"("p1": 3100, "p2": 4210)",
                "row 81, p1: level 8 doesn't have the device Croissant oven"},
@@ -198,7 +198,7 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"CD/Assets/CD2_1_Guide.asset", R"("s": 1)", R"("s": 0)", "no row saves this step"},
         Broken{"1/CF2_2", R"("p1": 3010, "p2": 4010)", R"("p1": 3030, "p2": 4050)",
                "the tutorial of level 1 misses it: no Coffee in Coffee maker"},
-        Broken{"1/CF2_1", R"("t1":  28, "lc": 2)", R"("t1":  28, "lc": 0)",
+        Broken{"1/CF2_1", R"("up1": "80_1")", R"("up1": "80_1", "lc": 0)",
                "the tutorial of level 13 misses it: burning must be forbidden"},
         Broken{"1/CF1", R"("p": 290, "p1": 3,)", R"("p": 290, "p1": 2,)", "row 78, p1: level 2 has a tutorial of its own"},
         // map, shared tables, new player

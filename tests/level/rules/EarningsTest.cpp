@@ -153,7 +153,7 @@ TEST_F(LevelGame, QuickServingCallsTheNextOne) {
         Guest(1, 40, {4050});
         Guest(2, 45, {4010, 4010, 4010}); // so that the shop isn't empty
         Put(3030, {4050});
-        Frame::For(quick ? 3.5f : 14.5f);
+        Frame::For(quick ? 3.5f : 22.5f);
         int before = Level().m_CurrentCreateCustomerCount;
         EXPECT_TRUE(Tap(3030));
         Frame::For(2.5f);
