@@ -198,8 +198,7 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"CD/Assets/CD2_1_Guide.asset", R"("s": 1)", R"("s": 0)", "no row saves this step"},
         Broken{"1/CF2_2", R"("p1": 3010, "p2": 4010)", R"("p1": 3030, "p2": 4050)",
                "the tutorial of level 1 misses it: no Coffee in Coffee maker"},
-        Broken{"1/CF2_1", R"("up1": "80_1")", R"("up1": "80_1", "lc": 0)",
-               "the tutorial of level 13 misses it: burning must be forbidden"},
+        Broken{"1/CF2_1", R"("up1": "80_1")", R"("up1": "80_1", "lc": 0)", "the tutorial of level 13 misses it: burning must be forbidden"},
         Broken{"1/CF1", R"("p": 290, "p1": 3,)", R"("p": 290, "p1": 2,)", "row 78, p1: level 2 has a tutorial of its own"},
         // map, shared tables, new player
         Broken{stages, R"("key_count": 4)", R"("key_count": 5)", "row 1, key_count: its levels give 4 keys"},
