@@ -111,16 +111,18 @@ TEST_F(MonthTest, ASpendersBusyDay) {
 TEST(PromisesTest, TellWhatADiaryBreaks) {
     Diary diary;
     diary.m_Days.resize(5);
-    for (Diary::Day& day : diary.m_Days) day.level = "2-1-1", day.kitchen = 3, day.diamondsGained = 40;
+    for (Diary::Day& day : diary.m_Days)
+        day.level = "2-1-1", day.kitchen = 3, day.diamondsGained = 40, day.levels = 16, day.wins = 14, day.nearly = 1;
     diary.m_Kitchens[{1, 3}] = {.earned = 400, .upgrades = 300};
     diary.m_LongestQueue = 2;
-    EXPECT_EQ(BrokenPromises(diary), std::vector<std::string>());
+    EXPECT_EQ(BrokenPromises(diary, "average"), std::vector<std::string>());
+    EXPECT_EQ(BrokenPromises(diary, "new"), std::vector<std::string>());
 
-    for (Diary::Day& day : diary.m_Days) day.level = "1-4-1", day.diamondsGained = 61, day.outOfLives = true;
+    for (Diary::Day& day : diary.m_Days) day.level = "1-4-1", day.diamondsGained = 61, day.outOfLives = true, day.wins = 16;
     diary.m_Days[0].shortOfCoins = 1;
     diary.m_Kitchens[{1, 3}].upgrades = 301;
     diary.m_LongestQueue = 3;
-    EXPECT_EQ(BrokenPromises(diary).size(), 6u);
+    EXPECT_EQ(BrokenPromises(diary, "average").size(), 7u);
 }
 
 // ---------------------------------------------------------------- ./test --long
@@ -157,8 +159,9 @@ TEST_P(EachPlayer, GetsThroughAMonth) {
     Month month({.manner = {.skill = BotSkill::Find(skill), .spender = spends}, .seed = seed, .firstDay = mondays[seed - 1]});
     Play(month, DaysOfAMonth);
     if (skill == "good" && spends) ExpectOffersTaken(month.GetDiary());
-    if (skill != "average" || spends) return;
-    for (const std::string& broken : BrokenPromises(month.GetDiary())) ADD_FAILURE() << broken;
+    if (spends) return;
+    for (const std::string& broken : BrokenPromises(month.GetDiary(), skill)) ADD_FAILURE() << broken;
+    if (skill != "average") return;
     EXPECT_TRUE(MapDataManager::Instance().IsAllWorldComplete()) << "all levels, without paying";
     EXPECT_EQ(month.GetBooks().Bookings("purchase") + month.GetBooks().Bookings("level continued"), 0);
 }
@@ -197,7 +200,7 @@ TEST_F(LongMonthTest, AGameThatIsNeverClosedKeepsItsPromisesAndPilesNothingUp) {
     const double third = megabytes();
     Play(month, 14);
     EXPECT_LT(megabytes() - third, 1) << "two weeks add to the save and the diary alone";
-    for (const std::string& broken : BrokenPromises(month.GetDiary())) ADD_FAILURE() << broken;
+    for (const std::string& broken : BrokenPromises(month.GetDiary(), "average")) ADD_FAILURE() << broken;
 }
 
 TEST_F(LongMonthTest, CookingIsThreeTapsAwayWithAllThatIsOn) {

@@ -16,6 +16,8 @@ constexpr Word<Goal> goals[] = {{"coins", Goal::获得一定金币}, {"likes", G
 // Angry, burnt, thrown away.
 constexpr Word<int> slips[] = {{"-", 0}, {"a", 1}, {"b", 2}, {"t", 3}, {"ab", 4}, {"at", 5}, {"bt", 6}, {"abt", 7}};
 
+constexpr int FirstEasyLevels = 10; // of a kitchen that was written by hand
+
 constexpr int LongestPatience = 1, ShortestPatience = 7, QuickestArrivals = 8; // grades of CF1
 
 template <class T, std::size_t N>
@@ -81,6 +83,16 @@ std::optional<LevelCurve> LevelCurve::Read(std::string_view text, std::string_vi
         }
         if (plainIds) level->rows[0].id = level->rows[0].lv;
         curve.levels.push_back(*level);
+    }
+    return curve;
+}
+
+LevelCurve LevelCurve::Of(const std::vector<CF2_1>& rows) {
+    LevelCurve curve;
+    for (const CF2_1& row : rows) {
+        if (row.s == 1)
+            curve.levels.push_back({row.IsHard() ? LevelMood::Hard : row.lv <= FirstEasyLevels ? LevelMood::Rest : LevelMood::Work});
+        curve.levels.back().rows.push_back(row);
     }
     return curve;
 }

@@ -19,5 +19,6 @@ struct LevelCurve {
 
     static std::optional<LevelCurve> Read(std::string_view text, std::string_view where,
                                           int stars = 3); // none, and an error, for a bad line
+    static LevelCurve Of(const std::vector<CF2_1>& rows); // that somebody wrote by hand
     std::string Table() const;                            // the text of CF2_1.json
 };

@@ -8,9 +8,10 @@
 
 namespace {
 
-constexpr int Seeds = 20;
+constexpr int Seeds = 20, QuickSeeds = 12;
 constexpr int TuningSeeds = 1000; // goals are found on other days than those that --rates tries them on
-constexpr int Margin = 96;        // per cent of what a bot reaches that is asked of people
+constexpr int WithoutSlips = 90;  // days in a hundred
+constexpr int Margin = 96;        // per cent of what a promised bot reaches that is asked of people
 
 // So many days in a hundred this player must win.
 struct Promise {
@@ -21,22 +22,41 @@ struct Promise {
 // Runs are meant to be lost now and then. A season has none: all should see its end, as on the main line.
 bool HasRuns(const LevelPlace& place) { return place.OfEvent() && place.type != LevelType::Season; }
 
-// What every kitchen keeps.
+// What every kitchen keeps. Nothing eases events; on the main line the next try is easier, and hard levels are to be lost at first.
 std::vector<Promise> Promises(const LevelPlace& place, const CF2_1& row) {
-    std::vector<Promise> promises = {{"good", 90}};
-    if (HasRuns(place)) {
-        promises.push_back({"average", row.lv == 1 ? 100 : 50});
-        return promises;
-    }
-    if (row.s == 1) promises.push_back({"average", place.type == LevelType::Season && row.lv <= 3 ? 100 : 80});
+    if (HasRuns(place)) return {{"good", 90}, {"average", row.lv == 1 ? 100 : 50}};
+    std::vector<Promise> promises = {{"good", place.OfEvent() ? 90 : row.IsHard() ? 35 : 75}};
+    if (row.s == 1) promises.push_back({"average", !place.OfEvent() ? (row.IsHard() ? 0 : 35) : row.lv <= 3 ? 100 : 80});
     if (row.s == 1 && row.lv <= 3) promises.push_back({"new", 100});
     return promises;
 }
 
-// Whom a level is made for, by its mood and star.
-constexpr Promise aims[3][3] = {{{"new", 100}, {"average", 100}, {"average", 90}},
-                                {{"new", 80}, {"average", 90}, {"average", 60}},
-                                {{"new", 40}, {"average", 60}, {"average", 30}}};
+// What a level asks: on so many days in a hundred this player reaches it, or so many per cent more. Who is slower gets there when
+// losses have eased the level (CF0_8).
+struct Aim {
+    std::string_view player;
+    int share, percent;
+};
+
+// By mood, and by what the day is about: the clock, where the quick get three times as far as the slow; coins from a number of
+// customers, where all get nearly as far; their dishes or likes.
+constexpr Aim aims[3][3] = {{{"average", 100, 62}, {"average", 100, 96}, {"average", 100, 70}},
+                            {{"average", 100, 62}, {"average", 60, 100}, {"average", 100, 80}},
+                            {{"average", 30, 100}, {"good", 60, 100}, {"average", 100, 100}}};
+constexpr int SecondStar = 6; // per cent more
+constexpr Aim thirdStar = {"good", 100, 100};
+
+Aim AimOf(const CF2_1& row, LevelMood mood) {
+    const bool timed = row.m_enum == Enum_CF2_1_m::时间模式, coins = row.t_enum == Enum_CF2_1_t::获得一定金币;
+    Aim aim = aims[int(mood)][timed ? 0 : coins ? 1 : 2];
+    if (mood == LevelMood::Hard) return aim;
+    if (row.s == 3) return thirdStar;
+    if (row.s == 2) aim.percent = std::min(aim.percent + SecondStar, 100);
+    return aim;
+}
+
+// Nothing eases a season: the share of days on which the new player wins.
+constexpr int seasonAims[3] = {100, 80, 40};
 
 // How often the average player wins an event's level, by its mood: five in a row about every second time.
 constexpr int eventAims[3] = {100, 85, 75};
@@ -45,14 +65,15 @@ constexpr int eventAims[3] = {100, 85, 75};
 struct Days {
     std::vector<int> scores; // of those that were won, the best first
     int coins = 0;           // earned on them
-    int Share() const { return 100 * int(scores.size()) / Seeds; }
+    int played = 0;          // won and lost
+    int Share() const { return 100 * int(scores.size()) / played; }
     int Reached(int share) const { return scores[std::max(1, int(scores.size()) * share / 100) - 1]; }
 };
 
-Days PlayDays(const LevelPlace& place, const CF2_1& row, std::string_view player, int firstSeed) {
-    Days days;
+Days PlayDays(const LevelPlace& place, const CF2_1& row, std::string_view player, int firstSeed, int seeds = Seeds) {
+    Days days{.played = seeds};
     LevelStart start = place.Start(row.lv, row.s);
-    for (int seed = firstSeed; seed < firstSeed + Seeds; ++seed) {
+    for (int seed = firstSeed; seed < firstSeed + seeds; ++seed) {
         start.seed = seed;
         if (!BotPlays(start, *BotSkill::Find(player)).value_or(false)) continue;
         const Ym_FightTestData& figures = Ym_FightManager::Instance().FightData()->Figures;
@@ -65,18 +86,24 @@ Days PlayDays(const LevelPlace& place, const CF2_1& row, std::string_view player
 
 int Step(const CF2_1& row) { return row.t_enum == Enum_CF2_1_t::获得一定金币 ? 10 : 1; } // from one goal to the next
 
-// The highest goal that suits everybody whom the level is for. A day is played to its end whatever its goal, so with a goal of 1
-// only a slip loses it. None: somebody slips too often.
+// The highest goal that suits whom the level is for. A day is played to its end whatever its goal, so with a goal of 1 only a slip
+// loses it. None: somebody slips too often.
 std::optional<int> FindGoal(const LevelPlace& place, const CF2_1& row, LevelMood mood) {
+    std::map<std::string_view, Days> played;
+    auto play = [&](std::string_view player) -> const Days& {
+        if (!played.contains(player)) played[player] = PlayDays(place, row, player, TuningSeeds, QuickSeeds);
+        return played[player];
+    };
     int goal = INT_MAX;
     for (const Promise& promise : Promises(place, row)) {
-        Days days = PlayDays(place, row, promise.player, TuningSeeds);
-        if (days.Share() < (promise.share + 100) / 2) return std::nullopt;
-        goal = std::min(goal, days.Reached(100));
+        const Days& days = play(promise.player);
+        if (days.Share() < (promise.share == 100 ? 100 : WithoutSlips)) return std::nullopt;
+        if (promise.share == 100) goal = std::min(goal, days.Reached(100) * Margin / 100);
     }
-    const Promise& aim = aims[int(mood)][row.s - 1];
-    if (Days days = PlayDays(place, row, aim.player, TuningSeeds); !days.scores.empty()) goal = std::min(goal, days.Reached(aim.share));
-    return goal * Margin / 100 / Step(row) * Step(row);
+    Aim aim = place.type == LevelType::Season ? Aim{"new", seasonAims[int(mood)], Margin} : AimOf(row, mood);
+    if (play(aim.player).scores.empty()) aim = {"good", 100, 100}; // who always slips there
+    goal = std::min(goal, play(aim.player).Reached(aim.share) * aim.percent / 100);
+    return goal / Step(row) * Step(row);
 }
 
 // The same for an event, whose aim is a share of all days: three sets of them, and no margin but in a rest.
@@ -113,17 +140,18 @@ int Tune(const Arguments& arguments) {
     Ym_FightConfig* tables = OpenKitchenForBots(arguments, "--tune", place);
     if (!tables) return 1;
     const std::string folder = "content/" + place.TableFolder() + "/";
-    auto curve = LevelCurve::Read(Files::Read(folder + "curve.txt").value_or("there is no such file"), folder + "curve.txt",
-                                  place.OfEvent() ? 1 : 3);
+    CF2_1::Helper& table = *tables->m_CF2_1_Level; // the bots play the new rows
+    const auto text = Files::Read(folder + "curve.txt");
+    auto curve = text ? LevelCurve::Read(*text, folder + "curve.txt", place.OfEvent() ? 1 : 3) : LevelCurve::Of(table.data);
     if (!curve) return 1;
 
-    CF2_1::Helper& table = *tables->m_CF2_1_Level; // the bots play the new rows
     table.data.clear();
     for (auto& level : curve->levels) std::ranges::copy(level.rows, std::back_inserter(table.data));
-    for (CF2_1& row : table.data) row.t1 = 1;
+    for (CF2_1& row : table.data) row.t1_Real = 1;
     table.CacheData();
 
     for (CF2_1& row : table.data) {
+        if (row.h12 == 0) continue; // a first lesson: its goal stays
         LevelCurve::Level& level = curve->levels[row.lv - 1];
         TakeAdvice(place.id, row);
         std::optional<int> goal;

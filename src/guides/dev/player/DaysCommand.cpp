@@ -26,10 +26,10 @@ std::optional<Month::Plan> ReadPlan(const Arguments& arguments) {
     return sound ? std::optional(plan) : std::nullopt;
 }
 
-// The one that the economy is made for.
+// One of which something is promised.
 bool IsSteadyMonth(const Arguments& arguments) {
     return arguments.Number("--days", 0) == DaysOfAMonth && arguments.Number("--pace", 1) == 1 && !arguments.Has("--spender") &&
-           !arguments.Has("--data") && BotSkill::Find(arguments.Get("--bot")) == BotSkill::Find("average") && !Frame::Quits();
+           !arguments.Has("--data") && !Frame::Quits();
 }
 
 void PrintSummary(const Month& month) {
@@ -63,7 +63,7 @@ int PlayDays(const Arguments& arguments) {
     PrintSummary(month);
     std::fflush(stdout);
     if (!IsSteadyMonth(arguments)) return 0;
-    const auto broken = BrokenPromises(month.GetDiary());
+    const auto broken = BrokenPromises(month.GetDiary(), plan->manner.skill->name);
     for (auto& line : broken) fmt::print(stderr, "broken promise: {}\n", line);
     return broken.empty() ? 0 : 1;
 }

@@ -9,6 +9,14 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
+// Levels that a player loses a day, of sixteen, and how many of them nearly won.
+struct Stakes {
+    std::string_view player;
+    float least, most, nearly;
+};
+constexpr Stakes stakes[] = {{"new", 2, 6, 0.5f}, {"average", 1.5f, 3.5f, 0.7f}, {"good", 0.4f, 2.5f, 0}};
+constexpr int FromSecondKitchen = 1; // kitchens that were open in the morning
+
 constexpr int MostPopups = 2, MostDaysWithoutLives = 3;
 constexpr float UpgradesShare = 0.75f;
 constexpr int FromKitchen = 3, LeastDiamonds = 25, MostDiamonds = 60; // a day
@@ -21,6 +29,17 @@ float Average(const Diary& diary, Number number) {
     for (const Diary::Day& day : diary.m_Days)
         if (std::optional<int> today = number(day)) sum += *today, ++days;
     return float(sum) / float(std::max(1, days));
+}
+
+void CheckStakes(const Diary& diary, const Stakes& aim, Lines& broken) {
+    auto average = [&](auto number) {
+        return Average(diary, [&](auto& day) { return day.kitchen > FromSecondKitchen ? std::optional(number(day)) : std::nullopt; });
+    };
+    const float lost = average([](const Diary::Day& day) { return day.levels - day.wins; });
+    const float nearly = average([](const Diary::Day& day) { return day.nearly; });
+    if (lost < aim.least || lost > aim.most) broken.push_back(fmt::format("it lost {:.1f} levels a day", lost));
+    if (nearly < aim.nearly) broken.push_back(fmt::format("it nearly won {:.1f} levels a day", nearly));
+    if (diary.m_Days.back().level.starts_with("1-")) broken.push_back("it stayed in the first world");
 }
 
 void CheckMoney(const Diary& diary, Lines& broken) {
@@ -51,12 +70,13 @@ void CheckEvent(const Diary& diary, const BotHabit& habit, const Diary::Event& e
 
 } // namespace
 
-Lines BrokenPromises(const Diary& diary) {
+Lines BrokenPromises(const Diary& diary, std::string_view player) {
     Lines broken;
+    CheckStakes(diary, *std::ranges::find(stakes, player, &Stakes::player), broken);
+    if (player != "average") return broken;
     if (diary.m_LongestQueue > MostPopups) broken.push_back(fmt::format("{} popups opened in a row", diary.m_LongestQueue));
     if (auto days = std::ranges::count(diary.m_Days, true, &Diary::Day::outOfLives); days > MostDaysWithoutLives)
         broken.push_back(fmt::format("its lives ran out on {} days", days));
-    if (diary.m_Days.back().level.starts_with("1-")) broken.push_back("it stayed in the first world");
     CheckMoney(diary, broken);
     for (const BotHabit& habit : BotHabit::All())
         if (auto event = diary.m_Events.find(habit.row); event != diary.m_Events.end()) CheckEvent(diary, habit, event->second, broken);
