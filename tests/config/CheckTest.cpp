@@ -157,7 +157,7 @@ INSTANTIATE_TEST_SUITE_P(
         Broken{"1/CF1", R"("p1": 11, "p2": 4010, "p3": 2)", R"("p1": 11, "p2": 11, "p3": 2)", "row 30, p2: pool 11 leads back to itself"},
         Broken{"1/CF1", R"("id": 52, "p": 32, "p1": 901)", R"("id": 52, "p": 32, "p1": 902)", "the rows of pool 901 don't stand together"},
         Broken{"1/CF2_1", R"("t": 100102, "t1":)", R"("t": 100102, "t1": 13, "tn":)", "row 71, t1: 12 customers can't give 13"},
-        Broken{"1/CF2_1", R"("t1": 100,)", R"("t1":  60,)", "row 12, t1: star 2 asks for no more than star 1"},
+        Broken{"1/CF2_1", R"("t1":  100,)", R"("t1":   60,)", "row 12, t1: star 2 asks for no more than star 1"},
         Broken{"1/CF2_2", R"("p1": 3065, "p2": 4210)", R"("p1": 3100, "p2": 4210)",
                "row 81, p1: level 8 doesn't have the device Croissant oven"},
         // devices, foods and recipes

@@ -91,7 +91,9 @@ LevelCurve LevelCurve::Of(const std::vector<CF2_1>& rows) {
     LevelCurve curve;
     for (const CF2_1& row : rows) {
         if (row.s == 1)
-            curve.levels.push_back({row.IsHard() ? LevelMood::Hard : row.lv <= FirstEasyLevels ? LevelMood::Rest : LevelMood::Work});
+            curve.levels.emplace_back().mood = row.IsHard()                ? LevelMood::Hard
+                                               : row.lv <= FirstEasyLevels ? LevelMood::Rest
+                                                                           : LevelMood::Work;
         curve.levels.back().rows.push_back(row);
     }
     return curve;

@@ -70,6 +70,7 @@ void Diary::EndSitting(const PlayerBot& player) {
     day.levels += player.Count().levels, day.wins += player.Count().wins, day.nearly += player.Count().nearly;
     day.seconds += player.Cook().Cooked(), day.idle += player.Cook().Idle();
     day.shortOfCoins += player.Count().shortOfCoins;
+    day.allKeys = MapDataManager::Instance().IsAllWorldComplete();
     day.outOfLives |= player.Count().outOfLives;
     day.diamonds = Balances::Now().diamonds, day.coins = Balances::Now().coins;
 }

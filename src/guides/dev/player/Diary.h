@@ -16,7 +16,7 @@ public:
         std::string level; // reached
         int levels = 0, wins = 0, nearly = 0, shortOfCoins = 0;
         float seconds = 0, idle = 0; // in levels, and of them with nothing to tap
-        bool outOfLives = false;
+        bool outOfLives = false, allKeys = false;
         int diamondsGained = 0, diamonds = 0, coins = 0;
         std::set<std::string> joined, finished;
         std::map<std::string, int> points; // gained, by row

@@ -9,7 +9,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-// Levels that a player loses a day, of sixteen, and how many of them nearly won.
+// Levels that a player loses a day, of sixteen, on the way to the last key; and how many of them were nearly won.
 struct Stakes {
     std::string_view player;
     float least, most, nearly;
@@ -33,7 +33,8 @@ float Average(const Diary& diary, Number number) {
 
 void CheckStakes(const Diary& diary, const Stakes& aim, Lines& broken) {
     auto average = [&](auto number) {
-        return Average(diary, [&](auto& day) { return day.kitchen > FromSecondKitchen ? std::optional(number(day)) : std::nullopt; });
+        return Average(
+            diary, [&](auto& day) { return day.kitchen > FromSecondKitchen && !day.allKeys ? std::optional(number(day)) : std::nullopt; });
     };
     const float lost = average([](const Diary::Day& day) { return day.levels - day.wins; });
     const float nearly = average([](const Diary::Day& day) { return day.nearly; });
