@@ -52,10 +52,9 @@ Task<> PopupLevelFlow::TellOfFailure() {
 // ---------------------------------------------------------------- held
 
 Task<> PopupLevelFlow::Pause() {
-    if (m_Pausing || Controller().Ends() || YmUIDialogManager::GetDialog<Ym_Popup_Pause>()) co_return;
-    m_Pausing = true;
+    if (Controller().Ends() || Controller().IsHeld(Ym_FightManager::Why::Pause)) co_return;
+    const Subscription held = Controller().Hold(Ym_FightManager::Why::Pause); // until its page does
     co_await Ym_Popup_Pause::Show();
-    m_Pausing = false;
 }
 
 void PopupLevelFlow::OfferItem(int item, OneShot<> closed) {
@@ -78,7 +77,7 @@ void PopupLevelFlow::OfferContinue(Enum_CF2_1_lc cause, LevelAnswer answer) {
         .Forget();
 }
 
-bool PopupLevelFlow::IsAnyDialogShow() { return m_Pausing || YmUIDialogManager::IsAnyDialogShow(); }
+bool PopupLevelFlow::IsAnyDialogShow() { return YmUIDialogManager::IsAnyDialogShow(); }
 
 // ---------------------------------------------------------------- out
 

@@ -23,7 +23,6 @@ public:
     void Leave(Ym_FightResultState result, Node& scene) override;
 
 private:
-    bool m_Pausing = false; // its popup is on the way
     Subscription m_OnStarting;
 
     Task<> Pause();

@@ -8,6 +8,7 @@
 Task<Ref<Ym_Popup_Pause>> Ym_Popup_Pause::Show() { return YmUIDialogManager::ShowDialog<Ym_Popup_Pause>(); }
 
 void Ym_Popup_Pause::OnStart() {
+    WhileOpen(Ym_FightManager::Instance().Hold(Ym_FightManager::Why::Pause));
     OptionsCloseAni = YmUIDialogOptionsAni::默认动画;
     m_ItemProp->Init(*m_LevelPopTip, true);
     m_ItemProp->SetCanBuyAutoSelect(true);
