@@ -2,9 +2,10 @@
 
 #include "engine/core/Random.h"
 #include "engine/scene/Node.h"
+#include "foundation/core/YmBezier.h"
 
 glm::vec2 CurvedFlight::CalculateBezierPoint(glm::vec2 start, glm::vec2 control, glm::vec2 target, float t) {
-    return (1 - t) * (1 - t) * start + 2 * (1 - t) * t * control + t * t * target;
+    return YmBezier::Bezier3(start, control, target, t);
 }
 
 Tween CurvedFlight::Start(Node& node) const {

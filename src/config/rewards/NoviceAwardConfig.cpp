@@ -1,14 +1,12 @@
 #include "config/rewards/NoviceAwardConfig.h"
 
 #include "engine/core/Log.h"
-
-#include <sstream>
+#include "engine/core/Words.h"
 
 // Fills the places in turn; the last one may be left out.
 static bool ReadParts(const std::string& text, std::initializer_list<int*> places) {
     std::vector<int> numbers;
-    std::istringstream list(text);
-    for (std::string part; std::getline(list, part, '-');) numbers.push_back(ReadNumber(part).value_or(0));
+    for (std::string_view part : Pieces(text, '-')) numbers.push_back(ReadNumber(part).value_or(0));
     if (numbers.size() + 1 < places.size() || numbers.size() > places.size() || std::ranges::count(numbers, 0)) return false;
     for (size_t i = 0; i < numbers.size(); ++i) *places.begin()[i] = numbers[i];
     return true;

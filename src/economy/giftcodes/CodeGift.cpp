@@ -2,7 +2,7 @@
 
 #include "economy/shop/ShopDataManager.h"
 #include "engine/core/Log.h"
-#include "foundation/core/YmStringExtensions.h"
+#include "engine/core/Words.h"
 #include "userdata/map/MapDataManager.h"
 
 #include <charconv>
@@ -13,7 +13,7 @@ constexpr int LargestNumber = 10'000'000;
 // "1_500"; none at all when one of them is bad.
 std::vector<int> Numbers(std::string_view text) {
     std::vector<int> numbers;
-    for (std::string_view piece : SplitToPieces(text, '_')) {
+    for (std::string_view piece : Pieces(text, '_')) {
         int number = -1;
         auto read = std::from_chars(piece.data(), piece.data() + piece.size(), number);
         if (read.ptr != piece.data() + piece.size() || number < 0 || number > LargestNumber) return {};
@@ -68,7 +68,7 @@ bool CodeGift::AddProduct(std::string_view productId) {
 
 bool CodeGift::AddProps(std::string_view pairs) {
     bool sound = true;
-    for (std::string_view pair : SplitToPieces(pairs, ',')) {
+    for (std::string_view pair : Pieces(pairs, ',')) {
         std::vector<int> numbers = Numbers(pair);
         if (numbers.size() == 2 && IsItem(numbers[0])) reward += {.items = {{Reward::Item(numbers[0]), numbers[1]}}};
         else sound = false;
@@ -78,7 +78,7 @@ bool CodeGift::AddProps(std::string_view pairs) {
 
 bool CodeGift::AddAvatars(std::string_view ids) {
     bool sound = true;
-    for (std::string_view id : SplitToPieces(ids, ',')) {
+    for (std::string_view id : Pieces(ids, ',')) {
         std::vector<int> numbers = Numbers(id);
         if (numbers.size() == 1) reward.avatars.push_back(numbers[0]); // the booking knows which there are
         else sound = false;

@@ -1,5 +1,7 @@
 #include "engine/core/Enum.h"
 
+#include "engine/core/Words.h"
+
 #include <algorithm>
 #include <charconv>
 
@@ -9,12 +11,6 @@ namespace {
 bool SameName(std::string_view a, std::string_view b) {
     auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? char(c - 'A' + 'a') : c; };
     return std::equal(a.begin(), a.end(), b.begin(), b.end(), [&](char x, char y) { return lower(x) == lower(y); });
-}
-
-std::string_view Trim(std::string_view text) {
-    size_t first = text.find_first_not_of(" \t\r\n");
-    if (first == text.npos) return {};
-    return text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
 }
 
 std::optional<int> FindOne(std::span<const EnumMember> members, std::string_view text) {

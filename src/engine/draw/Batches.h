@@ -42,7 +42,7 @@ private:
         std::vector<int> triangles;
         std::array<std::uint64_t, Cells> covers;
     };
-    void CutSafely(Batch& batch) const;
+    void CutSafely(Batch& batch) const; // SoftwareReadsTooFar.cpp
     std::vector<Batch> m_Batches; // more than are in use, to keep their memory
     int m_Count = 0;
     std::vector<Box> m_Areas;

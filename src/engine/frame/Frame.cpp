@@ -109,11 +109,9 @@ Listeners<bool>& Lifecycle::OnFocus() { return The().onFocus; }
 Listeners<>& Lifecycle::OnQuit() { return The().onQuit; }
 
 void ResetEngine() {
-    Scene::Clear(true);
     Tasks::StopAll();
     Instances::Clear();
-    Scene::Clear(true); // what those made as they went
-    Tasks::StopAll();
+    Scene::Clear(true);
     The() = FrameState();
     Scene::FreeMemory();
     Time::Reset();

@@ -1,16 +1,12 @@
 #include "engine/motion/Curve.h"
 
+#include "engine/core/Words.h"
 #include "engine/scene/Fields.h"
 
 #include <fmt/format.h>
 #include <algorithm>
 
 namespace {
-
-std::string_view Trim(std::string_view text) {
-    std::size_t first = text.find_first_not_of(" \t\r\n");
-    return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
-}
 
 // The texts of both sides, the lower one first; it is empty when there is only one.
 std::pair<std::string_view, std::string_view> Sides(std::string_view text) {

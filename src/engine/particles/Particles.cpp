@@ -10,24 +10,24 @@
 void Particles::Describe(Fields& f) {
     f("space", &space), f("shape", &shape), f("spreadType", &spreadType), f("spreadLoop", &spreadLoop), f("circleRadius", &circleRadius);
     f("rectWidth", &rectWidth), f("rectHeight", &rectHeight), f("lineLength", &lineLength), f("directionAngle", &directionAngle);
-    f("fitRect", &fitRect), f("emitOnSurface", &emitOnSurface), f("emitterThickness", &emitterThickness), f("playMode", &PlayMode);
+    f("fitRect", &fitRect), f("emitOnSurface", &emitOnSurface), f("emitterThickness", &emitterThickness), f("playMode", &playMode);
     f("loop", &loop), f("prewarm", &prewarm), f("timeScale", &timeScale), f("destroyOnStop", &destroyOnStop);
-    f("startDelay", &startDelay), f("duration", &duration), f("trigger", &m_Trigger), f("rateOverTime", &rateOverTime);
-    f("rateOverLifetime", &rateOverLifetime), f("rateOverDistance", &rateOverDistance), f("burst", &_bursts), f("picture", &m_Picture);
-    f("material", &m_Material), f("glow", &m_Glow), f("lifetime", &lifetime), f("startSpeed", &startSpeed);
+    f("startDelay", &startDelay), f("duration", &duration), f("trigger", &trigger), f("rateOverTime", &rateOverTime);
+    f("rateOverLifetime", &rateOverLifetime), f("rateOverDistance", &rateOverDistance), f("burst", &burst), f("picture", &picture);
+    f("material", &material), f("glow", &glow), f("lifetime", &lifetime), f("startSpeed", &startSpeed);
     f("startRotation", &startRotation), f("startSize", &startSize), f("startColor", &startColor);
     f("colorOverLifetime", &colorOverLifetime), f("colorBySpeed", &colorBySpeed), f("colorSpeedRange", &colorSpeedRange);
     f("sizeOverLifetime", &sizeOverLifetime), f("sizeBySpeed", &sizeBySpeed), f("sizeSpeedRange", &sizeSpeedRange);
     f("rotationOverLifetime", &rotationOverLifetime), f("rotationBySpeed", &rotationBySpeed);
     f("rotationSpeedRange", &rotationSpeedRange), f("speedOverLifetime", &speedOverLifetime);
-    f("velocityOverLifetime", &velocityOverLifetime), f("gravity", &gravity), f("vortexStrength", &vortexStrength), f("tilt", &m_Tilt);
-    f("tiltOverLifetime", &m_TiltOverLifetime), f("tiltBySpeed", &m_TiltBySpeed), f("velocitySpace", &velocitySpace);
-    f("follow", &m_EmitterConstraintTransform), f("noiseStrength", &noiseStrength), f("noiseFrequency", &noiseFrequency);
+    f("velocityOverLifetime", &velocityOverLifetime), f("gravity", &gravity), f("vortexStrength", &vortexStrength), f("tilt", &tilt);
+    f("tiltOverLifetime", &tiltOverLifetime), f("tiltBySpeed", &tiltBySpeed), f("velocitySpace", &velocitySpace);
+    f("follow", &follow), f("noiseStrength", &noiseStrength), f("noiseFrequency", &noiseFrequency);
     f("noiseOffset", &noiseOffset), f("attractorTarget", &attractorTarget), f("attractorType", &attractorType);
     f("attractorLerp", &attractorLerp), f("textureTile", &textureTile), f("textureSheetStartFrame", &textureSheetStartFrame);
     f("textureSheetFrameOverTime", &textureSheetFrameOverTime);
     m_Trails.Describe(f);
-    f("alignToDirection", &alignToDirection), f("sortingLayer", &m_SortingLayer), f("order", &m_SortingOrder);
+    f("alignToDirection", &alignToDirection), f("sortingLayer", &sortingLayer), f("order", &order);
 }
 
 // ---------------------------------------------------------------- playing
@@ -65,7 +65,7 @@ void Particles::Awake() {
 }
 void Particles::OnEnable() {
     StartMoving();
-    const bool restarts = GetMain().PlayMode == ParticlePlayMode::OnEnable;
+    const bool restarts = GetMain().playMode == ParticlePlayMode::OnEnable;
     if (!isMain()) {
         if (isStopped() && (restarts || GetMain().isEmitting())) Group(), Begin();
     } else if (restarts) {
@@ -100,14 +100,14 @@ void Particles::Clear() {
     for (auto& one : Group()) one->Empty();
 }
 
-void Particles::SetFollowTarget(Node* target) { m_EmitterConstraintTransform = target; }
+void Particles::SetFollowTarget(Node* target) { follow = target; }
 
 void Particles::SetBurst(int index, float time, int count) {
-    if (index >= 0 && index < int(_bursts.size())) _bursts[index] = {time, count};
+    if (index >= 0 && index < int(burst.size())) burst[index] = {time, count};
 }
 
 void Particles::RemoveBurst(int index) {
-    if (index >= 0 && index < int(_bursts.size())) _bursts.erase(_bursts.begin() + index);
+    if (index >= 0 && index < int(burst.size())) burst.erase(burst.begin() + index);
 }
 
 void Particles::Begin() {
@@ -140,7 +140,7 @@ void Particles::Empty() {
 
 void Particles::RenewBursts() {
     m_BurstTime = 0;
-    for (auto& burst : _bursts) burst.used = false;
+    for (Burst& one : burst) one.used = false;
 }
 
 void Particles::FitShape() {
@@ -162,14 +162,14 @@ void Particles::Move(float seconds) {
     if (m_OnMainClock) m_Time = GetMain().m_Time;
     double before = m_Time;
     Step(seconds);
-    if (m_Trigger >= 0 && before <= m_Trigger && m_Time > m_Trigger) m_OnTriggered.Call();
+    if (trigger >= 0 && before <= trigger && m_Time > trigger) m_OnTriggered.Call();
 
     auto busy = [](const Ref<Particles>& one) { return one && (one->isEmitting() || !one->particles.empty()); };
     if (self && isPlaying() && !busy(self) && isMain() && std::ranges::none_of(children, busy)) Stop(true);
 }
 
 void Particles::Step(float seconds) {
-    if (m_EmitterConstraintTransform) GetNode()->SetWorldPosition(PlaceOf(*m_EmitterConstraintTransform));
+    if (follow) GetNode()->SetWorldPosition(PlaceOf(*follow));
     StayInWorld();
     if (isEmitting() && !MaskedAway()) Emit(seconds);
     m_Time += seconds, m_LoopTime += seconds, m_BurstTime += seconds;
@@ -233,21 +233,21 @@ void Particles::RemoveDead() {
 // ---------------------------------------------------------------- drawing
 
 DrawOrder Particles::OrderIn(const DrawScope& scope) const {
-    return GetNode()->FindUp<Canvas>() ? scope.order : DrawOrder{m_SortingLayer, m_SortingOrder, GetNode()->World().z};
+    return GetNode()->FindUp<Canvas>() ? scope.order : DrawOrder{sortingLayer, order, GetNode()->World().z};
 }
 
 void Particles::Draw(Painter& painter) {
     if (particles.empty()) return;
     Mesh& quads = painter.Scratch();
-    quads.picture = m_Picture;
-    quads.blend = m_Glow ? Blend::Add : Blend::Normal;
+    quads.picture = picture;
+    quads.blend = glow ? Blend::Add : Blend::Normal;
     for (auto particle = particles.rbegin(); particle != particles.rend(); ++particle) // the older lie over the newer
         if (particle->Alive()) AddQuad(quads, *particle);
-    painter.Draw(quads, GetNode()->World(), m_Material.Get());
+    painter.Draw(quads, GetNode()->World(), material.Get());
 
     if (!m_Trails.trailsEnabled) return;
     Mesh& strips = painter.Scratch();
-    strips.blend = m_Glow ? Blend::Add : Blend::Normal;
+    strips.blend = glow ? Blend::Add : Blend::Normal;
     for (auto particle = particles.rbegin(); particle != particles.rend(); ++particle) m_Trails.AddStrip(strips, *particle);
     painter.Draw(strips, GetNode()->World(), m_Trails.trailMaterial.Get());
 }

@@ -45,30 +45,30 @@ public:
     bool fitRect = true;       // the shape takes the size of the node's rectangle, if it has one
     bool emitOnSurface = true; // false: only in the border, as wide as this
     float emitterThickness = 0;
-    Ref<Node> m_EmitterConstraintTransform; // the emitter stays on it, whichever camera shows it
+    Ref<Node> follow; // the emitter stays on it, whichever camera shows it
 
     // ---- when
-    ParticlePlayMode PlayMode = ParticlePlayMode::OnAwake;
+    ParticlePlayMode playMode = ParticlePlayMode::OnAwake;
     ParticleTimeScale timeScale = ParticleTimeScale::Normal;
     bool loop = true, prewarm = false, destroyOnStop = false;
     float startDelay = 0, duration = 5;
     float rateOverTime = 10, rateOverLifetime = 0, rateOverDistance = 0; // in a second, in a duration, on a unit of way
-    std::vector<Burst> _bursts;
-    float m_Trigger = -1; // after so many seconds it reports a moment of its own
+    std::vector<Burst> burst;
+    float trigger = -1; // after so many seconds it reports a moment of its own
 
     // ---- how they begin
-    Ref<Picture> m_Picture;
-    Ref<Material> m_Material;
-    bool m_Glow = false; // adds light to what lies behind
+    Ref<Picture> picture;
+    Ref<Material> material;
+    bool glow = false; // adds light to what lies behind
     Curve lifetime = 1, startSpeed = 1, startRotation = 0;
-    AxisCurves startSize = 50, m_Tilt = 0; // tilt: the turn around x and y
+    AxisCurves startSize = 50, tilt = 0; // tilt: the turn around x and y
     Gradient startColor;
 
     // ---- how they go on
     Gradient colorOverLifetime, colorBySpeed;
     AxisCurves sizeOverLifetime = 1, sizeBySpeed = 1;
     Curve rotationOverLifetime = 0, rotationBySpeed = 0;  // a plain number: the angle turned over the whole life
-    AxisCurves m_TiltOverLifetime = 0, m_TiltBySpeed = 0; // likewise
+    AxisCurves tiltOverLifetime = 0, tiltBySpeed = 0; // likewise
     glm::vec2 colorSpeedRange{0, 1}, sizeSpeedRange{0, 1}, rotationSpeedRange{0, 1};
     Curve speedOverLifetime = 1, gravity = 0, vortexStrength = 0;
     AxisCurves velocityOverLifetime = 0;
@@ -86,15 +86,15 @@ public:
     Curve textureSheetStartFrame = 0, textureSheetFrameOverTime = 0;
 
     // ---- outside a canvas
-    SortingLayer m_SortingLayer = SortingLayer::Default;
-    int m_SortingOrder = 0;
+    SortingLayer sortingLayer = SortingLayer::Default;
+    int order = 0;
 
     void Play(); // from the beginning; the living ones go on
     void Pause();
     void Stop(bool andClear = false); // the living ones finish, unless it was paused
     void Clear();                     // they vanish
     void SetFollowTarget(Node* target);
-    void AddBurst(float time, int count) { _bursts.push_back({time, count}); }
+    void AddBurst(float time, int count) { burst.push_back({time, count}); }
     void SetBurst(int index, float time, int count);
     void RemoveBurst(int index);
 

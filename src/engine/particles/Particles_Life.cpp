@@ -52,10 +52,10 @@ void Particles::Emit(float seconds) {
         m_LastPlace = place;
         Add(spread(float(++m_Numbers[2]) / rateOverDistance / std::max(duration, 1e-6f)), 0);
     }
-    for (auto& burst : _bursts) {
-        if (burst.used || burst.time + startDelay > m_BurstTime) continue;
-        burst.used = true;
-        for (int i = 0; i < burst.count; ++i) Add(spread(float(i) / float(burst.count)), 0);
+    for (Burst& one : burst) {
+        if (one.used || one.time + startDelay > m_BurstTime) continue;
+        one.used = true;
+        for (int i = 0; i < one.count; ++i) Add(spread(float(i) / float(one.count)), 0);
     }
     if (loop && m_BurstTime >= duration) RenewBursts();
     if (!loop && m_Time >= duration + startDelay) m_State = State::RunningOut;
@@ -105,7 +105,7 @@ void Particles::Add(float turn, float age) {
     made.firstSize = made.size = draw(startSize);
     made.lifetime = draw(lifetime);
     made.age = age;
-    made.firstTilt = made.tilt = {draw(m_Tilt).x, draw(m_Tilt).y};
+    made.firstTilt = made.tilt = {draw(tilt).x, draw(tilt).y};
     auto any = [&] { return chance.Value(); };
     made.blends = {any(), any(), any(), any(), any(), any(), any(), any(), any(), any()};
     made.aim = {any() - 0.5f, any() - 0.5f};
@@ -169,8 +169,8 @@ void Particles::Advance(Particle& p, float seconds, const Surroundings& around) 
     if (way == glm::vec2(0)) way = velocity;
     p.angle += alignToDirection ? std::atan2(-way.x, way.y) / Degree : around.upright;
     p.tilt = p.firstTilt;
-    if (!m_TiltOverLifetime.Is(0)) p.tilt += m_TiltOverLifetime.Turn(life, blend.turn);
-    if (!m_TiltBySpeed.Is(0)) p.tilt += m_TiltBySpeed.At(speedIn(rotationSpeedRange), blend.turn);
+    if (!tiltOverLifetime.Is(0)) p.tilt += tiltOverLifetime.Turn(life, blend.turn);
+    if (!tiltBySpeed.Is(0)) p.tilt += tiltBySpeed.At(speedIn(rotationSpeedRange), blend.turn);
 }
 
 void Particles::AddQuad(Mesh& mesh, const Particle& p) const {

@@ -27,11 +27,6 @@ bool WithNumber(Kind kind, Use&& use) {
     }
 }
 
-std::string_view Trim(std::string_view text) {
-    std::size_t first = text.find_first_not_of(" \t\r\n");
-    return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
-}
-
 // Words between spaces or commas.
 template <class T>
 bool ReadNumber(std::string_view text, T& value) {

@@ -1,6 +1,7 @@
 #include "engine/scene/Markup.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Words.h"
 #include "engine/files/Asset.h"
 #include "engine/scene/Placement.h"
 
@@ -49,11 +50,6 @@ struct Scope {
 bool IsWordPart(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-' || c == '_'; }
 bool IsComponent(std::string_view name) { return !name.empty() && name[0] >= 'A' && name[0] <= 'Z'; }
 
-std::string Trimmed(std::string_view text) {
-    std::size_t first = text.find_first_not_of(" \t\r\n");
-    return first == text.npos ? std::string() : std::string(text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1));
-}
-
 std::string PathOf(const std::string& key) { return "content/" + key + ".xml"; }
 
 class Expander {
@@ -91,7 +87,7 @@ public:
             made.attributes.emplace_back(attribute.name(), Fill(attribute.value(), scope, made));
         }
         if (made.name == "node") return made;
-        made.text = Trimmed(Fill(node.child_value(), scope, made));
+        made.text = Trim(Fill(node.child_value(), scope, made));
         for (pugi::xml_node child : node.children())
             if (child.type() == pugi::node_element && Wanted(child, scope)) made.children.push_back(Copy(child, scope));
         return made;

@@ -1,23 +1,10 @@
 #include "foundation/core/Lists.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Words.h"
 
 #include <algorithm>
 #include <charconv>
-
-namespace {
-
-// Calls for each part between two marks, empty ones too. A call that answers false ends it.
-template <class Call>
-void Split(std::string_view text, char mark, Call call) {
-    while (true) {
-        size_t end = text.find(mark);
-        if (!call(text.substr(0, end)) || end == text.npos) return;
-        text.remove_prefix(end + 1);
-    }
-}
-
-} // namespace
 
 std::optional<int> ReadNumber(std::string_view text) {
     while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
@@ -30,31 +17,26 @@ std::optional<int> ReadNumber(std::string_view text) {
 
 std::vector<int> ReadIds(std::string_view text) {
     std::vector<int> ids;
-    Split(text, ';', [&](std::string_view part) {
+    for (std::string_view part : Pieces(text, ';'))
         if (auto id = ReadNumber(part)) ids.push_back(*id);
-        return true;
-    });
     return ids;
 }
 
 std::vector<std::pair<int, int>> ReadPairs(std::string_view text) {
     std::vector<std::pair<int, int>> pairs;
-    Split(text, ';', [&](std::string_view part) {
+    for (std::string_view part : Pieces(text, ';')) {
         size_t middle = part.find('_');
-        if (middle == part.npos) return true;
+        if (middle == part.npos) continue;
         auto first = ReadNumber(part.substr(0, middle)), second = ReadNumber(part.substr(middle + 1));
         if (first && second) pairs.emplace_back(*first, *second);
-        return true;
-    });
+    }
     return pairs;
 }
 
 std::vector<std::string> ReadNames(std::string_view text) {
     std::vector<std::string> names;
-    Split(text, ',', [&](std::string_view part) {
+    for (std::string_view part : Pieces(text, ','))
         if (!part.empty()) names.emplace_back(part);
-        return true;
-    });
     return names;
 }
 
@@ -66,19 +48,18 @@ int ItemList::Count(Enum_CD0_GConfig_data item) const {
 ItemList ItemList::Read(std::string_view text, std::string_view where) {
     ItemList items;
     if (text.empty()) return items;
-    Split(text, ',', [&](std::string_view part) {
+    for (std::string_view part : Pieces(text, ',')) {
         auto bad = [&](std::string_view why) { Log::Error("{}: \"{}\" in \"{}\" {}", where, part, text, why); };
         size_t middle = part.find('_');
         std::string_view count = middle == part.npos ? "1" : part.substr(middle + 1);
         if (count.find('_') != count.npos) {
             bad("has more than an item and a count");
-            return false;
+            break;
         }
         auto item = ReadNumber(part.substr(0, middle)), number = ReadNumber(count);
         if (!item || !number) bad("is no item with its count");
         else if (std::ranges::find(items, Enum_CD0_GConfig_data(*item), &value_type::first) != items.end()) bad("names an item again");
         else items.emplace_back(Enum_CD0_GConfig_data(*item), *number);
-        return true;
-    });
+    }
     return items;
 }

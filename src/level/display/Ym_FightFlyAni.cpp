@@ -20,7 +20,7 @@ void Ym_FightFlyAni::Update() {
     if (m_Target && m_Follows) m_TargetPos = m_Target->WorldPosition();
     float t = m_Eased ? YmBezier::Bezier4(0.f, 0.f, 1.f, 1.f, m_Tick) : m_Tick;
     GetNode()->SetWorldPosition(YmBezier::Bezier4(m_StartPos, m_ControlPos1, m_ControlPos2, m_TargetPos, t));
-    GetNode()->SetWorldScale(glm::vec3(YmBezier::Bezier4(m_StartScale, m_TargetScale, m_TargetScale, m_TargetScale, t), 1));
+    GetNode()->SetWorldScale(glm::vec3(YmBezier::Bezier4(m_StartScale, m_WayScale, m_WayScale, m_TargetScale, t), 1));
     if (m_Tick < 1) return;
     if (auto completed = std::exchange(m_OnCompletedCallback, nullptr)) Safely(*this, completed);
     GetNode()->Destroy();

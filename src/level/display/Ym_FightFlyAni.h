@@ -9,7 +9,8 @@ class Ym_FightFlyAni : public Component {
     COMPONENT(Ym_FightFlyAni)
 public:
     void SetTarget(Node& target, glm::vec2 control1, glm::vec2 control2, float speed = 1); // flights a second
-    void SetScale(glm::vec2 from, glm::vec2 to) { m_StartScale = from, m_TargetScale = to; }
+    void SetScale(glm::vec2 from, glm::vec2 to) { SetScale(from, to, to); }
+    void SetScale(glm::vec2 from, glm::vec2 to, glm::vec2 onTheWay) { m_StartScale = from, m_TargetScale = to, m_WayScale = onTheWay; }
     void SetCompletedTrigger(std::function<void()> call) { m_OnCompletedCallback = std::move(call); }
     void Update() override;
 
@@ -18,7 +19,7 @@ protected:
     std::function<void()> m_OnCompletedCallback;
     float m_Tick = 0, m_Speed = 1;
     glm::vec2 m_StartPos{0}, m_ControlPos1{0}, m_ControlPos2{0}, m_TargetPos{0}; // in the world
-    glm::vec2 m_StartScale{1}, m_TargetScale{1};
+    glm::vec2 m_StartScale{1}, m_WayScale{1}, m_TargetScale{1};
     bool m_Follows = true; // the target may move
     bool m_Eased = false;  // slow at both ends
 };

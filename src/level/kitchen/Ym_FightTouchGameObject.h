@@ -1,12 +1,11 @@
 #pragma once
 #include "engine/input/Events.h"
-#include "engine/scene/Component.h"
+#include "ui/touch/Press.h"
 
 // What the player taps in a kitchen: counts quick taps, and swells under the finger. Taps count when the finger comes down,
 // and only while the level runs.
 class Ym_FightTouchGameObject : public Component, public PointerDownHandler, public PointerUpHandler, public PointerExitHandler {
 public:
-    static constexpr float DoubleTouchTime = 0.3f; // from one quick tap to the next, at most
     static constexpr float TouchScaleMul = 0.135f;
 
     bool m_EnableTouchScaleAni = true;
@@ -35,9 +34,8 @@ public:
 
 private:
     bool m_Touched = false, m_NeedResetTouchCount = false;
-    int m_TouchedCount = 0;
-    double m_LastTouchTime = -1;
-    float m_Scale = 1;       // that it grows or shrinks to
+    QuickTaps m_Taps;
+    Swell m_Swell{.speed = 50, .speedBack = 26};
     bool m_TouchAni = false; // it is on its way there; at rest others may move it
     void SimPress(std::function<void()> then);
     void SwellTo(float scale);

@@ -4,6 +4,7 @@
 #include "engine/frame/Time.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Template.h"
+#include "foundation/core/YmBezier.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/control/Ym_FightMono.h"
 #include "level/kitchen/LevelLook.h"
@@ -112,11 +113,10 @@ void Ym_MonoFoodAni::Init() {
 }
 
 void Ym_MonoFoodAni::Update() {
-    auto bezier = [](float from, float over, float to, float t) { return (1 - t) * (1 - t) * from + 2 * t * (1 - t) * over + t * t * to; };
     m_Tick = std::min(1.f, m_Tick + Time::Delta() * Speed);
     if (m_Tick < 1) {
-        float bend = std::sin(std::numbers::pi_v<float> * bezier(0, 1.8f, 1, m_Tick)) * 0.13f;
-        GetNode()->SetPosition(glm::vec3(0, bezier(Drop - Lift, -Lift, -Lift, std::min(1.f, 2 * m_Tick)), 0));
+        float bend = std::sin(std::numbers::pi_v<float> * YmBezier::Bezier3(0.f, 1.8f, 1.f, m_Tick)) * 0.13f;
+        GetNode()->SetPosition(glm::vec3(0, YmBezier::Bezier3(Drop - Lift, -Lift, -Lift, 2 * m_Tick), 0));
         GetNode()->SetScale({1 + bend, 1 - 0.6f * bend, 1});
         return;
     }

@@ -1,10 +1,9 @@
 #include "levelflow/dev/LevelPlace.h"
 
 #include "config/kitchen/Ym_FightDataLoader.h"
+#include "engine/core/Words.h"
 #include "engine/files/Asset.h"
 #include "foundation/core/Lists.h"
-
-#include <sstream>
 
 constexpr int FirstEvent = 900; // of the level types
 
@@ -26,8 +25,7 @@ std::optional<LevelPlace> LevelPlace::Read(std::string_view text) {
         text.remove_prefix(colon + 1);
         if (Assets::Exists(Ym_FightDataLoader::ParseKitchenAssetPath(int(*type), 1) + "/GameLv.prefab")) numbers.push_back(int(*type));
     }
-    std::istringstream parts{std::string(text)};
-    for (std::string part; std::getline(parts, part, '-');) {
+    for (std::string_view part : Pieces(text, '-')) {
         auto number = ReadNumber(part);
         if (!number) return std::nullopt;
         numbers.push_back(*number);

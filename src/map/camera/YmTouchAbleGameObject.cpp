@@ -5,11 +5,10 @@
 #include "engine/scene/Fields.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
-#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 namespace {
-constexpr float TouchScaleMul = 0.12f, EaseSpeed = 30, PressedSeconds = 0.5f;
+constexpr float TouchScaleMul = 0.12f, PressedSeconds = 0.5f;
 constexpr float LongTouchMoveThreshold = 10; // pixels
 } // namespace
 
@@ -18,7 +17,7 @@ void YmTouchAbleGameObject::Describe(Fields& f) {
     f("m_LinkedAniTransform", &m_LinkedAniTransform), f("m_LinkedAniTransforms", &m_LinkedAniTransforms);
 }
 
-void YmTouchAbleGameObject::Start() { CurrentScale = DefaultScale = GetNode()->Scale(); }
+void YmTouchAbleGameObject::Start() { m_Swell.goal = m_Swell.rest = GetNode()->Scale(); }
 
 void YmTouchAbleGameObject::Update() {
     if (m_Touched && m_TouchedLongTimeCallback) WatchLongPress();
@@ -33,16 +32,15 @@ void YmTouchAbleGameObject::Call(Callback call) {
 
 void YmTouchAbleGameObject::OnTouchDown() {
     if (!ResponseTouchEvent) return;
-    double now = Time::RealSeconds();
-    bool inTime = now - std::exchange(m_LastTouchTime, now) < DoubleTouchTime;
+    m_LastTouchTime = Time::RealSeconds();
     m_Touched = true;
     m_LongTouched_StartPos = Input::MousePosition();
     Press();
     Call(m_TouchDownCallback);
 
-    m_TouchedCount = inTime ? m_TouchedCount % 3 + 1 : 1;
-    if (m_TouchedCount == 2) OnTouchedDouble();
-    if (m_TouchedCount == 3) OnTouchedTreble();
+    const int taps = m_Taps.Tap();
+    if (taps == 2) OnTouchedDouble();
+    if (taps == 3) OnTouchedTreble();
 }
 
 void YmTouchAbleGameObject::OnPointerUp(PointerEvent& event) {
@@ -53,7 +51,7 @@ void YmTouchAbleGameObject::OnPointerUp(PointerEvent& event) {
 
 void YmTouchAbleGameObject::OnTouchUp() {
     if (!ResponseTouchEvent) return;
-    CurrentScale = DefaultScale;
+    m_Swell.To(1);
     if (!std::exchange(m_Touched, false)) return;
     YmKitchenSoundsManager::Instance().PlayButtonSound(); // not at the press, which may begin a drag
     OnTouched();
@@ -61,7 +59,7 @@ void YmTouchAbleGameObject::OnTouchUp() {
 
 void YmTouchAbleGameObject::OnTouchCancel() {
     m_Touched = false;
-    CurrentScale = DefaultScale;
+    m_Swell.To(1);
 }
 
 // ---------------------------------------------------------------- long presses
@@ -107,7 +105,7 @@ void YmTouchAbleGameObject::SimTouch() {
 Task<> YmTouchAbleGameObject::Simulate(int milliseconds, Callback then) {
     Press();
     co_await Milliseconds(milliseconds);
-    CurrentScale = DefaultScale;
+    m_Swell.To(1);
     if (Alive()) Call(std::move(then));
 }
 
@@ -115,23 +113,18 @@ Task<> YmTouchAbleGameObject::Simulate(int milliseconds, Callback then) {
 
 void YmTouchAbleGameObject::Press() {
     if (!mEnableButtonClickScaleAni) return;
-    CurrentScale = DefaultScale * (1 + TouchScaleMul);
+    m_Swell.To(1 + TouchScaleMul);
     UpdateDefaultTick = PressedSeconds;
-    Resize(CurrentScale);
+    GetNode()->SetScale(glm::vec3(m_Swell.goal, GetNode()->Scale().z)); // at once
+    ResizeLinked();
 }
 
 void YmTouchAbleGameObject::Animate() {
-    glm::vec2 scale = GetNode()->Scale();
-    if (scale != CurrentScale) {
-        scale = glm::mix(scale, CurrentScale, std::min(EaseSpeed * Time::Delta(), 1.f));
-        Resize(glm::distance(scale, CurrentScale) < 1e-4f ? CurrentScale : scale);
-    } else if (CurrentScale != DefaultScale && (UpdateDefaultTick -= Time::Delta()) < 0) {
-        CurrentScale = DefaultScale;
-    }
+    if (m_Swell.Step(*GetNode())) ResizeLinked();
+    else if (m_Swell.goal != m_Swell.rest && (UpdateDefaultTick -= Time::Delta()) < 0) m_Swell.To(1);
 }
 
-void YmTouchAbleGameObject::Resize(glm::vec2 scale) {
-    GetNode()->SetScale(glm::vec3(scale, GetNode()->Scale().z));
+void YmTouchAbleGameObject::ResizeLinked() {
     if (m_LinkedAniTransform) m_LinkedAniTransform->SetScale(GetNode()->Scale());
     for (auto& linked : m_LinkedAniTransforms)
         if (linked) linked->SetScale(GetNode()->Scale());

@@ -1,4 +1,6 @@
 #pragma once
+#include "ui/touch/Press.h"
+
 #include "engine/input/Events.h"
 
 // Something in the world that can be tapped, by the Collider of its node or of one below. It grows while it is pressed.
@@ -8,7 +10,6 @@ public:
     using Callback = std::function<void()>;
 
     bool ResponseTouchEvent = true; // false: only simulated touches count
-    float DoubleTouchTime = 0.3f;   // seconds between the presses of a double or treble tap
     bool mEnableButtonClickScaleAni = true;
     Ref<Node> m_LinkedAniTransform; // these grow with it
     std::vector<Ref<Node>> m_LinkedAniTransforms;
@@ -46,22 +47,22 @@ protected:
 
 private:
     bool m_Touched = false; // it may still end as a tap
-    int m_TouchedCount = 0;
+    QuickTaps m_Taps;
     double m_LastTouchTime = 0; // real seconds
 
     Callback m_TouchedLongTimeCallback, m_TouchedLongTimeTriggerCallback;
     float m_LongTouchedTime = 1, m_LongTouchTriggerThreshold = 0.2f;
     glm::vec2 m_LongTouched_StartPos{0};
 
-    glm::vec2 DefaultScale{1}, CurrentScale{1}; // at rest, and where it eases to
-    float UpdateDefaultTick = 0;                // seconds until a pressed look springs back
+    Swell m_Swell{.speed = 30};
+    float UpdateDefaultTick = 0; // seconds until a pressed look springs back
 
     static void Call(Callback call); // by a copy: it may replace itself
     void Press();
     Task<> Simulate(int milliseconds, Callback then);
     void WatchLongPress();
     void Animate();
-    void Resize(glm::vec2 scale);
+    void ResizeLinked();
 };
 
 class MapTouchAbleGameObject : public YmTouchAbleGameObject { // on the world map

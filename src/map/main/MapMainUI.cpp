@@ -4,6 +4,7 @@
 #include "app/services/ProfilePages.h"
 #include "app/settings/UIPopup_Setting.h"
 #include "economy/bar/CurrencyBar.h"
+#include "economy/calendar/PopupManager.h"
 #include "economy/services/Store.h"
 #include "engine/scene/Scene.h"
 #include "map/dialogs/WorldChoosePage.h"
@@ -19,6 +20,7 @@ void MapMainUI::Awake() {
     Bind(*GetNode());
     _rootAniamtor = Ref<Animator>(GetNode()->Get<Animator>());
     GetNode()->GetOrAdd<YmUITouchMask>()->SetTouchDownCallBack([this] { OnInputMask(); });
+    Own(PopupManager::Instance().OnNewDay.Add([this] { RunAgain(); }));
 }
 
 void MapMainUI::OnEnable() {

@@ -52,7 +52,7 @@ private:
     Task<> Sparks() {
         while (true) {
             for (auto* particles : GetNode()->Find("moves/burst")->FindAllIn<Particles>(Search::BelowStart))
-                if (particles->PlayMode == ParticlePlayMode::None) particles->Play();
+                if (particles->playMode == ParticlePlayMode::None) particles->Play();
             co_await Seconds(1.5f);
         }
     }

@@ -5,8 +5,6 @@
 #include "engine/scene/Fields.h"
 #include "foundation/core/YmDebug.h"
 
-#include <glm/common.hpp>
-
 struct YmUIButton::Shared {
     const YmUIButton* held = nullptr;
     int pointersDown = 0; // buttons with a pointer on them
@@ -66,7 +64,7 @@ void YmUIButton::SetEnable(bool enable) {
     if (All().held == this) { // its release won't be listened to
         Hold(false);
         SetPointerDown(false);
-        if (m_EnableTouchScaleAni) Grow(1);
+        if (m_EnableTouchScaleAni) m_Swell.To(1);
     }
     m_LongTouchCurrentTick = 0;
 }
@@ -76,7 +74,7 @@ void YmUIButton::SetLongTouchCallBack(Callback callback, float delta) {
     m_LongTouchTick = delta;
 }
 
-void YmUIButton::OnAdded() { m_ButtonDefaultScale = m_ButtonCurrentScale = GetNode()->Scale(); }
+void YmUIButton::OnAdded() { m_Swell.rest = m_Swell.goal = GetNode()->Scale(); }
 
 void YmUIButton::OnEnable() {
     m_TouchDown = false;
@@ -99,16 +97,11 @@ void YmUIButton::OnPointerDown(PointerEvent& event) {
     UIButtonTouchdown();
     Run(All().global);
     Run(All().sound);
-    if (m_EnableTouchScaleAni) Grow(1 + 0.1f * m_ButtonTouchScale);
+    if (m_EnableTouchScaleAni) m_Swell.To(1 + 0.1f * m_ButtonTouchScale);
     if (m_OnLongTouchCallBack) m_LongTouchCurrentTick = Time::RealSeconds() + m_LongTouchTick;
-    if (m_OnDoubleTouchCallBack) {
-        const double now = Time::Now(); // its presses arrive two frames apart, however slow those are
-        if (m_DoubleTouchCount == 1 && m_LastDoubleTouchTick >= now) {
-            m_DoubleTouchCount = 0, m_LastDoubleTouchTick = 0;
-            Run(m_OnDoubleTouchCallBack);
-        } else {
-            m_DoubleTouchCount = 1, m_LastDoubleTouchTick = now + 0.3;
-        }
+    if (m_OnDoubleTouchCallBack && m_Taps.Tap() == 2) {
+        m_Taps.End();
+        Run(m_OnDoubleTouchCallBack);
     }
     m_TouchDown = true;
     Run(m_TouchDownCallBack);
@@ -118,14 +111,14 @@ void YmUIButton::OnPointerUp(PointerEvent& event) {
     if (All().held == this && m_HeldBy != event.id) return; // a second finger doesn't end the first one's press
     SetPointerDown(false);
     if (!m_Enable) return;
-    if (m_EnableTouchScaleAni) Grow(1);
+    if (m_EnableTouchScaleAni) m_Swell.To(1);
     m_LongTouchCurrentTick = 0;
     Run(m_TouchUpCallBack, m_TouchDown);
     Hold(false);
 }
 
 void YmUIButton::OnPointerClick(PointerEvent&) {
-    if (m_EnableTouchScaleAni) Grow(1);
+    if (m_EnableTouchScaleAni) m_Swell.To(1);
     if (!m_TouchDown) return;
     m_TouchDown = false;
     OnTouchedCallBack();
@@ -139,7 +132,7 @@ void YmUIButton::OnPointerExit(PointerEvent& event) {
     if (All().held == this && m_HeldBy != event.id) return;
     SetPointerDown(false);
     if (!m_Enable) return;
-    if (m_EnableTouchScaleAni) Grow(1);
+    if (m_EnableTouchScaleAni) m_Swell.To(1);
     m_TouchDown = false;
     m_LongTouchCurrentTick = 0;
     Run(m_TouchExitCallBack);
@@ -166,12 +159,7 @@ void YmUIButton::Update() {
         m_LongTouchCurrentTick = now + m_LongTouchTick;
         Run(m_OnLongTouchCallBack);
     }
-    if (!m_EnableTouchScaleAni || !Alive()) return;
-    glm::vec2 scale = GetNode()->Scale();
-    if (scale == m_ButtonCurrentScale) return;
-    float part = glm::clamp(50 * Time::Delta(), 0.f, 1.f);
-    scale = part == 1 ? m_ButtonCurrentScale : scale + (m_ButtonCurrentScale - scale) * part;
-    GetNode()->SetScale(glm::vec3(scale, 1));
+    if (m_EnableTouchScaleAni && Alive()) m_Swell.Step(*GetNode());
 }
 
 void YmUIButton::Enter(DrawScope& scope) {
@@ -180,7 +168,7 @@ void YmUIButton::Enter(DrawScope& scope) {
 
 void YmUIButton::ResetAnimation() {
     if (!m_EnableTouchScaleAni) return;
-    Grow(1);
-    if (Alive() && GetNode()->Alive()) GetNode()->SetScale(glm::vec3(m_ButtonDefaultScale, 1));
+    m_Swell.To(1);
+    if (Alive() && GetNode()->Alive()) GetNode()->SetScale(glm::vec3(m_Swell.rest, 1));
     else YmDebug::LogWarning("YmUIButton绑定的对象[{}]:[{}]已被销毁！", m_Class, m_Path);
 }

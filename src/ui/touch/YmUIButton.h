@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/draw/Drawable.h"
 #include "engine/input/Events.h"
+#include "ui/touch/Press.h"
 
 #include <functional>
 
@@ -68,15 +69,13 @@ private:
     static Shared& All();
     void Hold(bool held);
     void SetPointerDown(bool down);
-    void Grow(float factor) { m_ButtonCurrentScale = m_ButtonDefaultScale * factor; }
 
     bool m_Enable = true;
-    float m_QuickTouchTick = 0;                                 // pause left after a tap
-    glm::vec2 m_ButtonDefaultScale{1}, m_ButtonCurrentScale{1}; // at rest, and where it eases to
+    float m_QuickTouchTick = 0; // pause left after a tap
+    Swell m_Swell;
     float m_LongTouchTick = 0.5f;
     double m_LongTouchCurrentTick = 0; // when the next long-press call is due; 0: none
-    double m_LastDoubleTouchTick = 0;  // until when a second tap makes a pair
-    int m_DoubleTouchCount = 0;
+    QuickTaps m_Taps;
     bool m_TouchDown = false; // pressed, and neither tapped nor left yet
     bool m_PointerDown = false;
     int m_HeldBy = 0; // the pointer that pressed it

@@ -1,12 +1,12 @@
 #include "activities/leaderboard/board/CDRank.h"
 
 #include "foundation/core/Lists.h"
-#include "foundation/core/YmStringExtensions.h"
+#include "engine/core/Words.h"
 
 #include <fmt/format.h>
 
 static CDRankScore ReadBand(std::string_view text, int id) {
-    const auto parts = SplitToPieces(text, '-');
+    const auto parts = Pieces(text, '-');
     if (parts.size() != 4) throw YmLocRankException(fmt::format("CDRank配置表t1配置错误，ID:{}", id));
     auto number = [&](size_t part) {
         if (auto read = ReadNumber(parts[part])) return *read;
@@ -23,7 +23,7 @@ void CDRank::Describe(Fields& f) {
 const CDRankScore* CDRank::GetTargetScore(int rk) const {
     if (!list) {
         list.emplace();
-        for (std::string_view band : SplitToPieces(t1, ',')) list->push_back(ReadBand(band, id));
+        for (std::string_view band : Pieces(t1, ',')) list->push_back(ReadBand(band, id));
     }
     auto found = std::ranges::find_if(*list, [&](const CDRankScore& band) { return band.RStart <= rk && rk <= band.REnd; });
     return found == list->end() ? nullptr : &*found;
