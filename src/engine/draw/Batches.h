@@ -43,7 +43,7 @@ private:
         std::array<std::uint64_t, Cells> covers;
     };
     void CutSafely(Batch& batch) const; // SoftwareReadsTooFar.cpp
-    std::vector<Batch> m_Batches; // more than are in use, to keep their memory
+    std::vector<Batch> m_Batches;       // more than are in use, to keep their memory
     int m_Count = 0;
     std::vector<Box> m_Areas;
     glm::vec2 m_CellsPerPixel{0};

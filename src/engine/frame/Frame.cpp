@@ -109,9 +109,9 @@ Listeners<bool>& Lifecycle::OnFocus() { return The().onFocus; }
 Listeners<>& Lifecycle::OnQuit() { return The().onQuit; }
 
 void ResetEngine() {
-    Tasks::StopAll();
-    Instances::Clear();
     Scene::Clear(true);
+    Tasks::StopAll();
+    Instances::Clear(); // last, as nodes and tasks make them anew while they end
     The() = FrameState();
     Scene::FreeMemory();
     Time::Reset();

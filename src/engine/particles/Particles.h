@@ -67,8 +67,8 @@ public:
     // ---- how they go on
     Gradient colorOverLifetime, colorBySpeed;
     AxisCurves sizeOverLifetime = 1, sizeBySpeed = 1;
-    Curve rotationOverLifetime = 0, rotationBySpeed = 0;  // a plain number: the angle turned over the whole life
-    AxisCurves tiltOverLifetime = 0, tiltBySpeed = 0; // likewise
+    Curve rotationOverLifetime = 0, rotationBySpeed = 0; // a plain number: the angle turned over the whole life
+    AxisCurves tiltOverLifetime = 0, tiltBySpeed = 0;    // likewise
     glm::vec2 colorSpeedRange{0, 1}, sizeSpeedRange{0, 1}, rotationSpeedRange{0, 1};
     Curve speedOverLifetime = 1, gravity = 0, vortexStrength = 0;
     AxisCurves velocityOverLifetime = 0;

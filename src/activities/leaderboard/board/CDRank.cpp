@@ -1,7 +1,7 @@
 #include "activities/leaderboard/board/CDRank.h"
 
-#include "foundation/core/Lists.h"
 #include "engine/core/Words.h"
+#include "foundation/core/Lists.h"
 
 #include <fmt/format.h>
 
