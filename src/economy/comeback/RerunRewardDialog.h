@@ -5,9 +5,9 @@
 class RerunRewardDialog final : public RewardDialog {
     DIALOG(RerunRewardDialog, "Assets/Kitchen/UI_Pub/Prefab/ReturnReward.prefab")
 public:
-    static Task<> Show(); // books and shows the gift, if one is due
-    static void OnExit();                             // by itself, when the game pauses or quits
-    static void UpdateExitTime();                     // the next absence counts from now
+    static Task<> Show();         // books and shows the gift, if one is due
+    static void OnExit();         // by itself, when the game pauses or quits
+    static void UpdateExitTime(); // the next absence counts from now
     static Reward GiftFor(double hoursAway);
 
 private:

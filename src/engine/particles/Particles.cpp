@@ -58,7 +58,7 @@ std::vector<Ref<Particles>> Particles::Group() {
 
 // One below the others whose node is switched on after them plays from then on.
 void Particles::Awake() {
-    if (GetMain().PlayMode != ParticlePlayMode::OnAwake || !isStopped()) return;
+    if (GetMain().playMode != ParticlePlayMode::OnAwake || !isStopped()) return;
     if (isMain()) return Play();
     Group();
     Begin();
