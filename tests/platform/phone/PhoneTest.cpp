@@ -129,7 +129,7 @@ TEST_F(Phone, FaultsStayOnItsSide) {
     Files::Replace(Files::DataFolder() / "phone.json", R"({"device": "phone", "user": "../chef", "social": true})");
     YmSaveManager::StartGameServices();
     std::optional<bool> ready;
-    YmBaseSDKManager::Instance().InitAccountStorage(nullptr, nullptr, [&](bool success) { ready = success; });
+    Go([&]() -> Task<> { ready = (co_await YmBaseSDKManager::Instance().InitAccountStorage().storage).success; }).Forget();
     Frame::Steps(3);
     EXPECT_EQ(ready, false);
     EXPECT_TRUE(std::filesystem::exists(Files::Path(copy) += ".damaged"));

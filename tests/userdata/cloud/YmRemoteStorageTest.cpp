@@ -172,7 +172,7 @@ TEST_F(Cloud, ADamagedFileDoesNotSpoilTheCloudsCopy) {
     ExpectError("YmLocRank.ndb was damaged");
     YmKVDataBase(file).WriteInt("score", 1);
     EXPECT_TRUE(Storage().IsIncomplete());
-    Storage().CommitData();
+    Storage().CommitData().Forget();
     Frame::Steps(2);
     EXPECT_EQ(OnServer("c5")->ReadInt("score"), 7);
     EXPECT_EQ(Uploaded("c5")->ReadInt("score"), 1);
