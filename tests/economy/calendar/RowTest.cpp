@@ -221,6 +221,7 @@ TEST_F(RowTest, AStartBefore1970IsNone) {
     auto& row = Row({.count_down = 24, .DisplayRefreshType_enum = Enum_PopupDataConfig_DisplayRefreshType::每周一0点刷新});
     row.UpdateCountDownStartTime(std::numeric_limits<Stamps::Stamp>::min());
     EXPECT_EQ(row.GetCountDownStartTime(), 0);
+    row.Turn();
     EXPECT_TRUE(row.IsAvailable());
 }
 

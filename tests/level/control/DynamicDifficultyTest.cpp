@@ -83,6 +83,7 @@ TEST_F(Difficulty, ALongAbsencePullsItBack) {
     };
     auto& difficulty = Ym_DynamicDifficulty::Instance();
     YmKVDataBase& db = *GUserData::Instance().GetDataBase();
+    Frame::For(31); // the clock is settled
     difficulty.Init();
     for (const Case& c :
          {Case{4319, 80, 80}, {4320, 80, 0}, {4320, -20, -20}, {8640, 80, 0}, {8641, 80, -30}, {8641, -20, -30}, {8641, -50, -50}}) {

@@ -406,7 +406,7 @@ TEST_F(DialogTest, OneThatWasCoveredWhileItLoadedShowsOnceItIsFree) {
     YmUIDialogManager::ShowDialog<B>().Forget();
     Frame::For(0.5f);
     YmUIDialogManager::GetDialog<B>()->OnClose();
-    Frame::For(1.5f);
+    Frame::For(3); // it loads anew as it comes back
     EXPECT_EQ(Seen(), "mask50 Slow56");
 }
 

@@ -99,10 +99,12 @@ void PassUntil(Play& play, const std::string& name, bool runs) {
                                                          : "it never runs before " + row.availableLevel + " is won");
         Time::Pass(double(Stamps::Hour - YmTimeSystem::GetTimeStamp() % Stamps::Hour + 1));
     }
+    // However many days it took, the play meets no comeback gift.
+    RerunRewardDialog::UpdateExitTime();
     Lifecycle::Pause(false);
-    for (int i = 0; i < 3; ++i) play.Step();
     play.WaitFor(YmTimeSystem::IsNetworkTimeValid, 2);
-    RerunRewardDialog::UpdateExitTime(); // however many days it took, the play meets no comeback gift
+    RerunRewardDialog::UpdateExitTime();
+    for (int i = 0; i < 3; ++i) play.Step();
 }
 
 const PlayCommand clockTo("clock to", "ROW", "away until it next runs",
