@@ -18,9 +18,9 @@ void UIPopup_AccountSync::Settle(const YmAccount::Sync& sync, std::function<void
     if (sync.state == YmAccount::Sync::MustRestore) BringBack(completeCallback).Forget();
 }
 
-// Where that fails, nothing has changed, and the next start tries again.
+// Where that fails, the next start tries again.
 Task<> UIPopup_AccountSync::BringBack(std::function<void()> completeCallback) {
-    if (co_await Patiently(Waiting, YmRemoteStorage::Instance().OnUseRemote())) ShowDone(BroughtBack, completeCallback);
+    if (co_await Patiently(Waiting, YmRemoteStorage::Instance().BringBack())) ShowDone(BroughtBack, completeCallback);
 }
 
 void UIPopup_AccountSync::ShowDone(int text, std::function<void()> completeCallback) {

@@ -26,14 +26,6 @@ Task<> Follow(std::string name, YmBaseSDKManager::Reply step, bool isLast, YmBas
     if (isLast || !reply.success) end.Set(reply);
 }
 
-// What a new player begins with counts for nothing.
-bool HasMore(const YmRemoteStorage::Summary& local, const AccountData& remote) {
-    if (!local) return false;
-    const int diamonds = std::max(remote.dimaond, CloudCopy::OfNobody().dimaond);
-    return local->globalLevel > remote.globalLevel || local->dimaond > diamonds ||
-           (local->coinWorld == remote.coinWorld && local->coin > remote.coin);
-}
-
 } // namespace
 
 bool YmAccount::IsSocialAccountLogin() const { return YmBaseSDKManager::Instance().IsSocialAccount(); }
@@ -89,7 +81,7 @@ Task<bool> YmAccount::LogoutFacebook() {
 
 YmAccount::Sync::State YmAccount::Compare(const YmRemoteStorage::Summary& local, const YmRemoteStorage::Summary& remote, Known known) {
     if (!remote) return Sync::MustChoose; // nobody knows what would be lost
-    if (known.incomplete && remote->saved) return known.ownCommit && !HasMore(local, *remote) ? Sync::MustRestore : Sync::MustChoose;
+    if (known.incomplete && remote->saved) return known.ownCommit ? Sync::MustRestore : Sync::MustChoose;
     if (remote->globalLevel <= LastLevelNotWorthAsking) return Sync::Settled;
     if (!local || local->globalLevel < remote->globalLevel) return Sync::MustChoose;
     return local->dimaond < remote->dimaond && !known.ownCommit ? Sync::MustChoose : Sync::Settled; // else they were spent

@@ -11,7 +11,7 @@ namespace {
 constexpr std::int32_t LastThinkableVersion = 9; // what lies above is damage
 constexpr const char* Ending = ".damaged";
 
-Files::Path AsFound(Files::Path file) { return file += Ending; }
+Files::Path Beside(Files::Path file) { return file += Ending; }
 } // namespace
 
 bool SaveFileState::IsNewer(std::string_view bytes) {
@@ -27,13 +27,14 @@ Listeners<>& SaveFileState::OnRefused() {
 
 bool SaveFileState::IsIncomplete(const Path& file) {
     std::error_code error;
-    return std::filesystem::exists(AsFound(file), error);
+    return std::filesystem::exists(Beside(file), error);
 }
 bool SaveFileState::AnyIncomplete() {
     return std::ranges::any_of(Files::List(YmGameUserData::gamePersistentDataPath()),
                                [](auto& file) { return file.extension() == Ending; });
 }
-void SaveFileState::SetIncomplete(const Path& file, std::string_view asFound) { Files::Replace(AsFound(file), asFound); }
+std::string SaveFileState::AsFound(const Path& file) { return Files::Read(Beside(file)).value_or(""); }
+void SaveFileState::SetIncomplete(const Path& file, std::string_view asFound) { Files::Replace(Beside(file), asFound); }
 void SaveFileState::SetWhole(const Path& file) {
-    if (IsIncomplete(file)) Files::Remove(AsFound(file));
+    if (IsIncomplete(file)) Files::Remove(Beside(file));
 }

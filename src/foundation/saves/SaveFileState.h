@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <string>
 #include <string_view>
 
 // What a save file is, beyond its values.
@@ -19,7 +20,8 @@ public:
     static Listeners<>& OnRefused(); // the disk didn't take a change, which is undone
 
     static bool IsIncomplete(const Path& file);
-    static bool AnyIncomplete(); // of the player's save
+    static bool AnyIncomplete();                  // of the player's save
+    static std::string AsFound(const Path& file); // the bytes of FILE.damaged; none of a file that was gone
     static void SetIncomplete(const Path& file, std::string_view asFound);
     static void SetWhole(const Path& file);
 };

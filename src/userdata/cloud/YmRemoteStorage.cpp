@@ -141,6 +141,17 @@ Task<bool> YmRemoteStorage::OnUseLocal() {
     co_return OnSetStorageComplete(success);
 }
 
+Task<bool> YmRemoteStorage::BringBack() {
+    const CloudCopy copy = co_await CloudCopy::Read(CloudCopy::Where::Remote);
+    for (const CloudSlot& slot : CloudSlot::All()) {
+        auto clouds = copy.files.find(slot.file);
+        if (clouds == copy.files.end() || !SaveFileState::IsIncomplete(slot.Path())) continue;
+        if (!slot.BringBack(clouds->second)) co_return OnSetStorageComplete(false);
+    }
+    MainSave().WriteString(ConfirmedKey, copy.commit); // it may have been lost
+    co_return co_await OnUseLocal();
+}
+
 Task<bool> YmRemoteStorage::OnUseRemote() {
     Log::Info("使用远程记录覆盖本地存档");
     HoldCommits();

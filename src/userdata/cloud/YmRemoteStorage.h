@@ -22,6 +22,7 @@ public:
     bool HoldsOwnCommit(); // the cloud has what this save last sent
     bool IsIncomplete();   // something of this phone's save was damaged or lost, and may lie in the cloud
     Task<bool> OnUseLocal();
+    Task<bool> BringBack();   // the cloud's copy fills the gaps of what is incomplete here, at once; then as OnUseLocal
     Task<bool> OnUseRemote(); // false: this phone's save is as it was
 
     // ---- once that is settled

@@ -18,7 +18,7 @@ static const PlayCommand expectSave("expect save", "FILE KEY VALUE [OR]", "a sav
                                         if (!std::ranges::count(words.begin() + 2, words.end(), found)) Play::Fail("it holds " + found);
                                     });
 
-static const PlayCommand damageSave("save damage", "FILE HOW", "gone, cut, noise, or a byte's offset; `kill` comes next",
+static const PlayCommand damageSave("save damage", "FILE HOW", "gone, cut, noise, a key or a byte's offset; `kill` comes next",
                                     [](Play&, const PlayWords& words) {
                                         const Files::Path file = YmGameUserData::gamePersistentDataPath() / (words[0] + ".ndb");
                                         auto bytes = Files::Read(file);
@@ -26,7 +26,10 @@ static const PlayCommand damageSave("save damage", "FILE HOW", "gone, cut, noise
                                         if (words[1] == "gone") return void(Files::Remove(file));
                                         if (words[1] == "cut") bytes->pop_back();
                                         else if (words[1] == "noise") *bytes = std::string(5000, '?');
-                                        else bytes->at(size_t(std::atoi(words[1].c_str()))) ^= char(0x55);
+                                        else {
+                                            const size_t key = bytes->find(char(words[1].size()) + words[1]); // after its length
+                                            bytes->at(key < bytes->size() ? key : size_t(std::atoi(words[1].c_str()))) ^= char(0x55);
+                                        }
                                         std::ofstream(file, std::ios::binary) << *bytes; // the open one, too
                                     });
 

@@ -56,6 +56,9 @@ void SaveFolder::FinishInterrupted() {
 void SaveFolder::Examine() {
     FinishInterrupted();
     AllOrNothing::FinishInterrupted();
+    for (auto& folder : {Files::DataFolder(), Current()})
+        for (auto& file : Files::List(folder))
+            if (file.extension() == ".new") Files::Remove(file); // a killed write's
     bool& found = Instances::Of<Damage>().found;
     for (auto& file : Files::List(Current())) {
         if (file.extension() != ".ndb" || YmKVDataBase::IsSound(Files::Read(file).value_or(""))) continue;

@@ -78,6 +78,7 @@ protected:
             ResetEngine();
             Files::SetDataFolder(folder);
             YmSaveManager::StartGameServices();
+            for (auto& file : Files::List(folder)) EXPECT_NE(file.extension(), ".new") << "a killed write's";
             if (std::string state = State(); found.empty() || found.back() != state) found.push_back(state);
         }
         return found;
@@ -158,6 +159,45 @@ TEST_F(Cloud, CommitsWaitUntilItIsSettledAndThenComeEveryHalfMinute) {
     for (auto [seconds, expected] : {std::pair(0, 3), {11, 3}, {31, 4}}) {
         Away(seconds);
         EXPECT_EQ(commits(), expected);
+    }
+}
+
+TEST_F(Cloud, OnlyWhatWasLostComesBack) {
+    const struct {
+        const char *what, *committed, *then; // "": it isn't there
+        bool lost;
+        const char *anew, *expected;
+    } cases[] = {
+        {"spent", "9", "2", false, "", "2"},
+        {"earned", "", "4", false, "", "4"},
+        {"lost", "9", "9", true, "", "9"},
+        {"lost, and begun anew", "1_1_12_0", "1_1_12_0", true, "1_1_9_0", "1_1_12_0"},
+        {"lost, and overtaken", "1_1_9_0", "1_1_9_0", true, "1_1_12_0", "1_1_12_0"},
+        {"a lost name, and a random one", "Ana", "Ana", true, "Zoe", "Ana"},
+    };
+    const Files::Path file = YmGameUserData::gamePersistentDataPath() / "YmLocRank.ndb";
+    auto write = [&](auto value) {
+        YmKVDataBase::CloseAll(file.parent_path());
+        YmKVDataBase db(file);
+        for (auto& c : cases)
+            if (*(c.*value)) db.WriteString(c.what, c.*value);
+    };
+    using Case = std::remove_cvref_t<decltype(cases[0])>;
+    write(&Case::committed);
+    ASSERT_TRUE(Await(Storage().OnUseLocal()));
+    write(&Case::then);
+    std::string bytes = *Files::Read(file);
+    for (auto& c : cases)
+        if (c.lost) bytes.at(bytes.find(char(std::strlen(c.what)) + std::string(c.what))) = '\xFF'; // its length
+    Files::Replace(file, bytes);
+    for (auto error : {"KeyLen长度超过62", "YmLocRank.ndb was damaged"}) ExpectError(error);
+    write(&Case::anew);
+
+    EXPECT_TRUE(Await(Storage().BringBack()));
+    EXPECT_FALSE(Storage().IsIncomplete());
+    for (auto& c : cases) {
+        EXPECT_EQ(YmKVDataBase(file).ReadString(c.what), c.expected) << c.what;
+        EXPECT_EQ(OnServer("c5")->ReadString(c.what), c.expected) << c.what;
     }
 }
 
