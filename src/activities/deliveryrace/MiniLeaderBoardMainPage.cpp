@@ -33,6 +33,7 @@ const TextId& Description(const Stage& stage) {
 EventRules::Sheet MiniLeaderBoardMainPage::HowToPlay() { return {rules, Race().GuideKey()}; }
 
 Task<> MiniLeaderBoardMainPage::Show(PopupDataConfig& row, bool automatic) {
+    Race().Advance();
     if (Race().GetPlayerRankData()) co_await Open<MiniLeaderBoardMainPage>(row, automatic);
 }
 

@@ -6,6 +6,7 @@ PopupEntry::Round CompetitionEntry::NextRound(PopupDataConfig&) {
 }
 
 void CompetitionEntry::Turn(PopupDataConfig& row) {
+    Manager().Advance();
     PopupEntry::Turn(row);
     Manager().MendBoard();
 }

@@ -9,6 +9,7 @@
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/profile/AvatarDataManager.h"
 #include "userdata/profile/YmRandomName.h"
+#include "userdata/saves/YmSaveManager.h"
 
 namespace {
 
@@ -17,6 +18,15 @@ constexpr std::string_view TimePattern = "yyyyMMddHHmmss";
 struct Managers : std::vector<CompetitionManager*> {};
 
 DateTime Now() { return YmTimeSystem::GetCurrentDateTime(true); }
+
+Task<> AdvanceBoards() {
+    for (;;) {
+        co_await Seconds(5);
+        for (CompetitionManager* manager : Instances::Of<Managers>())
+            Safely(manager->Kind.name, [&] { manager->Advance(), manager->MendBoard(); });
+    }
+}
+const AtGameStart boards([] { AdvanceBoards().Forget(); });
 
 const YmRandomName::Names& AiNameList() {
     if (YmRandomName::Instance().Users().empty()) YmRandomName::Instance().Init();
@@ -80,6 +90,7 @@ void CompetitionManager::StartLocalRank() {
         m_LastRank.Reset();
         m_OpenedAt.Set();
         YmLocRank::Instance().StartRank(GetCurrentRankId(), looks, !round, Now(), start);
+        Advance();
     });
 }
 
@@ -90,12 +101,17 @@ bool CompetitionManager::MendBoard() {
 }
 
 YmLocRankState CompetitionManager::GetCurrentRankState() {
-    return GetCurrentRankId() ? YmLocRank::Instance().State(GetCurrentRankId(), BoardTime(), m_Hours) : YmLocRankState::无效;
+    return GetCurrentRankId() ? YmLocRank::Instance().LastState(GetCurrentRankId(), BoardTime(), m_Hours) : YmLocRankState::无效;
 }
 
 const YmLocRankData* CompetitionManager::Board() {
-    return GetCurrentRankId() ? YmLocRank::Instance().GetRank(GetCurrentRankId(), BoardTime(), YmLocRankSort::按照名次排序, m_Hours).get()
-                              : nullptr;
+    return GetCurrentRankId() ? YmLocRank::Instance().LastRank(GetCurrentRankId(), YmLocRankSort::按照名次排序).get() : nullptr;
+}
+
+void CompetitionManager::Advance() {
+    if (!GetCurrentRankId()) return;
+    YmLocRank::Instance().State(GetCurrentRankId(), BoardTime(), m_Hours);
+    YmLocRank::Instance().GetRank(GetCurrentRankId(), BoardTime(), YmLocRankSort::按照名次排序, m_Hours);
 }
 
 std::vector<YmLocRankDataAI> CompetitionManager::GetRankData() {
@@ -117,6 +133,7 @@ bool CompetitionManager::AddScore(int points) {
     return AllOrNothing::Write([&] {
         SetActivityCollectCount(points);
         YmLocRank::Instance().AddScore(GetCurrentRankId(), points);
+        Advance();
     });
 }
 
@@ -169,6 +186,7 @@ std::optional<Receipt> CompetitionManager::ClaimPhase(const RankingRewardConfig&
 }
 
 std::optional<Receipt> CompetitionManager::Settle() {
+    Advance();
     const auto player = GetPlayerRankData();
     if (!player || !IsOver()) return std::nullopt; // the next round may have begun
     const RankingRewardConfig* band = RewardOfPlace(player->Rank);

@@ -59,6 +59,7 @@ public:
     std::optional<YmLocRankDataAI> GetPlayerRankData();
     int GetCurrentUserRanking() { return GetPlayerRankData().value_or(YmLocRankDataAI{}).Rank; } // 0 without a board
     int GetUserScore() { return GetPlayerRankData().value_or(YmLocRankDataAI{}).Score; }
+    void Advance();            // its rivals move with the clock, and its time may be up; every few seconds
     bool AddScore(int points); // false: the board doesn't run, and they are lost
     static std::string NameOf(const YmLocRankDataAI& entry);
 

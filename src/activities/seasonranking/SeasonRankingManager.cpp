@@ -29,11 +29,6 @@ void SeasonRankingManager::IncreaseUserCoins(int coinCount) {
     AddScore(coinCount);
 }
 
-int SeasonRankingManager::GetCurrentUserRanking() {
-    MendBoard();
-    return CompetitionManager::GetCurrentUserRanking();
-}
-
 Task<> SeasonRankingManager::ShowPage(std::string season) {
     const std::string page = SeasonTheme::Key(season, "ranking_popup");
     if (season != Name() || !Assets::Exists(page)) co_return;

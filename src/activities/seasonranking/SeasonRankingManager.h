@@ -18,7 +18,7 @@ public:
     void IncreaseUserCoins(int coinCount) override;
     void ResetData() override { CompetitionManager::ResetData(); }
     int GetUserCoin() override { return GetUserScore(); }
-    int GetCurrentUserRanking() override;
+    int GetCurrentUserRanking() override { return CompetitionManager::GetCurrentUserRanking(); }
 
     bool NeedShowGRankingPopup() override { return m_OpensByItself; }
     void SetShowRankingPopup(bool needShow) override { m_OpensByItself = needShow; }

@@ -69,6 +69,7 @@ TEST_F(LightningSprint, ASilentServerCostsNoWinAndNoReward) {
         if (silent) Away(1);
         YmBaseSDKManager::Instance().SetEnableNetWorkTime(silent);
         ASSERT_NE(YmTimeSystem::IsNetworkTimeValid(), silent);
+        Popups().TurnRounds(); // as when the clock settles
     };
     LeadAt("05-04 10:00");
     silence(true);

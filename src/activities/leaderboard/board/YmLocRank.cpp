@@ -248,6 +248,25 @@ YmLocRankState YmLocRank::State(int id, DateTime nettime, int duration) {
     return 超时结束;
 }
 
+YmLocRank::Snapshot YmLocRank::LastRank(int id, YmLocRankSort sortType) {
+    const auto board = Open(id, 0, Log::Level::Error);
+    if (!board || board->State() == 无效) return nullptr;
+    Snapshot& data = m_CachedRankData[id];
+    const bool fresh = !data;
+    if (fresh) data = std::make_shared<YmLocRankData>();
+    if (fresh || data->NeedUpdateSort) {
+        data->RankList = board->Entries();
+        data->Sort(sortType);
+    }
+    return data;
+}
+
+YmLocRankState YmLocRank::LastState(int id, DateTime nettime, int duration) {
+    const auto board = Open(id, duration, Log::Level::Warning);
+    const YmLocRankState state = board ? board->State() : 无效;
+    return state == 正常 && board->Moment(nettime) >= board->End() ? 超时结束 : state;
+}
+
 void YmLocRank::AddScore(int id, int score) {
     const auto board = Open(id, 0, Log::Level::Warning);
     const YmLocRankState state = board ? board->State() : 无效;

@@ -29,6 +29,9 @@ public:
     // None without a board. Rivals advance every half minute and after each score, and not any more once it has ended.
     Snapshot GetRank(int id, DateTime nettime, YmLocRankSort sortType = {}, int duration = 0);
     YmLocRankState State(int id, DateTime nettime, int duration = 0);
+    // The same for who only looks: nothing moves by these.
+    Snapshot LastRank(int id, YmLocRankSort sortType);
+    YmLocRankState LastState(int id, DateTime nettime, int duration);
     void AddScore(int id, int score); // while it runs; ask State first, which sees whether its time is up
     void CloseRank(int id);
 

@@ -16,6 +16,7 @@ constexpr glm::vec2 FloatingCell{60, 60};
 
 Task<> RankingPage::Show(CompetitionManager& manager, Options options) {
     PopupDataConfig* row = manager.Row();
+    manager.Advance(); // to the places as they are now
     if (!row || !manager.GetPlayerRankData()) co_return;
     co_await Open<RankingPage>(*row, options.automatic, options.key, [&](RankingPage& page) {
         page.m_Manager = &manager;
@@ -63,6 +64,7 @@ Task<> RankingPage::Run() {
 
     if (!IsOpen()) co_return;
     if (!HasItsBoard()) co_return OnClose(); // closed for the clock, or the next round has begun
+    m_Manager->Advance();                    // to the last places, which are paid
     ShowEnd();
     co_await UpdateView();
     co_await ProcessLastCycleRewards();
