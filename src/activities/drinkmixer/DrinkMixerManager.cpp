@@ -34,16 +34,16 @@ void DrinkMixerManager::ReportShown() { ReportActivity(Activity, "expo", std::to
 
 // ---------------------------------------------------------------- levels
 
-const std::vector<DrinkMixerConfig>& DrinkMixerManager::RewardConfigs() {
+const std::vector<DrinkMixerConfig>& DrinkMixerManager::RewardConfigs() const {
     return AddressableAssetManager::Instance().GetAssets<DrinkMixerConfig>("DrinkMixerConfig")->data;
 }
 
-const DrinkMixerConfig* DrinkMixerManager::GetCurrentMixConfig() {
+const DrinkMixerConfig* DrinkMixerManager::GetCurrentMixConfig() const {
     auto row = std::ranges::find(RewardConfigs(), GetCurrentUserLevel(), &DrinkMixerConfig::level);
     return row == RewardConfigs().end() ? nullptr : &*row;
 }
 
-const DrinkMixerConfig* DrinkMixerManager::GetFinalMixConfig() {
+const DrinkMixerConfig* DrinkMixerManager::GetFinalMixConfig() const {
     auto row = std::ranges::find(RewardConfigs(), "", &DrinkMixerConfig::colors);
     return row == RewardConfigs().end() ? nullptr : &*row;
 }
@@ -61,7 +61,7 @@ int DrinkMixerManager::GetCurrentLevelScore(bool isDifficultLevel) const {
 
 // ---------------------------------------------------------------- rounds
 
-std::vector<int> DrinkMixerManager::GetCurrentColorTarget() { return SplitToIntList(m_Run.target.Get()); }
+std::vector<int> DrinkMixerManager::GetCurrentColorTarget() const { return SplitToIntList(m_Run.target.Get()); }
 
 void DrinkMixerManager::SaveUserRoundRecord(const MixerRound& round) { m_Run.round[m_Run.rounds.Get()] = round.Record(); }
 
@@ -76,27 +76,36 @@ void DrinkMixerManager::ClearUserRoundRecord() {
     m_Run.target.Reset();
 }
 
-std::vector<MixerRound> DrinkMixerManager::GetUserRoundRecord() {
+std::vector<MixerRound> DrinkMixerManager::StoredRounds() const {
     const DrinkMixerConfig* level = GetCurrentMixConfig();
-    if (!level) return {MixerRound()};
     std::vector<MixerRound> rounds;
     for (int round = 1; round <= m_Run.rounds; ++round)
         if (rounds.emplace_back(MixerRound::Read(m_Run.round[round].Get())).entries.empty()) break;
-    if (!rounds.empty() && MakeSense(rounds, level->BottleColors)) return rounds;
-    if (!rounds.empty()) Log::Error("the Drink Mixer's rounds make no sense: level {} begins again", level->level);
+    return level && !rounds.empty() && MakeSense(rounds, level->BottleColors) ? rounds : std::vector<MixerRound>();
+}
+
+std::vector<MixerRound> DrinkMixerManager::GetUserRoundRecord() const {
+    std::vector<MixerRound> rounds = StoredRounds();
+    const DrinkMixerConfig* level = GetCurrentMixConfig();
+    if (rounds.empty()) rounds.push_back({std::vector(level ? level->BottleColors.size() : 0, MixerRound::Empty)});
+    return rounds;
+}
+
+void DrinkMixerManager::BeginLevel() {
+    const DrinkMixerConfig* level = GetCurrentMixConfig();
+    if (!level || !StoredRounds().empty()) return;
+    if (m_Run.rounds > 0) Log::Error("the Drink Mixer's rounds make no sense: level {} begins again", level->level);
 
     std::vector<int> target = level->BottleColors;
     Random::Shared().Shuffle(target);
-    const MixerRound first{std::vector(target.size(), MixerRound::Empty)};
     AllOrNothing::Write([&] {
         ClearUserRoundRecord();
-        AddUserRoundRecord(first);
+        AddUserRoundRecord(GetLatestRoundRecord()); // an empty one
         m_Run.target = MixerRound{target}.Record();
     });
-    return {first};
 }
 
-bool DrinkMixerManager::MakeSense(const std::vector<MixerRound>& rounds, const std::vector<int>& colors) {
+bool DrinkMixerManager::MakeSense(const std::vector<MixerRound>& rounds, const std::vector<int>& colors) const {
     const std::vector<int> target = GetCurrentColorTarget();
     if (!std::ranges::is_permutation(target, colors)) return false;
     for (const MixerRound& round : rounds) {
@@ -153,7 +162,10 @@ std::optional<DrinkMixerManager::Verdict> DrinkMixerManager::Check() {
 
 void DrinkMixerManager::PassLevel(Verdict& verdict, bool runs) {
     verdict.level = Pay(*GetCurrentMixConfig());
-    if (GetCurrentUserLevel() < LastLevel) return IncreaseUserLevel();
+    if (GetCurrentUserLevel() < LastLevel) {
+        IncreaseUserLevel();
+        return BeginLevel();
+    }
 
     verdict.finalBox = Pay(*GetFinalMixConfig());
     verdict.leftovers = GetCurrentUserScore();

@@ -31,10 +31,10 @@ public:
     void ReportShown();
 
     // ---- levels
-    const std::vector<DrinkMixerConfig>& RewardConfigs();
+    const std::vector<DrinkMixerConfig>& RewardConfigs() const;
     int GetCurrentUserLevel() const { return std::clamp<int>(m_Run.level, 1, LastLevel); }
-    const DrinkMixerConfig* GetCurrentMixConfig();
-    const DrinkMixerConfig* GetFinalMixConfig();
+    const DrinkMixerConfig* GetCurrentMixConfig() const;
+    const DrinkMixerConfig* GetFinalMixConfig() const;
     void IncreaseUserLevel();
 
     // ---- bottles
@@ -45,9 +45,10 @@ public:
     void SetFailedFlag(bool failed) { m_Run.failed = failed; }
 
     // ---- rounds; each move is saved as one step
-    std::vector<MixerRound> GetUserRoundRecord(); // begins the level when it has none, or none that make sense
-    MixerRound GetLatestRoundRecord() { return GetUserRoundRecord().back(); }
-    std::vector<int> GetCurrentColorTarget();
+    void BeginLevel();                                  // hides its order, when it has no rounds, or none that make sense
+    std::vector<MixerRound> GetUserRoundRecord() const; // an empty one until it has begun
+    MixerRound GetLatestRoundRecord() const { return GetUserRoundRecord().back(); }
+    std::vector<int> GetCurrentColorTarget() const;
     std::optional<int> Place(int color); // on the first empty stage, counted from 0; none: it can't be
     bool TakeBack(int color);
     std::optional<Verdict> Check(); // none: the round isn't full, or nothing could be saved
@@ -65,7 +66,8 @@ private:
     void AddUserRoundRecord(const MixerRound& round);
     void ClearUserRoundRecord();
     bool SaveMove(const MixerRound& round, int bottles);
-    bool MakeSense(const std::vector<MixerRound>& rounds, const std::vector<int>& colors);
+    std::vector<MixerRound> StoredRounds() const; // none when they make no sense
+    bool MakeSense(const std::vector<MixerRound>& rounds, const std::vector<int>& colors) const;
     void PassLevel(Verdict& verdict, bool runs);
 };
 

@@ -45,6 +45,7 @@ TEST_F(DrinkMixer, ARoundThatMakesNoSenseBeginsAgain) {
     Mixer().IncreaseUserScore(4);
     for (const char* round : {"", "301,0", "301,301,0", "302,0,0", "101,0,0", "201,0,0", "999,0,-3"}) {
         Store(round);
+        Mixer().BeginLevel();
         EXPECT_EQ(Rounds(), "0,0,0") << round;
     }
     EXPECT_FALSE(Mixer().Place(102)) << "it isn't on this table";
@@ -68,7 +69,7 @@ TEST_F(DrinkMixer, AFailureLeavesOneBottleForTheNextWin) {
 TEST_F(DrinkMixer, TheLastLevelIsPaidOnceWhereverItIsKilled) {
     MainSave().WriteInt("KEY_DM_LEVEL", DrinkMixerManager::LastLevel);
     Mixer().IncreaseUserScore(9);
-    Mixer().GetUserRoundRecord();
+    Mixer().BeginLevel();
     for (int color : Mixer().GetCurrentColorTarget()) Mixer().Place(color);
     const int diamonds = Balances::Now().diamonds;
     auto kills = Kills([] { EXPECT_EQ(Mixer().Check()->leftovers, 4); });

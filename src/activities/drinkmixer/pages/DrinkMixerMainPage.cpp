@@ -47,6 +47,7 @@ void DrinkMixerMainPage::OnDataAssigned() {
     if (ScreenLessons::Due(TableLesson) && Mixer().GetCurrentUserScore() < 1) Mixer().IncreaseUserScore(StarterBottles);
     m_Board->m_OnTableBottle = [this](int color) { m_Busy ? void() : OnTableBottleItemClicked(color).Forget(); };
     m_Board->m_OnPlacedBottle = [this](int color) { m_Busy ? void() : OnRoundBottleItemClicked(color).Forget(); };
+    Mixer().BeginLevel();
     m_Board->Show(Mixer().GetUserRoundRecord(), Colors());
     UpdateView();
     Mixer().ReportShown();
