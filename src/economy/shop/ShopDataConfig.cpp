@@ -22,6 +22,7 @@ std::string Written(float price) { return fmt::format("{:.{}f}", price, ShopData
 
 bool PeriodIsOver(ShopDataConfig::Refresh refresh, Stamp bought, Stamp now) {
     using enum Enum_ShopDataConfig_PurchaseRefreshType;
+    if (refresh != 不刷新 && bought > now + Day) return true; // by a clock that was wrong
     Stamp days = DayNumber(now) - DayNumber(bought);
     switch (refresh) {
     case 每周六0点刷新: return now - bought >= FirstAfter(Saturday, bought) - Midnight(bought); // at the hour of the purchase

@@ -152,6 +152,14 @@ TEST_F(Offers, GrandOpeningComesAgainWithTheFirstStarOfANewerKitchen) {
     }
 }
 
+TEST_F(Offers, GrandOpeningIsntLostToAClockThatWasAMonthAhead) {
+    Opening().UpdateCountDownStartTime();
+    const Stamps::Stamp now = Opening().GetCountDownStartTime(), ahead = now + 30 * Stamps::Day;
+    Save().GetDataBase()->WriteLong("NewRestaurantTimeKey", ahead);
+    PopupManager::Instance().TurnRounds();
+    EXPECT_NEAR(double(Opening().GetCountDownStartTime()), double(now), 2);
+}
+
 TEST_F(Offers, WithoutTheServersTimeNoSpecialOfferOpensAndAPurchaseWaitsThroughAKill) {
     LocalPhone::Instance().Script("time", "never");
     YmBaseSDKManager::Instance().SetEnableNetWorkTime(true);

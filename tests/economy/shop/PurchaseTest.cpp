@@ -4,6 +4,7 @@
 #include "economy/shop/YmIAPManager.h"
 #include "engine/frame/Time.h"
 #include "ExpectError.h"
+#include "platform/clock/YmTimeSystem.h"
 #include "platform/phone/SDKMessageHandler.h"
 #include "platform/store/LocalStore.h"
 
@@ -70,6 +71,9 @@ TEST_F(Purchases, EachRefreshTypeHoldsAndThenLetsGo) {
         if (!over) continue;
         GoTo(over);
         EXPECT_FALSE(product.IsPurchased()) << bought;
+        product.Purchase();
+        product.UpdatePurchaseTimestamp(YmTimeSystem::GetTimeStamp() + 30 * YmTimeSystem::SecondsPerDay);
+        EXPECT_FALSE(product.IsPurchased()) << "by a clock that was a month ahead, type " << type;
     }
 }
 

@@ -1,15 +1,16 @@
 #include "economy/offers/newrestaurant/NewRestaurantDataManager.h"
 
 #include "economy/shop/ShopDataManager.h"
-#include "platform/clock/YmTimeSystem.h"
 #include "userdata/player/MainSave.h"
 #include "userdata/player/Progress.h"
 #include "userdata/saves/AllOrNothing.h"
+#include "userdata/saves/SavedStamp.h"
 
 namespace {
 
-constexpr std::string_view TimeKey = "NewRestaurantTimeKey", KitchenKey = "NewRestaurantKitchenKey",
-                           DisplayedKey = "NewRestaurantDisplayedKey", PurchasedKey = "NewRestaurantPurchasedKey";
+constexpr std::string_view KitchenKey = "NewRestaurantKitchenKey", DisplayedKey = "NewRestaurantDisplayedKey",
+                           PurchasedKey = "NewRestaurantPurchasedKey";
+const SavedStamp FirstLook("NewRestaurantTimeKey");
 
 constexpr int Variants = 3;
 constexpr float Discounts[Variants] = {50, 60, 70};
@@ -80,19 +81,26 @@ bool NewRestaurantDataManager::IsOfEarlierRestaurant() const {
     return !stored.empty() && (kitchen.size() != 1 || kitchen[0] < CurrentKitchen());
 }
 
-std::int64_t NewRestaurantDataManager::GetCountDownStartTime() const { return IsOfEarlierRestaurant() ? 0 : MainSave().ReadLong(TimeKey); }
+std::int64_t NewRestaurantDataManager::GetCountDownStartTime() const {
+    return IsOfEarlierRestaurant() || !FirstLook.IsSet() ? 0 : Stamps::Of(FirstLook.Local());
+}
+
+void NewRestaurantDataManager::Turn() {
+    if (IsOfEarlierRestaurant()) ResetData();
+    FirstLook.Mend();
+}
 
 void NewRestaurantDataManager::UpdateCountDownStartTime() {
     AllOrNothing::Write([this] {
         if (IsOfEarlierRestaurant()) ResetData();
-        MainSave().WriteLong(TimeKey, YmTimeSystem::GetTimeStamp());
+        FirstLook.Set();
         MainSave().WriteString(KitchenKey, fmt::format("{}_{}", Latest().world, Latest().kitchen));
     });
 }
 
 void NewRestaurantDataManager::ResetData() {
     AllOrNothing::Write([&] {
-        MainSave().WriteLong(TimeKey, 0);
+        FirstLook.Clear();
         MainSave().Delete(KitchenKey);
         SetNewRestaurantPackDisplayed(false);
         SetNewRestaurantPackPurchased(false);
