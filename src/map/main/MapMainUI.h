@@ -52,7 +52,7 @@ private:
     void OnInputMask() {}
 
     Task<> AwaitCalm();
-    Task<> MainProcess();
+    Task<> MainProcess(bool arrives);
     Task<> CheckKeyAndActivityAnimation();
     Task<> CheckThewAnimation();
     Task<> CheckDailyTaskTips();

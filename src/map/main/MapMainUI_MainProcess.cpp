@@ -10,6 +10,7 @@
 #include "economy/icons/FloatPanel.h"
 #include "economy/services/Store.h"
 #include "engine/frame/Answer.h"
+#include "engine/input/Input.h"
 #include "foundation/core/YmDebug.h"
 #include "map/dialogs/MapNewWorld.h"
 #include "map/main/MapMainUI.h"
@@ -59,7 +60,7 @@ void MapMainUI::PlaceCamera() {
 
 void MapMainUI::ShowMainUIAndCheckMainProcess() {
     m_MainProcess.Stop();
-    m_MainProcess = StartRoutine(MainProcess());
+    m_MainProcess = StartRoutine(MainProcess(true));
 }
 
 void MapMainUI::RunAgain() {
@@ -67,11 +68,14 @@ void MapMainUI::RunAgain() {
 }
 
 Task<> MapMainUI::AwaitCalm() {
+    co_await Until([] { return Input::Touches().empty() && !Input::MouseHeld(); }); // a turn would take the map out of the player's hand
     Turn turn;
-    if (co_await turn.Comes()) ShowMainUIAndCheckMainProcess();
+    if (!co_await turn.Comes()) co_return;
+    m_MainProcess.Stop();
+    m_MainProcess = StartRoutine(MainProcess(false));
 }
 
-Task<> MapMainUI::MainProcess() {
+Task<> MapMainUI::MainProcess(bool arrives) {
     PopupManager::Instance().TurnRounds();
     GameMapScene& map = CurrentGameMapScene();
     Turn turn; // shared by all that opens by itself now
@@ -95,7 +99,7 @@ Task<> MapMainUI::MainProcess() {
     if (co_await turn.Comes() && !co_await Step(CheckMapGuide()) && !co_await Step(CheckFloatItemGuide()) &&
         !RateUsManager::Instance().ShowRatiing()) {
         co_await Step(PopupManager::Instance().ShowPopup(turn));
-        if (co_await turn.Comes()) co_await Step(OnPopupActionComplete(turn));
+        if (co_await turn.Comes() && arrives) co_await Step(OnPopupActionComplete(turn)); // else the map stays where the player looks
     }
     turn.End();
     co_await OnMainProcessComplete();

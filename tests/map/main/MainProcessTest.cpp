@@ -1,9 +1,11 @@
 #include "economy/dev/Fakes.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "ExpectError.h"
 #include "foundation/saves/YmKVDataBase.h"
 #include "level/control/LevelActivities.h"
 #include "levelflow/start/Ym_Popup_Level.h"
+#include "map/camera/SceneCameraController.h"
 #include "map/dialogs/KitchenUnlockDialog.h"
 #include "map/main/FoldedMenu.h"
 #include "map/main/MapMainUI.h"
@@ -128,6 +130,29 @@ TEST_F(MainProcessTest, LeavingTheMapEndsTheRun) {
     Frame::For(7);
     EXPECT_TRUE(Ended() && !Blocked());
     EXPECT_EQ(GUserData::Instance().GetThew(), 4);
+}
+
+TEST_F(MainProcessTest, ANewDayLeavesTheMapToThePlayersHand) {
+    Jump({1, 1, 2, 0});
+    Open();
+    auto camera = [] { return SceneCameraController::Instance()->GetNode()->WorldPosition().x; };
+    auto drag = [](Touch::Phase phase, float x) {
+        Input::SendTouch(0, phase, {x, 200});
+        Frame::Step();
+    };
+    const float home = camera();
+    drag(Touch::Phase::Began, 1200);
+    for (float x = 1200; x > 800; x -= 20) drag(Touch::Phase::Moved, x);
+    MapMainUI::Instance()->RunAgain();
+    for (float x = 800; x > 400; x -= 20) drag(Touch::Phase::Moved, x);
+    EXPECT_TRUE(Ended());
+    EXPECT_GT(camera(), home + 6);
+    drag(Touch::Phase::Ended, 400);
+    Until([] { return !Ended(); });
+    EXPECT_FALSE(Ended());
+    Until(Ended);
+    EXPECT_TRUE(Ended());
+    EXPECT_GT(camera(), home + 6) << "it has been taken home";
 }
 
 TEST_F(MainProcessTest, APageHidesTheButtonsAndBringsThemBack) {
