@@ -34,6 +34,8 @@ class SevenDayPackEntry final : public LateGifts, public ProductFamily {
 
     // A purchase of an earlier run goes with its last day; that of this one ends the row.
     void Turn(PopupDataConfig& row) override {
+        if (Stamps::Of(Pack().GetPackPurchaseTime()) > YmTimeSystem::GetTimeStamp() + Stamps::Day)
+            Pack().UpdatePackPurchaseTime(); // it was bought by a clock that was ahead
         PayDueGifts();
         const bool over = Pack().IsPackPurchased() && !InDateWindow(row);
         if (over && Stamps::Of(Pack().GetPackPurchaseTime()) < row.DatesBegin().value_or(0))

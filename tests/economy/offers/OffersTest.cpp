@@ -6,6 +6,7 @@
 #include "economy/offers/special/LimitedTimePopup.h"
 #include "economy/offers/special/SpecialOffer.h"
 #include "economy/offers/weekendbasket/PermanentPackDataManager.h"
+#include "economy/sevenday/SevenDayPackDataManager.h"
 #include "economy/shop/ShopDataManager.h"
 #include "engine/frame/Time.h"
 #include "ExpectError.h"
@@ -149,6 +150,20 @@ TEST_F(Offers, GrandOpeningComesAgainWithTheFirstStarOfANewerKitchen) {
         EXPECT_EQ(Opening().GetCountDownStartTime() == 0, again) << stored << " at " << GetLatestLevel();
         EXPECT_EQ(Opening().IsNewRestaurantPackPurchased(), !again);
         EXPECT_EQ(product.IsPurchased(), !again);
+    }
+}
+
+TEST_F(Offers, DiamondWeekPaysWhatItsBuyerHasntFetched) {
+    auto& week = SevenDayPackDataManager::Instance();
+    week.PackShopDataConfig()->Purchase();
+    week.TodaysReward()->SetAwardObtained();
+    Save().GetDataBase()->WriteString("KEY_PACK_PURCHASE_TIME", "20990101"); // by a clock that was ahead
+    PopupManager::Instance().TurnRounds();
+    const int before = Balances::Now().diamonds;
+    for (auto [days, paid] : {std::pair(6, 0), {1, 1020}, {1, 1020}}) {
+        Time::Pass(days * double(Stamps::Day));
+        PopupManager::Instance().TurnRounds();
+        EXPECT_EQ(Balances::Now().diamonds - before, paid) << week.GetCurrentRewardDayIndex();
     }
 }
 
