@@ -24,9 +24,8 @@ bool RunsByTheClock(const std::string& thing) { return std::isdigit(thing[0]) &&
 
 int Held(Item item) {
     if (item == Reward::UnlimitedLives) return Save().GetIthewTimeSeconds();
-    if (RunsByTheClock(item))
-        return int(std::max<std::int64_t>(0, std::int64_t(Save().GetItemUnlimitedDateTime(item).ToUtc().ToUnix()) - Clock()));
-    return GUserData::IsBufItem(item) ? Save().GetItemBufSeconds(item) : Save().GetItemCount(item);
+    const bool timed = RunsByTheClock(item) || GUserData::IsBufItem(item);
+    return timed ? std::max(0, Save().GetItemBufSeconds(item)) : Save().GetItemCount(item);
 }
 
 } // namespace
