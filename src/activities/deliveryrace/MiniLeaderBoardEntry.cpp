@@ -13,6 +13,10 @@ class MiniLeaderBoardEntry final : public RaceEntry {
     int MapReturnOrder() const override { return 60; }
     bool AddScore(PopupDataConfig&, int wins) override { return Manager().AddScore(wins); }
 
+    void Turn(PopupDataConfig& row) override {
+        Manager().ResetOldData();
+        RaceEntry::Turn(row);
+    }
     // Each period begins at the first stage, once a won one is paid.
     Round NextRound(PopupDataConfig&) override { return Manager().IsWon() ? Round::StaysClosed : Round::Restarts; }
     bool PopsUp(const PopupDataConfig& row) const override {

@@ -42,15 +42,8 @@ MiniLeaderBoardManager::MiniLeaderBoardManager() : CompetitionManager(Delivery) 
 int MiniLeaderBoardManager::GetCurrentPhase() { return std::clamp<int>(m_Phase, 1, LastPhase); }
 int MiniLeaderBoardManager::GetCurrentRankId() { return m_Id ? Kind.board + GetCurrentPhase() : 0; }
 
-bool MiniLeaderBoardManager::Opened() {
-    ResetOldData();
-    return CompetitionManager::Opened();
-}
-
-// What an earlier generation has saved.
 void MiniLeaderBoardManager::ResetOldData() {
-    if (!CompetitionManager::Opened() && GetCurrentPhase() == 1) return;
-    if (m_Generation < DataResetFlag) ResetData();
+    if ((Opened() || GetCurrentPhase() > 1) && m_Generation < DataResetFlag) ResetData();
 }
 
 void MiniLeaderBoardManager::StartLocalRank() {

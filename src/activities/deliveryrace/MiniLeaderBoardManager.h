@@ -12,8 +12,8 @@ public:
     int GetCurrentPhase() override;                                     // the stage, from 1
     bool IsOver() override { return KnowsTime() && !IsActAvailable(); } // a stage whose time is up can be tried again
     int GetCurrentRankId() override;
-    bool Opened() override; // a stage is started, and its result not taken
     void StartLocalRank() override;
+    void ResetOldData(); // what an earlier generation has saved
 
     std::vector<YmLocRankDataAI> GetCurrentRankData(); // lane by lane, the player's first
     int GetCurrentRankTargetScore();
@@ -30,5 +30,4 @@ private:
     Saved<int> m_Generation{Key("RESET_FLAG")};      // nor this
 
     std::optional<DateTime> GetMiniLeaderBoardOpenTime(); // since 1970
-    void ResetOldData();
 };

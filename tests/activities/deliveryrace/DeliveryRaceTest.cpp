@@ -47,6 +47,15 @@ TEST_F(DeliveryRace, AWonStageHoldsTheNextWeekBackWhichBeginsAtTheFirst) {
     EXPECT_EQ(Race().GetCurrentPhase(), 1);
 }
 
+TEST_F(DeliveryRace, AnOlderGenerationsStageGoesWithTheNextTurn) {
+    WinStage();
+    Race().ClaimStage();
+    MainSave().WriteInt("KEY_MINI_LEADER_BOARD_RESET_FLAG", 0);
+    EXPECT_EQ(std::pair(Race().Opened(), Race().GetCurrentPhase()), std::pair(false, 2)) << "asking changes nothing";
+    Popups().TurnRounds();
+    EXPECT_EQ(Race().GetCurrentPhase(), 1);
+}
+
 TEST_F(DeliveryRace, ThePhonesClockTakesNoStageWhileTheServerIsSilent) {
     WinStage();
     Race().ClaimStage();
