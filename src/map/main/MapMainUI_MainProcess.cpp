@@ -64,7 +64,7 @@ void MapMainUI::ShowMainUIAndCheckMainProcess() {
 }
 
 void MapMainUI::RunAgain() {
-    if (!m_Again.Running()) m_Again = StartRoutine(AwaitCalm());
+    if (GameMapScene::Instance() && !m_Again.Running()) m_Again = StartRoutine(AwaitCalm()); // a map that is away runs when it is back
 }
 
 Task<> MapMainUI::AwaitCalm() {
