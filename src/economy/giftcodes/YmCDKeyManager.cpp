@@ -47,8 +47,24 @@ Json DataOf(const std::string& message) { return Member(Json::parse(message, nul
 // In a level, and on the way out of it, the map is still the one that the player left.
 bool IsInLevel() { return Ym_FightManager::Instance().FightMono() || GlobalEventInterrupter::Instance()->IsEventInterrupted(); }
 
+// The jump passes over the gift box that the player is filling: a full one is opened first.
+Task<> OpenFullBox(MapPlace place) {
+    auto& map = MapDataManager::Instance();
+    MapWorld* world = co_await map.GetMapWorldInfo(map.GetLatestWorld());
+    MapStage* stage = world ? world->GetLatestUnlockedStage() : nullptr;
+    if (!stage || stage->IsAwardObtained() || stage->GetCurrentObtainedKeyCount() < stage->key_count) co_return;
+    if (std::tie(place.world, place.kitchen, place.level) <= std::tie(stage->WorldId, stage->kitchen_id, stage->MaxLevel)) co_return;
+    const Reward box{.diamonds = stage->diamond, .coins = stage->coin, .items = stage->PropsDictionary, .world = stage->WorldId};
+    auto marks = [&] {
+        stage->SetAwardObtained(true);
+        if (MapStage* next = world->GetNextLockedStage()) next->Unlock();
+    };
+    if (CommonRewardDialog::ShowReward("stage box", box, {}, marks)) ReportReward(Enum_ZraProConfig_ResSourceGet::关卡钥匙宝箱, box);
+}
+
 Task<> Jump(MapPlace place) {
     TouchBlock block;
+    co_await OpenFullBox(place);
     if (!co_await MapDataManager::Instance().JumpToLevle(place, {.updateCurrentWorldInfo = true}))
         Log::Error("a gift code leads to {}-{}-{}, where no level is open", place.world, place.kitchen, place.level);
 }

@@ -27,7 +27,9 @@ const TextId ExitTitle{9301015}, ExitQuestion{9301020}, Stay{9200024};
 
 struct ServerCopy { // of the account in use
     bool damaged = false;
+    bool lost = false; // it was damaged at an earlier start. The account isn't empty until a phone has saved there again
 };
+constexpr const char* Unreadable = "?";
 
 std::string& SlotOf(std::vector<std::pair<std::string, std::string>>& slots, const std::string& key) {
     auto found = std::ranges::find(slots, key, [](auto& slot) -> auto& { return slot.first; });
@@ -311,7 +313,8 @@ void LocalPhone::AddCloudStorage() {
         m_Changed = true;
     });
     Add(MainClass, "getData", [this](auto& a) { return SlotOf(m_State.slots, TextOf(a.at(0))); });
-    Add(MainClass, "getRemoteData", [this](auto& a) { return SlotOf(m_Server.slots, TextOf(a.at(0))); });
+    Add(MainClass, "getRemoteData",
+        [this](auto& a) { return Instances::Of<ServerCopy>().lost ? Unreadable : SlotOf(m_Server.slots, TextOf(a.at(0))); });
     add("commitdata", [this](auto&) {
         if (Answer("commit", "", "no network") == Outcome::Ok) {
             m_Server.slots = m_State.slots;
@@ -376,7 +379,7 @@ void LocalPhone::UseAccount(const std::string& user) {
     m_Server = {};
     auto text = Files::Read(ServerFile());
     const bool damaged = text && !ReadJsonText(m_Server, *text, ServerFile().string());
-    Instances::Of<ServerCopy>().damaged = damaged;
+    Instances::Of<ServerCopy>() = {damaged, !text && std::filesystem::exists(ServerFile() += ".damaged")};
     if (!damaged) return;
     m_Server = {}; // half a copy would pass for a save
     Files::SetAside(ServerFile());
@@ -422,4 +425,6 @@ Files::Path LocalPhone::ServerFolder() const {
     return m_State.server.empty() ? Files::DataFolder() / "server" : Files::Path(m_State.server);
 }
 Files::Path LocalPhone::ServerFile() const { return ServerFolder() / Files::Path(m_State.user + ".json").filename(); }
-void LocalPhone::SaveServer() { Files::Replace(ServerFile(), WriteJsonText(m_Server, true)); }
+void LocalPhone::SaveServer() {
+    if (Files::Replace(ServerFile(), WriteJsonText(m_Server, true))) Instances::Of<ServerCopy>().lost = false;
+}

@@ -41,7 +41,7 @@ void FilterStatistics(YmKVDataBase& copy) { SGameLevelStats::DeleteKey(copy, SGa
 constexpr CloudSlot slots[] = {
     {CloudSlot::KEY_GUserData, "ud.ndb", FilterMainSave},
     {CloudSlot::KEY_GUserLevelData, "ud_fight.ndb"},
-    {"a9", "user_local_data.ndb"}, // the hunts' runs, whose tickets lie in the main save
+    {CloudSlot::KEY_GUserLocalData, "user_local_data.ndb"}, // the hunts' runs, whose tickets lie in the main save
     {"c0", "ustats.ndb", FilterStatistics},
     {"c2", "u10.ndb"},
     {CloudSlot::KEY_GUserMapData, "umapdata.ndb"},

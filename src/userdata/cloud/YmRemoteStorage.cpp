@@ -1,6 +1,7 @@
 #include "userdata/cloud/YmRemoteStorage.h"
 
 #include "engine/core/Log.h"
+#include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "foundation/saves/SaveFileState.h"
@@ -163,7 +164,9 @@ Task<bool> YmRemoteStorage::OnUseRemote() {
 
 Task<bool> YmRemoteStorage::ReadAllDataFromStorage() {
     Log::Info("从SDK读取数据...");
-    const CloudCopy copy = co_await CloudCopy::Read(CloudCopy::Where::Local);
+    CloudCopy copy = co_await CloudCopy::Read(CloudCopy::Where::Local);
+    const CloudSlot& runs = *CloudSlot::Find(CloudSlot::KEY_GUserLocalData);
+    if (auto own = Files::Read(runs.Path())) copy.files.try_emplace(runs.file, *own); // older copies have none, and a run was paid for
     if (!copy.sound || !ReplaceSave(copy.files)) co_return false;
     GUserData::Instance().ClearTempThewCostValue();
     MainSave().WriteString(ConfirmedKey, copy.commit);

@@ -133,6 +133,9 @@ TEST_F(Phone, FaultsStayOnItsSide) {
     Frame::Steps(3);
     EXPECT_EQ(ready, false);
     EXPECT_TRUE(std::filesystem::exists(Files::Path(copy) += ".damaged"));
+    ResetEngine();
+    YmSaveManager::StartGameServices();
+    EXPECT_NE(YmBaseSDKManager::Instance().GetRemoteData("a0"), "") << "nor at the next start";
 }
 TEST_F(Phone, ACompareOfTheStoragesIsAskedForAndNeverAnswered) {
     YmBaseSDKManager::Instance().SyncCompareStorage();

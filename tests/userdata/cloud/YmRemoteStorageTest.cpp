@@ -100,6 +100,15 @@ TEST_F(Cloud, AKillDuringARestoreLeavesAllOldFilesOrAllNewOnes) {
     EXPECT_EQ(found, (std::vector{own, clouds}));
 }
 
+TEST_F(Cloud, AHuntGoesOnWhereAnOlderCopyHasNone) {
+    Play(9);
+    ASSERT_TRUE(Await(Storage().OnUseLocal()));
+    LocalPhone::Instance().PutOnServer("a9", "");
+    GUserLocalData::Instance().GetDataBase()->WriteBool("here", true);
+    EXPECT_TRUE(Await(Storage().OnUseRemote()));
+    EXPECT_TRUE(GUserLocalData::Instance().GetDataBase()->ReadBool("here"));
+}
+
 TEST_F(Cloud, AKillDuringAnEraseLeavesAllOrNothing) {
     Play(9);
     const std::string own = State();
