@@ -8,7 +8,7 @@
 
 class PopupDataConfig;
 
-// Four tasks a day, whose points fill a week's bar of gift boxes: "dailytaskdata.ndb". It stays on this phone.
+// Four tasks a day, whose points fill a week's bar of gift boxes: "dailytaskdata.ndb".
 // Pointers to tasks hold until the next change.
 class DailyTaskDataManager final : public SaveStore, public PlayerDailyTasks, public YmSingleton<DailyTaskDataManager> {
 public:

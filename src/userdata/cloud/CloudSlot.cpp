@@ -37,7 +37,7 @@ void FilterMainSave(YmKVDataBase& copy) {
 // Streaks and the yacht's level travel: their opened gifts lie in the main save.
 void FilterStatistics(YmKVDataBase& copy) { SGameLevelStats::DeleteKey(copy, SGameLevelStats::Stat::关卡A_B总开始次数C); }
 
-// "c1" and "d1" are reserved, for the day's statistics and the daily tasks.
+// "c1" is reserved, for the day's statistics.
 constexpr CloudSlot slots[] = {
     {CloudSlot::KEY_GUserData, "ud.ndb", FilterMainSave},
     {CloudSlot::KEY_GUserLevelData, "ud_fight.ndb"},
@@ -45,6 +45,7 @@ constexpr CloudSlot slots[] = {
     {"c0", "ustats.ndb", FilterStatistics},
     {"c2", "u10.ndb"},
     {CloudSlot::KEY_GUserMapData, "umapdata.ndb"},
+    {CloudSlot::KEY_GDailyTask, "dailytaskdata.ndb"},
     {"d2", "decoration_record_data.ndb"},
     {"c5", "YmLocRank.ndb"},
 };

@@ -10,7 +10,8 @@ class YmKVDataBase;
 // the one table of them.
 struct CloudSlot {
     static constexpr const char* KEY___SyncCheck__ = "b2"; // no file: the time of the commit, which tells commits apart
-    static constexpr const char *KEY_GUserData = "a0", *KEY_GUserLevelData = "a1", *KEY_GUserMapData = "d0", *KEY_GUserLocalData = "a9";
+    static constexpr const char *KEY_GUserData = "a0", *KEY_GUserLevelData = "a1", *KEY_GUserMapData = "d0", *KEY_GUserLocalData = "a9",
+                                *KEY_GDailyTask = "d1";
     static constexpr std::string_view CommitKeys = "KEY_CLOUD_COMMIT_"; // in the main save: which commits were this phone's
 
     const char* slot;

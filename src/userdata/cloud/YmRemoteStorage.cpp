@@ -118,12 +118,13 @@ Task<YmRemoteStorage::Summary> YmRemoteStorage::GetLocalData() {
 
 Task<YmRemoteStorage::Summary> YmRemoteStorage::GetRemoteData() { co_return (co_await CloudCopy::Read(CloudCopy::Where::Remote)).summary; }
 
-// The main save may be lost: then the phone still knows the last one.
+// The main save may be lost: then the phone still knows the last one. Otherwise that may be a copy that a killed restore has only fetched.
 bool YmRemoteStorage::HoldsOwnCommit() {
     const char* slot = CloudSlot::KEY___SyncCheck__;
     const std::string commit = Phone().GetRemoteData(slot);
-    return !commit.empty() &&
-           (commit == Phone().GetData(slot) || commit == MainSave().ReadString(SentKey) || commit == MainSave().ReadString(ConfirmedKey));
+    const bool lost = SaveFileState::IsIncomplete(CloudSlot::Find(CloudSlot::KEY_GUserData)->Path());
+    return !commit.empty() && (commit == MainSave().ReadString(SentKey) || commit == MainSave().ReadString(ConfirmedKey) ||
+                               (lost && commit == Phone().GetData(slot)));
 }
 
 bool YmRemoteStorage::IsIncomplete() {
@@ -144,12 +145,12 @@ Task<bool> YmRemoteStorage::OnUseLocal() {
 
 Task<bool> YmRemoteStorage::BringBack() {
     const CloudCopy copy = co_await CloudCopy::Read(CloudCopy::Where::Remote);
+    MainSave().WriteString(ConfirmedKey, copy.commit); // it may have been lost
     for (const CloudSlot& slot : CloudSlot::All()) {
         auto clouds = copy.files.find(slot.file);
         if (clouds == copy.files.end() || !SaveFileState::IsIncomplete(slot.Path())) continue;
         if (!slot.BringBack(clouds->second)) co_return OnSetStorageComplete(false);
     }
-    MainSave().WriteString(ConfirmedKey, copy.commit); // it may have been lost
     co_return co_await OnUseLocal();
 }
 
@@ -165,8 +166,10 @@ Task<bool> YmRemoteStorage::OnUseRemote() {
 Task<bool> YmRemoteStorage::ReadAllDataFromStorage() {
     Log::Info("从SDK读取数据...");
     CloudCopy copy = co_await CloudCopy::Read(CloudCopy::Where::Local);
-    const CloudSlot& runs = *CloudSlot::Find(CloudSlot::KEY_GUserLocalData);
-    if (auto own = Files::Read(runs.Path())) copy.files.try_emplace(runs.file, *own); // older copies have none, and a run was paid for
+    for (auto* key : {CloudSlot::KEY_GUserLocalData, CloudSlot::KEY_GDailyTask}) { // older copies lack them
+        const CloudSlot& slot = *CloudSlot::Find(key);
+        if (auto own = Files::Read(slot.Path())) copy.files.try_emplace(slot.file, *own);
+    }
     if (!copy.sound || !ReplaceSave(copy.files)) co_return false;
     GUserData::Instance().ClearTempThewCostValue();
     MainSave().WriteString(ConfirmedKey, copy.commit);

@@ -100,6 +100,16 @@ TEST_F(Cloud, AKillDuringARestoreLeavesAllOldFilesOrAllNewOnes) {
     EXPECT_EQ(found, (std::vector{own, clouds}));
 }
 
+TEST_F(Cloud, ACopyThatWasOnlyFetchedIsNoCommitOfThisPhone) {
+    ASSERT_TRUE(Await(Storage().OnUseLocal()));
+    EXPECT_TRUE(Storage().HoldsOwnCommit());
+    LocalPhone::Instance().PutOnServer("b2", "another phone's");
+    Go([]() -> Task<> { co_await YmBaseSDKManager::Instance().SetStorageRemote(); }).Forget();
+    Frame::Steps(3); // and then it is killed
+    EXPECT_EQ(YmBaseSDKManager::Instance().GetData("b2"), "another phone's");
+    EXPECT_FALSE(Storage().HoldsOwnCommit());
+}
+
 TEST_F(Cloud, AHuntGoesOnWhereAnOlderCopyHasNone) {
     Play(9);
     ASSERT_TRUE(Await(Storage().OnUseLocal()));
