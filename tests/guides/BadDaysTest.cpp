@@ -1,6 +1,8 @@
 // The whole game on bad days: killed, with a damaged save, without an answer from the phone, and after a year.
 // The month throws at an error in the log, a dead end, books that don't balance and a gift that came twice.
+#include "app/account/YmAccount.h"
 #include "app/boot/SMainStart.h"
+#include "Await.h"
 #include "economy/booking/Booking.h"
 #include "engine/core/Random.h"
 #include "engine/files/Json.h"
@@ -46,6 +48,7 @@ protected:
     static void DamageByteByByte(const Files::Path& save, int starts, int seed);
     static void PlayWithSilentPhone(Month::Plan plan, int days);
     static void ComeBackAfterAYear(const Files::Path& save);
+    static void MoveToANewPhone();
 };
 
 // ---------------------------------------------------------------- killed
@@ -292,6 +295,28 @@ void BadDaysTest::ComeBackAfterAYear(const Files::Path& save) {
 
 TEST_F(BadDaysTest, AfterAYearAllIsAsItWasLeft) { ComeBackAfterAYear(YoungSave()); }
 
+// ---------------------------------------------------------------- another phone
+
+// The old one dies half a minute after the player has put it down, and the new one takes what the cloud has.
+void BadDaysTest::MoveToANewPhone() {
+    LocalPhone::Instance().Script("bind", "ok");
+    YmAccount& account = YmAccount::Instance();
+    YmRemoteStorage& storage = YmRemoteStorage::Instance();
+    if (!account.IsSocialAccountLogin()) {
+        ASSERT_TRUE(Await(account.Login(YmAccount::Network::Facebook)));
+        ASSERT_EQ(Await(account.CheckStorageSync()).state, YmAccount::Sync::Settled);
+    }
+    ASSERT_TRUE(storage.Inited());
+    Await(storage.CommitData());
+
+    const Files::Path next = NewFolder();
+    LocalPhone::Instance().AddPhone(next);
+    Restart::Kill({.folder = next});
+    ASSERT_TRUE(Await(YmAccount::Instance().Login(YmAccount::Network::Facebook)));
+    ASSERT_EQ(Await(YmAccount::Instance().CheckStorageSync()).state, YmAccount::Sync::MustChoose);
+    ASSERT_TRUE(Await(YmRemoteStorage::Instance().OnUseRemote()));
+}
+
 // ---------------------------------------------------------------- ./test --long
 
 class LongKillsTest : public BadDaysTest, public testing::WithParamInterface<int> {};
@@ -308,6 +333,15 @@ TEST_P(LongBadDaysTest, AWeekWithASilentPhone) {
     PlayWithSilentPhone({.manner = {.spender = true}}, 7);
 }
 INSTANTIATE_TEST_SUITE_P(, LongBadDaysTest, testing::Values(4, 12, 23));
+
+using LongPhonesTest = BadDaysTest;
+TEST_F(LongPhonesTest, AMonthWithANewOneEveryThirdDay) {
+    Month month({.manner = {.spender = true}, .seed = 5});
+    for (int day = 1; day <= 30; ++day) {
+        EXPECT_GT(month.PlayDay().wins, 0) << day;
+        if (day % 3 == 0) MoveToANewPhone();
+    }
+}
 
 using LongLateServerTest = BadDaysTest;
 TEST_F(LongLateServerTest, AtEachStartOverTheEndOfSummerTime) {

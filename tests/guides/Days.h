@@ -34,9 +34,6 @@ protected:
         Restart::Start(how);
     }
 
-private:
-    bool m_Lessons = Ym_Guide::Enable;
-
     static Files::Path NewFolder() {
         const Files::Path inUse = Files::DataFolder();
         Files::UseEmptyDataFolder();
@@ -44,4 +41,7 @@ private:
         Files::SetDataFolder(inUse);
         return made;
     }
+
+private:
+    bool m_Lessons = Ym_Guide::Enable;
 };
