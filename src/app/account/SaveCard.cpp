@@ -16,6 +16,7 @@ void SaveCard::Show(const YmRemoteStorage::Summary& summary, CloudCopy::Where wh
     const AccountData data = summary.value_or(AccountData{.worldNameId = Unreadable, .globalLevel = 1, .starNum = 1, .coinWorld = 1});
     m_TextTitle->OnSetLanCfgId(data.worldNameId);
     m_TextLevel->SetText(Level(data.globalLevel, data.starNum));
+    m_Stars->SetText(std::to_string(data.allStars));
     m_TextDiamond->SetText(std::to_string(data.dimaond));
     m_TextCoin->SetText(std::to_string(data.coin));
     if (auto* bar = Service<BalanceBar>::Get()) m_CoinIcon->SetPicture(bar->GetWorldCoinIcon(data.coinWorld));

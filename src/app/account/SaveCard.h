@@ -4,7 +4,7 @@
 #include "ui/words/YmUILangText.h"
 #include "userdata/cloud/YmRemoteStorage.h"
 
-// One save at a glance: where it lies, its world, level, diamonds and coins. The kit's <save-card/>.
+// One save at a glance: where it lies, its world, level, stars, diamonds and coins. The kit's <save-card/>.
 class SaveCard final : public Component, public Bound {
     COMPONENT(SaveCard)
 public:
@@ -12,7 +12,8 @@ public:
 
 private:
     Child<Node> m_Phone{this, "phone"}, m_Cloud{this, "cloud"};
-    Child<YmUILangText> m_TextWhere{this, "where"}, m_TextTitle{this, "well/world"}, m_TextLevel{this, "well/level"};
+    Child<YmUILangText> m_TextWhere{this, "where"}, m_TextTitle{this, "well/world"}, m_TextLevel{this, "well/level"},
+        m_Stars{this, "well/stars/Text"};
     Child<YmUILangText> m_TextDiamond{this, "diamonds/Text"}, m_TextCoin{this, "coins/Text"};
     Child<Image> m_CoinIcon{this, "coins/icon"};
 };

@@ -83,7 +83,7 @@ YmAccount::Sync::State YmAccount::Compare(const YmRemoteStorage::Summary& local,
     if (!remote) return Sync::MustChoose; // nobody knows what would be lost
     if (known.incomplete && remote->saved) return known.ownCommit ? Sync::MustRestore : Sync::MustChoose;
     if (remote->globalLevel <= LastLevelNotWorthAsking) return Sync::Settled;
-    if (!local || local->globalLevel < remote->globalLevel) return Sync::MustChoose;
+    if (!local || local->globalLevel < remote->globalLevel || local->allStars < remote->allStars) return Sync::MustChoose;
     return local->dimaond < remote->dimaond && !known.ownCommit ? Sync::MustChoose : Sync::Settled; // else they were spent
 }
 

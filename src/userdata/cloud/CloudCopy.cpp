@@ -19,6 +19,7 @@ AccountData Summarize(std::string mainImage, std::string mapImage) {
     // Not by the store's own answer: for a save without a level that would write one, and tell analytics.
     data.globalLevel = 1;
     if (map->GetLatestGlobalLevelInt()) std::tie(data.globalLevel, data.starNum) = map->GetLatestGlobalLevel();
+    data.allStars = map->GetAllStars();
     data.dimaond = save->GetConfigValueIntP1(GUserData::Key::S_钻石);
     data.coin = save->GetConfigValueIntP2(GUserData::Key::S_金币, data.coinWorld);
     return data;

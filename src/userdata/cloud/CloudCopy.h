@@ -6,7 +6,8 @@
 struct AccountData {
     int worldNameId = 0;                         // text: of the world that the map shows
     int worldId = 0, kitchenId = 0, levelId = 0; // the latest level
-    int globalLevel = 0, starNum = 0;
+    int globalLevel = 0, starNum = 0;            // and its stars
+    int allStars = 0;
     int dimaond = 0, coin = 0;
     int coinWorld = 0;
     bool saved = true; // false: nobody has saved here yet

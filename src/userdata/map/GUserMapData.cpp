@@ -77,6 +77,13 @@ void GUserMapData::SetLevelStarNum(int world, int kitchen, int level, int star) 
     WriteChange(StarKey(world, kitchen, level), std::clamp(star, 0, MostStars));
 }
 
+int GUserMapData::GetAllStars() {
+    int stars = 0;
+    for (auto& entry : GetDataBase()->ReadAllData())
+        if (entry.key.starts_with("star_")) stars += std::clamp(std::atoi(entry.value.c_str()), 0, MostStars);
+    return stars;
+}
+
 bool GUserMapData::HasStarBeyondFirstLevel() {
     return std::ranges::any_of(GetDataBase()->ReadAllData(), [](auto& entry) {
         return entry.key.starts_with("star_") && entry.key != StarKey(1, 1, 1) && entry.value != "0";

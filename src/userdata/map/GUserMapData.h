@@ -26,6 +26,7 @@ public:
     int GetLevelStarNum(int world, int kitchen, int level) override;
     void SetLevelStarNum(int world, int kitchen, int level, int star);
     bool HasStarBeyondFirstLevel();
+    int GetAllStars();
 
     static std::string AwardKey(int world, int kitchen, int stage); // for a booking that pays the award and marks it
     bool IsAwardObtained(int world, int kitchen, int stage) { return GetDataBase()->ReadBool(AwardKey(world, kitchen, stage)); }

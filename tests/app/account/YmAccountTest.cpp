@@ -7,7 +7,9 @@ namespace {
 using Account = Game;
 
 TEST_F(Account, AsksOnlyWhereSomethingWouldBeLost) {
-    auto save = [](int level, int diamonds) { return std::optional(AccountData{.globalLevel = level, .dimaond = diamonds}); };
+    auto save = [](int level, int diamonds, int stars = 0) {
+        return std::optional(AccountData{.globalLevel = level, .allStars = stars, .dimaond = diamonds});
+    };
     using enum YmAccount::Sync::State;
     const AccountData nobodys{.globalLevel = 1, .dimaond = 50, .saved = false};
     constexpr YmAccount::Known own{.ownCommit = true}, damaged{.incomplete = true}, ownAndDamaged{true, true};
@@ -22,6 +24,7 @@ TEST_F(Account, AsksOnlyWhereSomethingWouldBeLost) {
         {"the same", save(7, 50), save(7, 50), {}, Settled},
         {"the phone is ahead", save(9, 50), save(7, 50), {}, Settled},
         {"the cloud is richer", save(9, 50), save(7, 51), {}, MustChoose},
+        {"the cloud has more stars", save(9, 90, 8), save(9, 50, 20), {}, MustChoose},
         {"they were spent", save(7, 0), save(7, 51), own, Settled},
         {"levels are never spent", save(1, 50), save(7, 50), own, MustChoose},
         {"nobody knows what it holds", save(90, 50), std::nullopt, own, MustChoose},
