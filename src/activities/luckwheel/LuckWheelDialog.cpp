@@ -71,7 +71,7 @@ void LuckWheelDialog::UpdateView() {
     textCost->SetText(std::to_string(price.coins + price.diamonds));
     if (auto* bar = CurrencyBar::Instance()) iconCoin->Get<Image>()->SetPicture(bar->GetLatestWorldCoinIcon());
 
-    const auto wait = YmTimeSystem::IsNetworkTimeValid() ? Wheel().GetFreeChanceCountDownTime() : 0;
+    const auto wait = !m_WasFree && YmTimeSystem::IsNetworkTimeValid() ? Wheel().GetFreeChanceCountDownTime() : 0;
     _freeChanceCountDownNode->SetActive(wait > 0);
     if (wait > 0) m_FreeTimer->Run(wait, [] {});
     UpdateAdButton();
