@@ -15,5 +15,5 @@ protected:
     virtual Ym_ActFightConfirmCheck AtStake() = 0;
 
     bool Counts(const LevelStart& start);
-    bool ShowsEnd() const override { return GetCurrentRankState() != YmLocRankState::无效; }
+    bool ShowsEnd() const override { return Manager().Opened() && GetCurrentRankState() != YmLocRankState::无效; }
 };

@@ -52,12 +52,12 @@ std::optional<Receipt> YmFloatAnimationHelper::ShowFloatAnimationAndProcessRewar
                                                                                   const Reward& reward, Done complete,
                                                                                   const Booking::Marks& marks) {
     auto receipt = Booking::Give(std::move(reason), reward, marks);
-    Reward shown = receipt ? receipt->given : Reward();
-    if (receipt) shown.diamonds += int(receipt->ownedAvatars.size()) * Receipt::DiamondsForOwnedAvatar;
-    ShowFloatAnimation(parent, itemSize, shown, std::move(complete));
+    ShowFloatAnimation(parent, itemSize, receipt.value_or(Receipt()), std::move(complete));
     return receipt;
 }
 
-void YmFloatAnimationHelper::ShowFloatAnimation(Node& parent, glm::vec2 itemSize, const Reward& reward, Done complete) {
-    Float(&parent, itemSize, reward, std::move(complete)).Forget();
+void YmFloatAnimationHelper::ShowFloatAnimation(Node& parent, glm::vec2 itemSize, const Receipt& receipt, Done complete) {
+    Reward shown = receipt.given;
+    shown.diamonds += int(receipt.ownedAvatars.size()) * Receipt::DiamondsForOwnedAvatar;
+    Float(&parent, itemSize, shown, std::move(complete)).Forget();
 }

@@ -14,5 +14,5 @@ public:
     static std::optional<Receipt> ShowFloatAnimationAndProcessReward(Node& parent, glm::vec2 itemSize, std::string reason,
                                                                      const Reward& reward, Done complete = {},
                                                                      const Booking::Marks& marks = {});
-    static void ShowFloatAnimation(Node& parent, glm::vec2 itemSize, const Reward& reward, Done complete = {});
+    static void ShowFloatAnimation(Node& parent, glm::vec2 itemSize, const Receipt& receipt, Done complete = {}); // what was booked
 };

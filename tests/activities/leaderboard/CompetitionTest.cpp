@@ -195,4 +195,26 @@ TEST_F(Competitions, ThePlayersRowMovesToItsPlace) {
     }
 }
 
+TEST_F(Competitions, AnOpenListStaysWhereItsReaderHasScrolled) {
+    auto entriesAt = [](int place) {
+        std::vector<YmLocRankDataAI> entries;
+        for (int rank = 1; rank <= 50; ++rank) entries.push_back({.Rank = rank, .IsPlayer = rank == place});
+        return entries;
+    };
+    for (bool away : {true, false}) {
+        SCOPED_TRACE(away);
+        Ref<Node> root = Make(R"(<page> <ranking-list score="Assets/Kitchen/UI_Pub/kit/coin.png"/> </page>)");
+        auto& list = *root->FindIn<RankingList>();
+        auto& view = *list.GetNode()->Get<ScrollView>();
+        list.Show(entriesAt(30), {}, 30);
+        if (away) view.SetOffset({0, 100});
+        const float before = view.Offset().y;
+        list.Show(entriesAt(25), {}, 30);
+        for (Task<> moving = list.MoveToPlace(); !moving.Done();) Frame::Step();
+        EXPECT_EQ(view.Offset().y == before, away);
+        EXPECT_EQ(list.Player().Rank(), 25);
+        root->Destroy();
+    }
+}
+
 } // namespace

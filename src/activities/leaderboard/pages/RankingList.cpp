@@ -19,6 +19,11 @@ void Put(Node& row, glm::vec2 fromTop) {
 
 float RankingList::Depth(float slot) const { return Spacing + RowHeight() / 2 + (slot - 1) * (RowHeight() + Spacing); }
 
+bool RankingList::ShowsPlace() const {
+    const float place = Depth(m_Slot) - _scrollRect->Offset().y, half = RowHeight() / 2;
+    return half <= place && place <= ViewHeight() - half;
+}
+
 glm::vec2 RankingList::PlaceOfRival(size_t index, int playersSlot) const {
     const int slot = int(index) + 1;
     return {0, -Depth(float(slot < playersSlot ? slot : slot + 1))};
@@ -27,6 +32,7 @@ glm::vec2 RankingList::PlaceOfRival(size_t index, int playersSlot) const {
 // ---------------------------------------------------------------- at rest
 
 void RankingList::Show(const std::vector<YmLocRankDataAI>& entries, const CompetitionManager::Rewards& bands, int lastShown) {
+    const bool follows = !m_Content || ShowsPlace();
     if (!m_Content) CreateUserItems(int(entries.size()) - 1);
     for (size_t rival = 0; const YmLocRankDataAI& entry : entries) {
         (entry.IsPlayer ? *_playerItem : *m_Rivals.at(rival++)).UpdateView(entry, bands);
@@ -37,6 +43,7 @@ void RankingList::Show(const std::vector<YmLocRankDataAI>& entries, const Compet
     m_Slot = float(slot);
     for (size_t i = 0; i < m_Rivals.size(); ++i) Put(*m_Rivals[i]->GetNode(), PlaceOfRival(i, slot));
 
+    if (!follows) return AdjustPlayerItemPosition();
     const float lastInView = Depth(m_Slot) + RowHeight() / 2 + Spacing - ViewHeight();
     ScrollTo(lastShown <= 0 ? 0 : slot == m_Place ? std::clamp(lastInView, 0.f, MostScroll()) : Centred(slot));
 }
@@ -79,7 +86,8 @@ void RankingList::AdjustPlayerItemPosition() {
 Task<> RankingList::MoveToPlace() {
     const int from = _playerItem->Rank();
     if (from == m_Place) co_return;
-    const bool near = MostScroll() == 0 || std::max(from, m_Place) <= AtAnEnd || std::min(from, m_Place) >= Count() - AtAnEnd;
+    const bool near =
+        !ShowsPlace() || MostScroll() == 0 || std::max(from, m_Place) <= AtAnEnd || std::min(from, m_Place) >= Count() - AtAnEnd;
     co_await (near ? Hop() : Travel());
 }
 
@@ -88,7 +96,7 @@ void RankingList::MakeRoom(float seconds) {
 }
 
 Task<> RankingList::Hop() {
-    ScrollTo(Centred(m_Place));
+    if (ShowsPlace()) ScrollTo(Centred(m_Place));
     if (!co_await Tween::Scale(*_playerItem->GetNode(), Raised, Quick, Smooth)) co_return;
     MakeRoom(Quick);
     auto pass = [this](float slot) {

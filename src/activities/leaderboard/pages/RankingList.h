@@ -11,6 +11,7 @@ public:
     std::function<void(RankingRow&)> _giftBoxClickCallback;
 
     // By place. The player's row waits at `lastShown`; with 0 it is at its own, and the list at its top.
+    // One that was open stays where its reader has scrolled, unless the player's place is in view: then the list follows it.
     void Show(const std::vector<YmLocRankDataAI>& entries, const CompetitionManager::Rewards& bands, int lastShown);
     Task<> MoveToPlace(); // also ends with the list
     RankingRow& Player() const { return *_playerItem; }
@@ -34,6 +35,7 @@ private:
     float Depth(float slot) const; // of its middle, below the content's top
     float MostScroll() const { return std::max(0.f, m_Content->Size().y - ViewHeight()); }
     float Centred(int slot) const { return std::clamp(Depth(float(slot)) - ViewHeight() / 2, 0.f, MostScroll()); }
+    bool ShowsPlace() const; // and not only the row, at an edge
     glm::vec2 PlaceOfRival(size_t index, int playersSlot) const;
 
     void CreateUserItems(int rivals);

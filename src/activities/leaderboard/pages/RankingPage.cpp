@@ -149,7 +149,7 @@ Task<> RankingPage::ProcessLastCycleRewards() {
         ++*floating;
         YmKitchenSoundsManager::Play(Sound::Notice);
         ShowBoxes(false);
-        YmFloatAnimationHelper::ShowFloatAnimation(*_progress->Box(int(step)).Parent(), FloatingCell, receipt->given,
+        YmFloatAnimationHelper::ShowFloatAnimation(*_progress->Box(int(step)).Parent(), FloatingCell, *receipt,
                                                    [floating] { --*floating; });
         co_await Seconds(BetweenBoxes);
     }

@@ -99,11 +99,12 @@ private:
             co_await YmAnimatorExt::PlayAsync(*m_ani, "activityicon_up");
             m_bql_1->SetPicture(nullptr);
         }
-        Draw(m_After);
+        const bool stageDone = stepDone && Entry().m_Streak.Kind().type == StreakType::音乐节; // it stays full until the next begins
+        Draw(stageDone ? Face{m_After.step, m_Before.target, m_Before.target, m_Before.gift} : m_After);
     }
     Task<> Drain() {
         co_await MoveBar(m_Before.Fill(), 0);
-        Draw(m_After);
+        Draw(Entry().m_Streak.HasGifts() ? Face{m_Before.step, 0, m_Before.target, m_Before.gift} : m_After);
     }
 };
 
