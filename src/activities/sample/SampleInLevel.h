@@ -1,0 +1,28 @@
+#pragma once
+#include "economy/icons/Competition.h"
+#include "level/control/LevelActivities.h"
+
+// What the picnic's entry does beside the map, as one more base: each win picks berries, in flag levels quickly served
+// customers leave some more, and it is a race against two rivals.
+class SampleInLevel : public LevelActivities, public Competition {
+public:
+    // ---- answered by the event
+    virtual int Berries() const = 0;
+    virtual std::string Basket() const = 0; // "12/24"
+    virtual bool Introduced() const = 0;
+    virtual void Pick(int berries) = 0;
+
+    // ---- in a level
+    void CheckAct(LevelStart& start) override;
+    std::vector<LevelAward> OnWin(const LevelStart&) override;
+    std::string SidePanel(const LevelStart&) override;
+    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) override;
+
+    // ---- the race
+    YmLocRankState GetCurrentRankState() const override;
+    Standing GetStanding(const PopupDataConfig& row) override;
+    int TakeCollectCount() override { return std::exchange(m_JustPicked, 0); }
+
+protected:
+    int m_JustPicked = 0; // not shown on the map yet
+};
