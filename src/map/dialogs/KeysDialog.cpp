@@ -12,12 +12,6 @@ void KeysDialog::OnShow() {
     BalanceBar::ShowNothing();
 }
 
-void KeysDialog::OnClosed() {
-    OneShot<> dismissed = dismissAction;
-    YmUIDialog::OnClosed();
-    dismissed();
-}
-
 bool KeysDialog::ShowKeys(int owned, int needed) {
     _btnCollect->SetActive(owned < needed);
     _keyNumberText->SetText(fmt::format("<color=red>{}</color>/{}", owned, needed));

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/frame/OneShot.h"
 #include "engine/text/Text.h"
 #include "ui/dialogs/YmUIDialog.h"
 
@@ -8,11 +7,8 @@ class KeysDialog : public YmUIDialog {
 public:
     void Init(Node* node) override;
     void OnShow() override;
-    void OnClosed() override;
 
 protected:
-    OneShot<> dismissAction; // once it has closed, or could not be opened
-
     bool ShowKeys(int owned, int needed); // true, and no button, when they are enough
 
 private:

@@ -2,6 +2,7 @@
 
 #include "economy/bar/CurrencyBar.h"
 #include "economy/booking/Booking.h"
+#include "economy/calendar/PopupBase.h"
 #include "economy/rewards/RewardReport.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "ui/dialogs/YmGameResManager.h"
@@ -16,13 +17,9 @@ const TextId ClosedTitle{9120021};
 constexpr int NewCoinLesson = 930; // world 2 has a coin of its own
 } // namespace
 
-Task<> KitchenUnlockDialog::Show(const MapKitchenConfig* kitchenConfig, std::function<void()> completeAction) {
-    OneShot<> done("kitchen dialog", std::move(completeAction));
-    auto shown = co_await YmUIDialogManager::ShowDialog<KitchenUnlockDialog>([&](KitchenUnlockDialog& dialog) {
-        dialog._kitchenConfig = kitchenConfig;
-        dialog.dismissAction = done;
-    });
-    if (!shown) done();
+Task<> KitchenUnlockDialog::Show(const MapKitchenConfig* kitchenConfig) {
+    auto bind = [&](KitchenUnlockDialog& dialog) { dialog._kitchenConfig = kitchenConfig; };
+    co_await PopupBase::Through(co_await YmUIDialogManager::ShowDialog<KitchenUnlockDialog>(bind));
 }
 
 Task<> KitchenUnlockDialog::OnLoadRes(bool resume) {

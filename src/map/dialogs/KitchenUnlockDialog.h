@@ -11,7 +11,7 @@ struct MapKitchenConfig;
 class KitchenUnlockDialog final : public KeysDialog {
     DIALOG(KitchenUnlockDialog, "Assets/Kitchen/UI_Pub/Prefab/kitchen_lock_popup.prefab")
 public:
-    static Task<> Show(const MapKitchenConfig* kitchenConfig, std::function<void()> completeAction = {});
+    static Task<> Show(const MapKitchenConfig* kitchenConfig); // until it has closed
 
     Task<> OnLoadRes(bool resume) override;
     void OnStart() override { UpdateView(); }

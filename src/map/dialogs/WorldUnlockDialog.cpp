@@ -1,13 +1,11 @@
 #include "map/dialogs/WorldUnlockDialog.h"
 
+#include "economy/calendar/PopupBase.h"
 #include "map/dialogs/WorldChoosePage.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "userdata/map/MapDataManager.h"
 
-Task<> WorldUnlockDialog::Show(std::function<void()> completeAction) {
-    OneShot<> done("world dialog", std::move(completeAction));
-    if (!co_await YmUIDialogManager::ShowDialog<WorldUnlockDialog>([&](auto& dialog) { dialog.dismissAction = done; })) done();
-}
+Task<> WorldUnlockDialog::Show() { co_await PopupBase::Through(co_await YmUIDialogManager::ShowDialog<WorldUnlockDialog>()); }
 
 void WorldUnlockDialog::OnStart() {
     const MapWorld* world = MapDataManager::Instance().CurrentMapWorldConfig();

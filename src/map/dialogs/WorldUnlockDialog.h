@@ -5,7 +5,7 @@
 class WorldUnlockDialog final : public KeysDialog {
     DIALOG(WorldUnlockDialog, "Assets/Kitchen/UI_Pub/Prefab/world_lock_popup.prefab")
 public:
-    static Task<> Show(std::function<void()> completeAction = {});
+    static Task<> Show(); // until it has closed
 
     void OnStart() override;
 

@@ -220,7 +220,7 @@ void GameMapScene::GotoWorldWorld(int worldId, std::function<void()> completeCal
 }
 
 void GameMapScene::OnNewWorldBtnClicked() {
-    if (!CurrentWorldConfig()->IsWorldComplete()) return WorldUnlockDialog::Show({}).Forget();
+    if (!CurrentWorldConfig()->IsWorldComplete()) return WorldUnlockDialog::Show().Forget();
     AfterFinalStageGift([this] {
         MapWorld* next = MapDataManager::Instance().GetWorld(CurrentWorldConfig()->world_id + 1);
         if (next && next->IsWorldUnlocked()) GotoWorldWorld(next->world_id);

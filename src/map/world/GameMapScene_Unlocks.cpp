@@ -131,8 +131,8 @@ Task<> GameMapScene::OpenKitchen(MapKitchen& kitchen, Turn turn) {
         Locate(*position->GetNode(), true);
         co_await Until([camera] { return !camera || !camera->Glides(); });
     } else YmDebug::LogError("kitchen {} has no unlock position", kitchen.kitchen);
-    co_await Answer("a kitchen's fanfare", [](auto done) { KitchenUnlockAnimationNode::ShowAnimation(done).Forget(); });
-    co_await Answer("a kitchen's gifts", [&](auto done) { KitchenUnlockDialog::Show(&kitchen, done).Forget(); });
+    co_await KitchenUnlockAnimationNode::ShowAnimation();
+    co_await KitchenUnlockDialog::Show(&kitchen);
 
     if (MapStage* first = kitchen.GetStage(0)) first->Unlock();
     kitchen.Unlock();

@@ -5,7 +5,7 @@
 
 static const AssetKey Key("Assets/Kitchen/UI_Pub/Prefab/KitchenUnlockAnimationNode.prefab");
 
-Task<> KitchenUnlockAnimationNode::ShowAnimation(std::function<void()> complete) {
+Task<> KitchenUnlockAnimationNode::ShowAnimation() {
     Ref<Template> prefab = co_await YmGameResManager::LoadPrefab(Key);
     Ref<Node> node = prefab ? prefab->Instantiate(nullptr) : nullptr;
     auto* overlay = node ? node->Get<KitchenUnlockAnimationNode>() : nullptr;
@@ -17,7 +17,6 @@ Task<> KitchenUnlockAnimationNode::ShowAnimation(std::function<void()> complete)
         Log::Error("资源加载失败=====>{}", Key.Text());
     }
     if (node) node->Destroy();
-    if (complete) complete();
 }
 
 void KitchenUnlockAnimationNode::Awake() {

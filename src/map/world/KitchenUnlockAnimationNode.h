@@ -7,7 +7,7 @@
 class KitchenUnlockAnimationNode final : public Component, public Bound, public YmEscapeListener {
     COMPONENT(KitchenUnlockAnimationNode)
 public:
-    static Task<> ShowAnimation(std::function<void()> complete); // `complete` comes whatever is missing
+    static Task<> ShowAnimation(); // it ends, whatever is missing
 
     bool OnEscapePressed() override { return true; }
     void Awake() override;

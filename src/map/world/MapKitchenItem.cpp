@@ -58,10 +58,10 @@ void MapKitchenItem::UpdateView() {
 void MapKitchenItem::OnKitchenBtnClicked() {
     if (!_kitchenConfig) return;
     if (!_kitchenConfig->IsKitchenOpened()) {
-        if (_kitchenConfig->InAvailableDate()) KitchenUnlockDialog::Show(nullptr, {}).Forget();
+        if (_kitchenConfig->InAvailableDate()) KitchenUnlockDialog::Show(nullptr).Forget();
         else FloatTips::ShowTips(ComingSoon());
     } else if (auto [owned, needed] = KeysFor(*_kitchenConfig); owned < needed) {
-        KitchenUnlockDialog::Show(_kitchenConfig, {}).Forget();
+        KitchenUnlockDialog::Show(_kitchenConfig).Forget();
     } else if (MapStageGiftBox* box = GetNode()->FindUp<GameMapScene>()->StageGiftBox()) {
         box->OnItemTouched(); // the last box before it opens it
     }
@@ -75,4 +75,4 @@ void MapKitchenItem_Closed::Awake() {
     GetNode()->GetOrAdd<MapTouchAbleGameObject>()->m_TouchedCallback = [this] { OnKitchenBtnClicked(); };
 }
 
-void MapKitchenItem_Closed::OnKitchenBtnClicked() { KitchenUnlockDialog::Show(nullptr, {}).Forget(); }
+void MapKitchenItem_Closed::OnKitchenBtnClicked() { KitchenUnlockDialog::Show(nullptr).Forget(); }

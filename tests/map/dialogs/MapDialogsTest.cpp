@@ -18,10 +18,18 @@ namespace {
 class MapDialogsTest : public SmallWorlds {
 protected:
     int completed = 0;
-    std::function<void()> count = [this] { ++completed; };
+    void Count(Task<> step) {
+        Go([this, step]() mutable -> Task<> {
+            co_await step;
+            ++completed;
+        }).Forget();
+    }
 
     static MapKitchen& Kitchen(int world, int number) { return *World(world).GetKitchenCfg(number); }
-    static void Back() { YmInputController::DispatchEscapePressedEvent(); }
+    static void Back() {
+        YmInputController::DispatchEscapePressedEvent();
+        Frame::Steps(2);
+    }
     template <class Dialog>
     static Node& Part(std::string_view path) {
         return *YmUIDialogManager::GetDialog<Dialog>()->Find(path);
@@ -36,7 +44,7 @@ protected:
         }));
     }
     void Show(const MapKitchen& kitchen) {
-        KitchenUnlockDialog::Show(&kitchen, count).Forget();
+        Count(KitchenUnlockDialog::Show(&kitchen));
         AwaitDialog<KitchenUnlockDialog>();
     }
 };
@@ -100,9 +108,9 @@ TEST_F(MapDialogsTest, ALessonPointsAtTheSecondWorldsCoin) {
 }
 
 TEST_F(MapDialogsTest, TheOverlayKeepsTheBackKeyUntilItsEnd) {
-    WorldUnlockDialog::Show(count).Forget();
+    Count(WorldUnlockDialog::Show());
     AwaitDialog<WorldUnlockDialog>();
-    KitchenUnlockAnimationNode::ShowAnimation(count).Forget();
+    Count(KitchenUnlockAnimationNode::ShowAnimation());
     Frame::For(2);
     Back();
     EXPECT_EQ(completed, 0);
