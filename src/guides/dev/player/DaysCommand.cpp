@@ -41,7 +41,8 @@ void PrintSummary(const Month& month) {
                    event.Gifts(), points.empty() ? "" : ", points", points);
     }
     for (auto& [id, kitchen] : month.GetDiary().m_Kitchens)
-        fmt::print("kitchen {}-{}: its keys paid {} coins, its upgrades took {}\n", id.first, id.second, kitchen.earned, kitchen.upgrades);
+        fmt::print("kitchen {}-{}: its keys paid {} coins, its advised upgrades took {}\n", id.first, id.second, kitchen.earned,
+                   kitchen.upgrades);
 }
 
 int PlayDays(const Arguments& arguments) {

@@ -50,7 +50,7 @@ void Diary::BeginDay() {
 void Diary::Watch(PlayerBot& player) {
     m_Listening.push_back(player.OnVisit.Add([this](PopupDataConfig& row) { See(row); }));
     m_Listening.push_back(Frame::On(Frame::Phase::End, [this] { WatchQueue(); }));
-    m_Listening.push_back(Booking::OnBooked().Add([this](const Receipt& receipt) { Enter(receipt); }));
+    m_Listening.push_back(Booking::OnBooked().Add([this, &player](const Receipt& receipt) { Enter(receipt, player); }));
     m_Listening.push_back(YmIAPManager::Instance().Delegate.Add([this](const PayResult& result) {
         for (const ShopDataConfig* product : result.delivered) m_Products.insert(product->product_id_internal);
     }));
@@ -112,11 +112,12 @@ void Diary::CountPoints(const BotHabit& habit) {
     m_Days.back().points[std::string(habit.row)] += gained;
 }
 
-void Diary::Enter(const Receipt& receipt) {
+void Diary::Enter(const Receipt& receipt, const PlayerBot& player) {
     const MapDataManager& map = MapDataManager::Instance();
     const LevelId& level = Ym_FightManager::Instance().Current().id;
     if (receipt.reason == "level won" && m_LevelForKeys) m_Kitchens[{level.world, level.kitchen}].earned += receipt.given.coins;
-    if (receipt.reason == "upgrade") m_Kitchens[{map.GetLatestWorld(), map.GetLatestKitchen()}].upgrades += receipt.paid.coins;
+    if (receipt.reason == "upgrade" && player.TakesAdvice())
+        m_Kitchens[{map.GetLatestWorld(), map.GetLatestKitchen()}].upgrades += receipt.paid.coins;
     m_Days.back().diamondsGained += receipt.given.diamonds;
 
     if (receipt.Empty()) return;

@@ -62,6 +62,6 @@ private:
     void See(PopupDataConfig& row);
     void WatchQueue();
     void CountPoints(const BotHabit& habit);
-    void Enter(const Receipt& receipt);
+    void Enter(const Receipt& receipt, const PlayerBot& player);
     void EnterGift(const BotHabit& habit, const Receipt& receipt);
 };

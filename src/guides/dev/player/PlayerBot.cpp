@@ -37,8 +37,13 @@ constexpr const char* Goods[] = {"btn_buy", "btn_price", "btn_purchase", "button
 constexpr const char* SideDoors[] = {"content/btn_shop", "pack/Btn"}; // looked behind once a sitting
 constexpr const char* WaysOut[] = {"btn_close", "btn_return"};
 
-// Its place in the list: the advised one, and for who is stuck any that they can pay.
-std::optional<int> UpgradeToBuy(bool stuck) {
+struct WantedUpgrade {
+    int place; // in the list
+    bool advised;
+};
+
+// The advised one, and for who is stuck any that they can pay.
+std::optional<WantedUpgrade> UpgradeToBuy(bool stuck) {
     MapDataManager& map = MapDataManager::Instance();
     auto loading = Ym_FightDataLoader::Instance().LoadKitchenData(map.GetLatestWorld(), map.GetLatestKitchen());
     if (!loading.Done()) return std::nullopt; // a level's popup has loaded them
@@ -46,7 +51,7 @@ std::optional<int> UpgradeToBuy(bool stuck) {
     const int advised = upgrades.GetRecommendId();
     for (int place = 0; const CF6* row : upgrades.Rows()) {
         const std::optional<int> cost = upgrades.Cost(*row);
-        if ((advised ? row->id == advised : stuck) && cost && Booking::CanPay({.coins = *cost})) return place;
+        if ((advised ? row->id == advised : stuck) && cost && Booking::CanPay({.coins = *cost})) return WantedUpgrade{place, advised > 0};
         ++place;
     }
     return std::nullopt;
@@ -188,11 +193,12 @@ bool PlayerBot::Upgrade() {
     if (!open && !Sees("BtnGroup/btn_upgrade")) return false;
     const auto wanted = m_InScene || MapDataManager::Instance().IsAllWorldComplete() ? std::nullopt : UpgradeToBuy(stuck);
     if (!wanted) return false;
+    m_TakesAdvice = wanted->advised;
     if (!open) return (stuck || Sees("hint_upgrade")) && Try("btn_upgrade");
-    Node* row = Sees(fmt::format("Content/_{}", *wanted));
+    Node* row = Sees(fmt::format("Content/_{}", wanted->place));
     if (!row) { // it isn't laid out yet; the list uses its rows again, in any order
         const auto rows = m_Finger.FindAll("Content/_*");
-        auto distance = [&](Node* other) { return std::abs(std::atoi(other->Name().c_str() + 1) - int(*wanted)); };
+        auto distance = [&](Node* other) { return std::abs(std::atoi(other->Name().c_str() + 1) - wanted->place); };
         if (!rows.empty()) m_Finger.DragTowards(**std::ranges::min_element(rows, {}, distance));
         return !rows.empty();
     }

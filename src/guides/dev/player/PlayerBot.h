@@ -36,6 +36,7 @@ public:
     bool Done() const { return m_Phase == Phase::Done; }
     const Tally& Count() const { return m_Tally; }
     const LevelBot& Cook() const { return m_Cook; }
+    bool TakesAdvice() const { return m_TakesAdvice; } // the upgrade that it buys is the advised one
 
     // ---- for habits; paths as the Finger reads them
     Node* Sees(std::string_view path) const { return m_Finger.Find(path); }
@@ -64,7 +65,7 @@ private:
     std::set<std::string_view> m_Peeked;
     std::vector<Ref<Node>> m_Tried;
     int m_SceneLevelsLeft = 0;
-    bool m_InScene = false, m_LacksUpgrade = false;
+    bool m_InScene = false, m_LacksUpgrade = false, m_TakesAdvice = true;
 
     void OnLevelEnded(bool won);
     void CheckForDeadEnd();
