@@ -19,8 +19,8 @@ struct Promise {
     int share;
 };
 
-// Runs are meant to be lost now and then. A season has none: all should see its end, as on the main line.
-bool HasRuns(const LevelPlace& place) { return place.OfEvent() && place.type != LevelType::Season; }
+// Runs are meant to be lost now and then. Elsewhere who can't win a level is stuck, as on the main line.
+bool HasRuns(const LevelPlace& place) { return place.type == LevelType::DiningCar || place.type == LevelType::Yacht; }
 
 // What every kitchen keeps. Nothing eases events; on the main line the next try is easier, and hard levels are to be lost at first.
 std::vector<Promise> Promises(const LevelPlace& place, const CF2_1& row) {
@@ -55,10 +55,10 @@ Aim AimOf(const CF2_1& row, LevelMood mood) {
     return aim;
 }
 
-// Nothing eases a season: the share of days on which the new player wins.
-constexpr int seasonAims[3] = {100, 80, 40};
+// Nothing eases an event without runs: the share of days on which the new player wins.
+constexpr int steadyAims[3] = {100, 80, 40};
 
-// How often the average player wins an event's level, by its mood: five in a row about every second time.
+// How often the average player wins a level of a run, by its mood: five in a row about every second time.
 constexpr int eventAims[3] = {100, 85, 75};
 
 // How some days of one level went.
@@ -100,13 +100,13 @@ std::optional<int> FindGoal(const LevelPlace& place, const CF2_1& row, LevelMood
         if (days.Share() < (promise.share == 100 ? 100 : WithoutSlips)) return std::nullopt;
         if (promise.share == 100) goal = std::min(goal, days.Reached(100) * Margin / 100);
     }
-    Aim aim = place.type == LevelType::Season ? Aim{"new", seasonAims[int(mood)], Margin} : AimOf(row, mood);
+    Aim aim = place.OfEvent() ? Aim{"new", steadyAims[int(mood)], Margin} : AimOf(row, mood);
     if (play(aim.player).scores.empty()) aim = {"good", 100, 100}; // who always slips there
     goal = std::min(goal, play(aim.player).Reached(aim.share) * aim.percent / 100);
     return goal / Step(row) * Step(row);
 }
 
-// The same for an event, whose aim is a share of all days: three sets of them, and no margin but in a rest.
+// The same for a run, whose aim is a share of all days: three sets of them, and no margin but in a rest.
 std::optional<int> FindEventGoal(const LevelPlace& place, const CF2_1& row, LevelMood mood) {
     constexpr int Sets = 3, GoodShare = 97;
     int goal = INT_MAX;
