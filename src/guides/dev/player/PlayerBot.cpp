@@ -38,8 +38,8 @@ constexpr const char* SideDoors[] = {"content/btn_shop", "pack/Btn"}; // looked 
 constexpr const char* WaysOut[] = {"btn_close", "btn_return"};
 
 struct WantedUpgrade {
-    int place; // in the list
-    bool advised;
+    int place;    // in the list
+    bool advised; // now or by a later level
 };
 
 // The advised one, and for who is stuck any that they can pay.
@@ -49,9 +49,14 @@ std::optional<WantedUpgrade> UpgradeToBuy(bool stuck) {
     if (!loading.Done()) return std::nullopt; // a level's popup has loaded them
     KitchenUpgrades upgrades(*loading.await_resume());
     const int advised = upgrades.GetRecommendId();
+    auto isAdvised = [&](const CF6& row) {
+        return std::ranges::any_of(upgrades.KitchenData.m_CF2_1_Level->m_UpgradeTipOrderCfgList,
+                                   [&](auto& tip) { return tip.Id == row.id && tip.Star == upgrades.Star(row); });
+    };
     for (int place = 0; const CF6* row : upgrades.Rows()) {
         const std::optional<int> cost = upgrades.Cost(*row);
-        if ((advised ? row->id == advised : stuck) && cost && Booking::CanPay({.coins = *cost})) return WantedUpgrade{place, advised > 0};
+        if ((advised ? row->id == advised : stuck) && cost && Booking::CanPay({.coins = *cost}))
+            return WantedUpgrade{place, isAdvised(*row)};
         ++place;
     }
     return std::nullopt;

@@ -36,7 +36,7 @@ public:
     bool Done() const { return m_Phase == Phase::Done; }
     const Tally& Count() const { return m_Tally; }
     const LevelBot& Cook() const { return m_Cook; }
-    bool TakesAdvice() const { return m_TakesAdvice; } // the upgrade that it buys is the advised one
+    bool TakesAdvice() const { return m_TakesAdvice; } // some level advises the upgrade that it buys
 
     // ---- for habits; paths as the Finger reads them
     Node* Sees(std::string_view path) const { return m_Finger.Find(path); }
