@@ -9,6 +9,7 @@
 #include "economy/rewards/RewardView.h"
 #include "engine/frame/Answer.h"
 #include "foundation/tables/YmGameConfigManager.h"
+#include "platform/clock/YmTimeSystem.h"
 #include "ui/dialogs/TouchBlock.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "userdata/saves/AllOrNothing.h"
@@ -59,7 +60,7 @@ Task<> EndlessChallengeMapScene::Arrive() {
         co_await FloatItem::CheckCollectionAnimations();
     }
     co_await CheckThewAnimation();
-    if (!EndlessChallenge().IsActAvailable()) {
+    if (YmTimeSystem::IsSettled() && !EndlessChallenge().IsActAvailable()) {
         co_await End();
         co_return;
     }
@@ -109,10 +110,13 @@ void EndlessChallengeMapScene::UpdateView() {
 
 void EndlessChallengeMapScene::UpdateCountDown() {
     EndlessChallenge().CatchUpWithTheDay();
-    m_Day->Run(EndlessChallenge().GetDailyLeftCountDownTime(), WhileAlive(*this, [this] { StartRoutine(OnMidnight()); }));
+    m_Day->Run(EndlessChallenge().GetDailyLeftCountDownTime(), WhileAlive(*this, [this] {
+                   if (!m_Midnight.Running()) m_Midnight = StartRoutine(OnMidnight());
+               }));
 }
 
 Task<> EndlessChallengeMapScene::OnMidnight() {
+    co_await Until(YmTimeSystem::IsSettled); // a wrong clock ends nothing
     UpdateView();
     co_await Seconds(1); // a row's last day includes the stroke of twelve
     if (EndlessChallenge().IsActAvailable()) co_return;

@@ -11,6 +11,7 @@ public:
 
 private:
     bool m_NewSegment = false;
+    Routine m_Midnight;
     Child<GiftBar> _progress{this, "UI/content/pannel/bar"};
     Child<Text> _passCoutText{this, "UI/content/pannel/bar/icon/num"};
     Child<Text> _levelCount{this, "UI/GM/Level/Text"};
