@@ -3,7 +3,9 @@
 #include "config/kitchen/Ym_FightDataLoader.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Screen.h"
+#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
+#include "engine/input/EventSystem.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "level/control/LevelReport.h"
@@ -103,6 +105,7 @@ Task<bool> Ym_FightManager::StartFight(LevelStart start) {
     if (flow) flow->HideCover();
     YmKitchenSoundsManager::Play(Sound::LevelStart);
     m_FightMono->Open();
+    m_Away = Lifecycle::Paused() || !EventSystem::Get().Focused(); // since it was loaded
     co_return true;
 }
 
@@ -307,7 +310,7 @@ void Ym_FightManager::OnUpdateStart(float dt) {
         if (IsHeld(Why::Lesson) || IsHeld(Why::Offer)) m_DataManager->Waits.Step(); // what is in the air lands, and is paid
         return;
     }
-    if (m_FightStartDuration < FirstSeconds) m_PauseAsked &= m_Away; // so early, only for who is still away then
+    if (m_FightStartDuration < FirstSeconds) m_PauseAsked = m_Away; // so early, only for who is still away then
     else if (std::exchange(m_PauseAsked, false) && OnShowPauseDialog()) return;
     m_WaitFightEnd = 0;
     if (m_ComboCount > 0 && (m_ComboSeconds -= dt) < 0) m_ComboCount = 0, m_ComboSeconds = 0;

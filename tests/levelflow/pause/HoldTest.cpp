@@ -79,9 +79,11 @@ TEST_F(HoldTest, NothingGoesWrongBehindAPauseThatCloses) {
 }
 
 TEST_F(HoldTest, WhoIsStillAwayAfterThreeSecondsFindsAPause) {
-    for (bool back : {true, false}) {
+    for (auto [loading, back] : {std::pair(false, true), {false, false}, {true, true}, {true, false}}) {
+        SCOPED_TRACE(loading ? "since it loaded" : "since it began");
+        Lifecycle::Focus(!loading);
         OpenQuiet();
-        Lifecycle::Focus(false);
+        if (!loading) Lifecycle::Focus(false);
         Frame::For(1);
         if (back) Lifecycle::Focus(true);
         Frame::For(1);
