@@ -1,12 +1,29 @@
 #include "ui/dialogs/Turn.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Service.h"
+#include "engine/frame/Frame.h"
+#include "engine/frame/Time.h"
 #include "engine/scene/Scene.h"
+
+static constexpr float LongestHold = 30; // seconds that one step may take without a screen; a day's tasks take 20
 
 static bool SomethingStands() { return YmUIDialogManager::IsAnyDialogShow() || Scene::Find<StandsAlone>(); }
 
 struct Turn::Lists {
     std::vector<std::weak_ptr<State>> of[2];
+    float held = 0;
+    Subscription watch = Frame::On(Frame::Phase::Update, [this] { Watch(); });
+
+    // Whatever a step waits for, the player gets on.
+    void Watch() {
+        if (Lifecycle::Paused()) return; // the phone shows something
+        held = Holds() ? held + Time::UnscaledDelta() : 0;
+        if (held < LongestHold) return;
+        Log::Error("a step shows nothing for {} seconds: all turns end", LongestHold);
+        for (Over over : {Nothing, Dialogs})
+            for (auto& turn : Asked(over)) turn->placeEnded = true;
+    }
 };
 
 Turn::Turn(Over over) : m_State(std::make_shared<State>()), m_Over(over) { Instances::Of<Lists>().of[over].push_back(m_State); }
@@ -22,6 +39,7 @@ std::vector<std::shared_ptr<Turn::State>> Turn::Asked(Over over) {
 Task<bool> Turn::Comes() const {
     Turn turn = *this;
     co_await Until([&] { return turn.m_State->placeEnded || turn.HasCome(); });
+    Instances::Of<Lists>().held = 0; // the next step begins
     co_return !turn.m_State->placeEnded;
 }
 

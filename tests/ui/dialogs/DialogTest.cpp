@@ -449,6 +449,22 @@ TEST_F(DialogTest, WhatOpensByItselfComesInTurnAndEachRequestIsAnswered) {
     EXPECT_FALSE(Turn::Holds());
 }
 
+TEST_F(DialogTest, AStepThatNeverEndsBlocksNobodyForGood) {
+    ExpectError("a step shows nothing");
+    std::string heard;
+    for (auto over : {Turn::Nothing, Turn::Dialogs, Turn::Nothing})
+        Go([&heard, over]() -> Task<> {
+            Turn turn(over);
+            heard += co_await turn.Comes() ? "+" : "-";
+            co_await Completion<>();
+        }).Forget();
+    Frame::For(1);
+    EXPECT_FALSE(YmInputController::EscapeEventEnable());
+    Frame::For(31);
+    EXPECT_TRUE(YmInputController::EscapeEventEnable());
+    EXPECT_EQ(heard, "++-") << "who waits is answered";
+}
+
 TEST_F(DialogTest, AnInnerTouchBlockDoesntFreeTheOuterOne) {
     TouchBlock outer;
     { TouchBlock inner; }

@@ -176,5 +176,6 @@ void EventMapScene::OnReturnClicked() {
 }
 
 void EventMapScene::OnDestroy() {
+    EndArrival(); // who still has a Ref keeps no turn
     if (Service<PlayNext>::Get() == this) Service<PlayNext>::Set(nullptr);
 }
