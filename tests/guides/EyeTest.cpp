@@ -15,7 +15,7 @@ TEST(Eye, ItNoticesDeadButtonsAndPopupsThatNobodyAskedFor) {
     Eye eye;
     eye.Watch();
     auto look = [&] {
-        for (int frame = 0; frame < 100; ++frame) Frame::Step(), eye.Step();
+        for (int frame = 0; frame < 100; ++frame) Frame::Step();
     };
     Ref<Node> live(Node::New("btn_live")), dead(Node::New("btn_dead"));
     ExpectError("btn_dead do nothing");

@@ -64,10 +64,11 @@ void Monkey::Run(int touches) {
 }
 
 void Monkey::Say(const std::string& line) {
+    if (line == "open boot") m_Eye.WatchPopups();
     m_Play.Improvise(line);
     if (!Frame::Quits()) return;
     m_Play.Improvise("restart"); // it has found a way out of the game
-    m_Play.Improvise("open boot");
+    Say("open boot");
 }
 
 // ---------------------------------------------------------------- where to

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Random.h"
 #include "engine/dev/Play.h"
+#include "guides/dev/player/Eye.h"
 
 #include <glm/vec2.hpp>
 
@@ -24,6 +25,7 @@ private:
     static const Whim Whims[];
 
     Play m_Play;
+    Eye m_Eye;                         // no popup may open over another without a touch
     Random m_Dice;                     // of its own: the game's chances must be the same when the play is repeated
     bool m_Poor = m_Dice.Chance(0.5f); // who may buy is soon short of nothing
     int m_Touches = 0;

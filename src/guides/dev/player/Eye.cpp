@@ -2,6 +2,7 @@
 
 #include "economy/booking/Booking.h"
 #include "engine/core/Log.h"
+#include "engine/frame/Frame.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "engine/text/Text.h"
@@ -35,7 +36,13 @@ std::size_t Seen() {
 Eye::Eye() : m_Listener(Log::Listen([this](Log::Level, std::string_view line) { Read(line); })) {}
 Eye::~Eye() { Log::Unlisten(m_Listener); }
 
+void Eye::WatchPopups() {
+    m_Touched = true;
+    m_EachFrame = Frame::On(Frame::Phase::Answers, [this] { Step(); });
+}
+
 void Eye::Watch() {
+    WatchPopups();
     m_Awaited.clear();
     m_Booked = Booking::OnBooked().Add([this](const Receipt&) { Settle(true); });
     m_Tapped = Finger::OnTap().Add([this](const Node& node) {

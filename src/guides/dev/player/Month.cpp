@@ -120,7 +120,6 @@ bool Month::SitUntilKilled(PlayerBot::Manner& left) {
         before = player.Count();
         player.Step();
         m_Ear.Step();
-        m_Eye.Step();
         if (m_AfterFrame) m_AfterFrame();
         if (!m_Error.empty()) throw std::runtime_error("an error in the log: " + m_Error);
         if (m_Sits && player.Count().levels > before.levels) m_Books.Check();
