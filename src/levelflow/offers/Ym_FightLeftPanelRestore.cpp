@@ -35,7 +35,7 @@ void Ym_FightLeftPanelRestore::Init(const Pack& pack, const Store::Product& prod
     const Reward& goods = product.goods;
     m_Amount->SetText(goods.diamonds > 0 ? std::to_string(goods.diamonds) : Minutes(goods.items.Count(Reward::UnlimitedLives)));
     m_TextPrice->SetText(product.priceText);
-    m_discount->OnSetText(int(DiscountLabel::NumberFor(product.discount)));
+    m_discount->OnSetText(DiscountLabel::NumberFor(product.discount));
 }
 
 void Ym_FightLeftPanelRestore::OnBtn_btn_act() {
