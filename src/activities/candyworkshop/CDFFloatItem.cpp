@@ -2,7 +2,6 @@
 #include "activities/candyworkshop/CDFProgress.h"
 #include "activities/candyworkshop/CDFRewardTipView.h"
 #include "economy/icons/FloatItem.h"
-#include "engine/frame/Answer.h"
 
 namespace {
 
@@ -24,13 +23,10 @@ class CDFFloatItem final : public FloatItem, public FloatItemCollectAnimationInt
         else OnButtonClicked();
     }
 
-    void CheckCollectionAnimation(Done complete) override { Collect(std::move(complete)).Forget(); }
-    Task<> Collect(Done complete) {
-        if (const int count = Candy().GetActivityCollectCount(); count > 0)
-            co_await Answer("the candies", [&](auto done) { ShowCollection(std::to_string(count), done); });
+    Task<> CheckCollectionAnimation() override {
+        if (const int count = Candy().GetActivityCollectCount(); count > 0) co_await ShowCollection(std::to_string(count));
         const bool lags = Candy().GetLastAnimatedCandyCount() != Candy().GetUserCurrentCandy();
         if (Alive() && (lags || Candy().ExsitNotObtainedAward() || Candy().IsAllAwardObtained())) co_await _progress->UpdateProgress();
-        complete();
     }
 };
 

@@ -161,11 +161,10 @@ const PopupEntry::Register<GoldenTicketEntry> chefsPass;
 class GoldenTicketFloatItem final : public RemotePackFloatItem, public FloatItemCollectAnimationInterface {
     COMPONENT(GoldenTicketFloatItem)
 
-    void CheckCollectionAnimation(Done complete) override {
+    Task<> CheckCollectionAnimation() override {
         const int count = Pass().GetActivityCollectCount();
         Pass().CompleteCollectAnimation();
-        if (count) ShowCollection(fmt::format("+{}", count), std::move(complete));
-        else complete();
+        if (count) co_await ShowCollection(fmt::format("+{}", count));
     }
 };
 

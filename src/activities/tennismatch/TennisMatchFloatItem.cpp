@@ -23,11 +23,9 @@ class TennisMatchFloatItem final : public CompetitionFloatItem {
         _levelNew->SetText(Times(Tennis().GetLastFloatUserLevel()));
     }
 
-    void CheckCollectionAnimation(Done complete) override { Collect(std::move(complete)).Forget(); }
-    Task<> Collect(Done complete) {
-        co_await Answer("the balls", [&](auto done) { CompetitionFloatItem::CheckCollectionAnimation(done); });
+    Task<> CheckCollectionAnimation() override {
+        co_await CompetitionFloatItem::CheckCollectionAnimation();
         if (Alive() && _boardAnimator->Running()) co_await CheckBoardAnimation();
-        complete();
     }
 
     Task<> CheckBoardAnimation() {

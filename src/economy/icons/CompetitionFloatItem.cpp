@@ -23,7 +23,6 @@ void CompetitionFloatItem::OnTimerUpdate() {
 
 void CompetitionFloatItem::OnButtonClicked() { OnItemClicked(); }
 
-void CompetitionFloatItem::CheckCollectionAnimation(Done complete) {
-    if (int count = m_Competition->TakeCollectCount(); count > 0) ShowCollection(fmt::format("+{}", count), std::move(complete));
-    else complete();
+Task<> CompetitionFloatItem::CheckCollectionAnimation() {
+    if (int count = m_Competition->TakeCollectCount(); count > 0) co_await ShowCollection(fmt::format("+{}", count));
 }

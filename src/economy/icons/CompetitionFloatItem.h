@@ -11,7 +11,7 @@ public:
     void UpdateItem(PopupDataConfig& config) override;
     void UpdateItemView() override;
     void OnButtonClicked() override;
-    void CheckCollectionAnimation(Done complete) override;
+    Task<> CheckCollectionAnimation() override;
     void Describe(Fields& f) override { RemotePackFloatItem::Describe(f), f("refresh", &cursor); }
 
 protected:

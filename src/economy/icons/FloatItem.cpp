@@ -2,7 +2,6 @@
 
 #include "economy/calendar/PopupConstructor.h"
 #include "economy/icons/FloatPanel.h"
-#include "engine/frame/OneShot.h"
 #include "engine/scene/Scene.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/ScreenLessons.h"
@@ -65,30 +64,19 @@ void FloatItem::ShowCaption(Caption caption) {
 
 // ---------------------------------------------------------------- collecting
 
-void FloatItem::ShowCollection(std::string_view count, Done complete) {
-    OneShot<> done("an icon's collect animation", std::move(complete));
-    if (!Running() || !_animator || !_animator->HasParameter(ANI_ID_COLLECT_SHOW)) return done();
+Task<> FloatItem::ShowCollection(std::string count) {
+    if (!Running() || !_animator || !_animator->HasParameter(ANI_ID_COLLECT_SHOW)) co_return;
     if (_collectCount) _collectCount->SetText(count);
     _animator->SetTrigger(ANI_ID_COLLECT_SHOW);
-    Go([done, end = _animator->End("little_icon")]() -> Task<> {
-        co_await end;
-        done();
-    }).Forget();
+    co_await _animator->End("little_icon");
 }
 
 Task<> FloatItem::CheckCollectionAnimations() {
-    struct Playing {
-        Ref<FloatItem> icon;
-        Completion<> end;
-    };
-    std::vector<Playing> all;
-    for (FloatItem* icon : Scene::FindAll<FloatItem>()) all.push_back({icon, {}});
-    for (Playing& one : all) {
-        auto* collects = dynamic_cast<FloatItemCollectAnimationInterface*>(one.icon.Get());
-        auto answer = [end = one.end]() mutable { end.Set(); };
-        if (!collects || !Safely(*one.icon, [&] { collects->CheckCollectionAnimation(answer); })) answer();
-    }
-    auto over = [&] { return std::ranges::all_of(all, [](Playing& one) { return !one.icon || one.end.Done(); }); };
+    std::vector<std::pair<Ref<FloatItem>, Task<>>> all;
+    for (FloatItem* icon : Scene::FindAll<FloatItem>())
+        if (auto* collects = dynamic_cast<FloatItemCollectAnimationInterface*>(icon))
+            all.emplace_back(icon, collects->CheckCollectionAnimation());
+    auto over = [&] { return std::ranges::all_of(all, [](auto& one) { return !one.first || one.second.Done(); }); };
     if (!over()) co_await Until(over);
 }
 

@@ -8,7 +8,7 @@
 class FloatItemCollectAnimationInterface {
 public:
     virtual ~FloatItemCollectAnimationInterface() = default;
-    virtual void CheckCollectionAnimation(std::function<void()> complete) = 0; // completes at once with nothing to show
+    virtual Task<> CheckCollectionAnimation() = 0; // at once with nothing to show
 };
 
 // The icon of a row beside the map: its time left, its red dot, and a tap that opens its popup. Each build of a panel makes new ones.
@@ -52,7 +52,7 @@ protected:
     virtual void OnTimerUpdate() {}
     void OpenCountdown(std::int64_t seconds); // at its end the panels are rebuilt
     void ShowCaption(Caption caption);
-    void ShowCollection(std::string_view count, Done complete); // "+12" hops on; completes once, whatever becomes of the icon
+    Task<> ShowCollection(std::string count); // "+12" hops on; ends whatever becomes of the icon
 
 private:
     int _timerId = 0;

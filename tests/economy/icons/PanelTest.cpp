@@ -103,19 +103,18 @@ TEST_F(PanelTest, AnIconLeavesWithItsTimeAndComesWithItsDay) {
     EXPECT_EQ(Icons(), "TestB");
 }
 
-TEST_F(PanelTest, ACollectAnimationAnswersOnceAlsoWhenItsIconIsRebuilt) {
+TEST_F(PanelTest, ACollectAnimationEndsAlsoWhenItsIconIsRebuilt) {
     auto& row = Icon("TestA");
     Show();
     for (bool rebuilt : {false, true}) {
-        int answers = 0;
         m_Entry.collected = 12;
-        static_cast<CompetitionFloatItem*>(FloatItem::Of(row))->CheckCollectionAnimation([&] { ++answers; });
+        const Task<> shown = static_cast<CompetitionFloatItem*>(FloatItem::Of(row))->CheckCollectionAnimation();
         Frame::For(0.5f);
         EXPECT_EQ(Reads("little_icon/number"), "+12");
-        EXPECT_EQ(answers, 0);
+        EXPECT_FALSE(shown.Done());
         if (rebuilt) PopupEntry::RebuildIcons();
         Frame::For(rebuilt ? 0.1f : 1);
-        EXPECT_EQ(answers, 1);
+        EXPECT_TRUE(shown.Done());
     }
 }
 
