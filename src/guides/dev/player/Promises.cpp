@@ -14,7 +14,7 @@ struct Stakes {
     std::string_view player;
     float least, most, nearly;
 };
-constexpr Stakes stakes[] = {{"new", 2, 6, 0.5f}, {"average", 1.5f, 3.5f, 0.7f}, {"good", 0.4f, 2.5f, 0}};
+constexpr Stakes stakes[] = {{"new", 2, 6, 0.5f}, {"average", 1, 3.5f, 0.7f}, {"good", 0.4f, 2.5f, 0}};
 constexpr int FromSecondKitchen = 1; // kitchens that were open in the morning
 
 constexpr int MostPopups = 2, MostDaysWithoutLives = 3;
