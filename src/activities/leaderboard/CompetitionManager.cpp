@@ -71,11 +71,12 @@ DateTime CompetitionManager::BoardTime() {
 bool CompetitionManager::Opened() { return m_Opened; }
 
 void CompetitionManager::StartLocalRank() {
+    PopupDataConfig* round = Kind.clock == CompetitionKind::Clock::OfItsRow ? Row() : nullptr;
+    if (round && !round->GetCountDownStartTime()) return; // the clock isn't settled yet; MendBoard comes again
     auto& avatars = AvatarDataManager::Instance();
     YmLocRank::Looks looks{
         .aiicons = avatars.GetAIAvatarIds(), .aivipicons = avatars.GetAIAvatarIds(), .iconbs = avatars.GetAIAvatarFrameIds()};
     for (const CDRN& name : AiNameList()) looks.ainames.push_back(name.n);
-    PopupDataConfig* round = Kind.clock == CompetitionKind::Clock::OfItsRow ? Row() : nullptr;
 
     AllOrNothing::Write([&] {
         DateTime start = Now();

@@ -73,4 +73,16 @@ TEST_F(SeasonsRanking, ALostBoardBeginsAnewAndTheSeasonKeepsItsProgress) {
     EXPECT_EQ(std::tuple(Ranking().GetUserCoin(), Season().GetCurrentUserStar(), Season().IsOver()), std::tuple(40, 3, false));
 }
 
+TEST_F(SeasonsRanking, OneThatIsJoinedBeforeTheClockIsSettledBeginsThen) {
+    LocalPhone::Instance().Script("time", "never");
+    YmBaseSDKManager::Instance().SetEnableNetWorkTime(true);
+    Season().ResetData();
+    RowOf("Season_BlueOcean").ClearCountDownStartTime();
+    ASSERT_TRUE(RowOf("Season_BlueOcean").IsAvailable() && Season().Begin(RowOf("Season_BlueOcean")));
+    Ranking().Start("Season_BlueOcean");
+    Frame::For(40);
+    Ranking().IncreaseUserCoins(40);
+    EXPECT_EQ(Ranking().GetUserCoin(), 40);
+}
+
 } // namespace
