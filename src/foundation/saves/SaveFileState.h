@@ -10,6 +10,7 @@
 //
 // It is incomplete from the moment that something of it was found damaged or lost, until a whole file takes its place or the
 // player keeps it as it is. All that while FILE.damaged lies beside it, as it was found; FILE itself holds what could be read.
+// Where it is damaged again, what has outlived both lies there.
 class SaveFileState {
 public:
     using Path = std::filesystem::path;

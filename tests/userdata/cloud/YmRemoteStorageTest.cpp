@@ -184,15 +184,16 @@ TEST_F(Cloud, CommitsWaitUntilItIsSettledAndThenComeEveryHalfMinute) {
 TEST_F(Cloud, OnlyWhatWasLostComesBack) {
     const struct {
         const char *what, *committed, *then; // "": it isn't there
-        bool lost;
+        int lost;                            // by the first damage or by the second
         const char *anew, *expected;
     } cases[] = {
-        {"spent", "9", "2", false, "", "2"},
-        {"earned", "", "4", false, "", "4"},
-        {"lost", "9", "9", true, "", "9"},
-        {"lost, and begun anew", "1_1_12_0", "1_1_12_0", true, "1_1_9_0", "1_1_12_0"},
-        {"lost, and overtaken", "1_1_9_0", "1_1_9_0", true, "1_1_12_0", "1_1_12_0"},
-        {"a lost name, and a random one", "Ana", "Ana", true, "Zoe", "Ana"},
+        {"spent", "9", "2", 0, "", "2"},
+        {"earned", "", "4", 0, "", "4"},
+        {"lost", "9", "9", 1, "", "9"},
+        {"lost, and begun anew", "1_1_12_0", "1_1_12_0", 1, "1_1_9_0", "1_1_12_0"},
+        {"lost, and overtaken", "1_1_9_0", "1_1_9_0", 1, "1_1_12_0", "1_1_12_0"},
+        {"a lost name, and a random one", "Ana", "Ana", 1, "Zoe", "Ana"},
+        {"lost later", "9", "9", 2, "", "9"},
     };
     const Files::Path file = YmGameUserData::gamePersistentDataPath() / "YmLocRank.ndb";
     auto write = [&](auto value) {
@@ -205,12 +206,14 @@ TEST_F(Cloud, OnlyWhatWasLostComesBack) {
     write(&Case::committed);
     ASSERT_TRUE(Await(Storage().OnUseLocal()));
     write(&Case::then);
-    std::string bytes = *Files::Read(file);
-    for (auto& c : cases)
-        if (c.lost) bytes.at(bytes.find(char(std::strlen(c.what)) + std::string(c.what))) = '\xFF'; // its length
-    Files::Replace(file, bytes);
     for (auto error : {"KeyLen长度超过62", "YmLocRank.ndb was damaged"}) ExpectError(error);
-    write(&Case::anew);
+    for (int damage : {1, 2}) {
+        std::string bytes = *Files::Read(file);
+        for (auto& c : cases)
+            if (c.lost == damage) bytes.at(bytes.find(char(std::strlen(c.what)) + std::string(c.what))) = '\xFF'; // its length
+        Files::Replace(file, bytes);
+        write(&Case::anew);
+    }
 
     EXPECT_TRUE(Await(Storage().BringBack()));
     EXPECT_FALSE(Storage().IsIncomplete());
