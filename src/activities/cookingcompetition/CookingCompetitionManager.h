@@ -19,7 +19,9 @@ public:
                               .rankStage = 4}) {}
 
     void Meet() {
-        if (IsActAvailable() && !Opened()) StartLocalRank();
+        if (!IsActAvailable() || Opened()) return;
+        if (GetCurrentRankState() == YmLocRankState::正常) SetOpened(true); // only this mark was lost
+        else StartLocalRank();
     }
     void IncreaseUserDishes(int dishCount) { AddScore(dishCount); }
 };

@@ -109,6 +109,13 @@ TEST_F(Competitions, ALostBoardBeginsAnewAndPaysNoBoxTwice) {
     EXPECT_FALSE(Cooking().ExsitNotObtainedAward(false));
 }
 
+TEST_F(Competitions, ABoardGoesOnWithoutTheMarkThatItWasOpened) {
+    Score(60);
+    Cooking().SetOpened(false);
+    Popups().TurnRounds();
+    EXPECT_EQ(std::pair(Cooking().Opened(), Cooking().GetUserScore()), std::pair(true, 60));
+}
+
 TEST_F(Competitions, ASettlementIsPaidOnceWhereverItIsKilled) {
     Score(2000);
     ItIs("05-06 10:00");
