@@ -16,10 +16,10 @@
 #include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/messages/OperationLoading.h"
 #include "userdata/map/MapDataManager.h"
-#include "userdata/saves/AllOrNothing.h"
 #include "userdata/saves/KilledSaves.h"
 
 #include <nlohmann/json.hpp>
+#include <regex>
 
 namespace {
 
@@ -75,10 +75,12 @@ private:
     int m_FramesLeft = -1, m_WritesLeft = -1;
     std::int64_t m_LastFrame = INT64_MAX;
     std::vector<Subscription> m_Listening;
-    std::optional<Folder> m_Dying; // as the kill leaves it
+    std::int64_t m_LastRecord = -1; // the frame in which writes that belong together were last saved
+    std::optional<Folder> m_Dying;  // as the kill leaves it
 
     // At any time, but mostly within seconds after something was booked, ordered or has ended.
     void AfterFrame() {
+        if (m_Dying) return Die();
         if (std::exchange(m_LastFrame, Frame::Number()) != Frame::Number() - 1) { // another start of the game
             m_Listening.clear();
             m_Listening.push_back(Booking::OnBooked().Add([this](auto&) { Soon(0.04f); }));
@@ -96,17 +98,23 @@ private:
             m_FramesLeft = m_Dice.Range(0, 1 << m_Dice.Range(0, 10));
     }
 
-    // A booking whose record is written counts, so its receipts are waited for. Where one of them leads to another, the kill moves there.
+    // A record that is written counts, though not all may have heard of its booking yet: in such a frame the books stay open to its
+    // end. Where one record leads to another, the kill moves there.
     void BeforeWrite() {
-        if (m_Dying && RecordOf(KilledSaves::Now()) && RecordOf(KilledSaves::Now()) != RecordOf(*m_Dying)) m_Dying = Now();
+        if (const auto record = Files::Read(Record())) {
+            m_LastRecord = Frame::Number();
+            if (m_Dying && *record != (*m_Dying)[Record()]) m_Dying = Now();
+        }
         if (!m_Month.CanBeKilled() || m_WritesLeft < 0 || m_WritesLeft-- > 0) return;
         m_Dying = Now();
-        AllOrNothing::Afterwards([this] {
-            --m_Left;
-            m_Month.Kill([left = *std::exchange(m_Dying, {}), ledger = Ledger()] {
-                Files::Remove(ledger);
-                KilledSaves::StartWith(left);
-            });
+        if (m_LastRecord != Frame::Number()) Die();
+    }
+
+    void Die() {
+        --m_Left;
+        m_Month.Kill([left = *std::exchange(m_Dying, {}), ledger = Ledger()] {
+            Files::Remove(ledger);
+            KilledSaves::StartWith(left);
         });
     }
 
@@ -115,10 +123,7 @@ private:
         if (auto orders = Files::Read(Ledger())) folder[Ledger()] = *orders;
         return folder;
     }
-    static std::optional<std::string> RecordOf(const Folder& folder) {
-        auto record = folder.find(YmGameUserData::gamePersistentDataPath() / "unfinished.record");
-        return record == folder.end() ? std::nullopt : std::optional(record->second);
-    }
+    static Files::Path Record() { return YmGameUserData::gamePersistentDataPath() / "unfinished.record"; }
 };
 
 void BadDaysTest::KillAgainAndAgain(int kills, int seed, int levels) {
@@ -144,13 +149,25 @@ std::string Noise(std::string bytes) {
     return bytes;
 }
 
+// A round that has lost its half in one file begins anew in the other, and a board that nobody asks for stands still.
+bool Follows(const std::string& key, std::string_view damaged) {
+    static const std::pair<std::string_view, std::regex> followers[] = {
+        {"YmLocRank.ndb", std::regex("ud.ndb (utc.)?KEY_(TENNIS|COOKING_COMPETITION|MINI_LEADER_BOARD)_.*")},
+        {"ustats.ndb", std::regex("ud.ndb KEY_LAST_WINSTREAK_PROGRESS.*")},
+        {"ud.ndb", std::regex("YmLocRank.ndb 100[1-5]\\..*|ustats.ndb 23(07|10|11)")}, // the Delivery's, and the streaks
+        {"umapdata.ndb",
+         std::regex("ud.ndb (CountDownRecordPrefix1400034|.*ENDLESS_|EndlessChallenge).*")}, // it comes after the last level
+    };
+    return std::ranges::any_of(followers, [&](auto& row) { return row.first == damaged && std::regex_match(key, row.second); });
+}
+
 void BadDaysTest::DamageEachFile(const Files::Path& save, std::string (*damage)(std::string), int levels) {
-    const DateTime noon(Month::NextDay(save).AddHours(12).ticks, DateTime::Zone::Utc);
+    const DateTime sameEvening(Month::NextDay(save).AddHours(-6).ticks, DateTime::Zone::Utc); // no round turns, nor anything by chance
     auto valuesAtTheTitle = [&](std::function<void()> before) {
         StartOnCopyOf(save);
         Ym_Guide::Enable = true;
         for (int start = 0; start < 2; ++start) { // the second finds a mended file, and mustn't take it for a new player's
-            Restart::Start({.between = std::exchange(before, {}), .time = noon});
+            Restart::Start({.between = std::exchange(before, {}), .time = sameEvening});
             SMainStart::Open().Forget();
             Frame::For(4);
         }
@@ -166,7 +183,7 @@ void BadDaysTest::DamageEachFile(const Files::Path& save, std::string (*damage)(
         Values found = valuesAtTheTitle(
             [&] { Files::Replace(Files::DataFolder() / entry.path().lexically_relative(save), damage(*Files::Read(entry.path()))); });
         for (auto& [key, value] : sound)
-            if (!key.starts_with(name)) EXPECT_EQ(found[key], value) << key;
+            if (!key.starts_with(name) && !Follows(key, name)) EXPECT_EQ(found[key], value) << key;
         PlayerBot player({.levels = levels, .curious = levels > 0});
         EXPECT_NO_THROW(while (!player.Done()) player.Step());
     }
