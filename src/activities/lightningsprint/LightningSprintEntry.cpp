@@ -4,6 +4,7 @@
 #include "economy/rewards/ShowAndWait.h"
 #include "level/control/LevelStart.h"
 #include "platform/clock/YmTimeSystem.h"
+#include "ui/dialogs/Turn.h"
 #include "ui/words/TextId.h"
 
 namespace {
@@ -53,8 +54,9 @@ class LightningSprintEntry final : public RaceEntry {
     Task<> Begin(PopupDataConfig& row) {
         const std::optional<Receipt> gift = std::exchange(m_StartingGift, std::nullopt);
         if (!gift) co_return;
+        class Turn turn; // nothing comes between the gift and the page
         co_await ShowAndWait(*gift, {.title = StartingGift()});
-        co_await OpenPage(row, false);
+        if (co_await turn.Comes()) co_await OpenPage(row, false);
     }
     Task<> OpenPage(PopupDataConfig&, bool automatic) override {
         return RankingPage::Show(Manager(), {.key = page, .rules = rules, .automatic = automatic, .entrance = "pop_main_in"});
