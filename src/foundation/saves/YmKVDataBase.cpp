@@ -186,14 +186,17 @@ void YmKVDataBase::Open() {
     m_Open = true;
     m_Damaged = false;
     if (m_Image.size() < HeaderSize || Load<int32_t>(m_Image.data()) != Version) {
-        m_Damaged = !IsBlank(m_Image); // else a kill fell into its making
+        m_Damaged = !IsBlank(m_Image) || m_Image.size() > HeaderSize; // else a kill fell into its making
         WriteHeader();
     }
     if (size_t rest = (m_Image.size() - HeaderSize) % BlockSize; IsBlank(std::string_view(m_Image).substr(m_Image.size() - rest))) {
         m_Image.resize(m_Image.size() - rest); // a block in the making
     } else {
         m_Damaged = true;
-        Put(int64_t(m_Image.size()), std::string(BlockSize - rest, '\0'));
+        const bool basic = YmKVBlockState(uint8_t(m_Image[m_Image.size() - rest])) == YmKVBlockState::基础数据;
+        const size_t half = basic && rest > DataStart ? (rest - DataStart) % BasicSize : 0; // of a number is none
+        m_Image.resize(m_Image.size() - half);
+        Put(int64_t(m_Image.size()), std::string(BlockSize - rest + half, '\0'));
     }
     ReadImage();
     DropUnreadable();

@@ -67,7 +67,8 @@ void SaveFolder::Examine() {
     }
     auto& phone = YmBaseSDKManager::Instance();
     for (const CloudSlot& slot : CloudSlot::All()) {
-        if (!phone.IsSocialAccount() || std::filesystem::exists(slot.Path()) || phone.GetData(slot.slot).empty()) continue;
+        const bool anyByte = Files::Read(slot.Path()).value_or("").find_first_not_of('\0') != std::string::npos;
+        if (!phone.IsSocialAccount() || anyByte || phone.GetData(slot.slot).empty()) continue;
         Log::Warning("the save file {} is gone", slot.file);
         SaveFileState::SetIncomplete(slot.Path(), "");
         found = true;

@@ -213,6 +213,8 @@ TEST_F(SaveFile, DamageStaysWhereItIs) {
     EXPECT_EQ(YmKVDataBase::FromBytes(bytes)->ReadString("string"), LongText);
     EXPECT_TRUE(YmKVDataBase::IsSound(FixtureBytes() + std::string(100, '\0')));
     EXPECT_TRUE(YmKVDataBase::IsSound(std::string(1024, '\0')));
+    EXPECT_FALSE(YmKVDataBase::IsSound(std::string(bytes.size(), '\0'))) << "the power went, and all is zeros";
+    EXPECT_FALSE(YmKVDataBase::FromBytes(bytes.substr(0, 1088 + 5 * 80 + 65))->HasKey("k.119001,p1.2")) << "half a number";
 
     // What was found is kept aside, until a whole file takes its place.
     const Files::Path aside = Files::Path(m_Path) += ".damaged";
