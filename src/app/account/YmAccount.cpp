@@ -82,6 +82,8 @@ Task<bool> YmAccount::LogoutFacebook() {
 YmAccount::Sync::State YmAccount::Compare(const YmRemoteStorage::Summary& local, const YmRemoteStorage::Summary& remote, Known known) {
     if (!remote) return Sync::MustChoose; // nobody knows what would be lost
     if (known.incomplete && remote->saved) return known.ownCommit ? Sync::MustRestore : Sync::MustChoose;
+    const bool allBought = std::ranges::all_of(remote->orders, [&](auto& order) { return local && local->orders.contains(order); });
+    if (!allBought) return Sync::MustChoose; // what was paid for isn't lost unasked
     if (remote->globalLevel <= LastLevelNotWorthAsking) return Sync::Settled;
     if (!local || local->globalLevel < remote->globalLevel || local->allStars < remote->allStars) return Sync::MustChoose;
     return local->dimaond < remote->dimaond && !known.ownCommit ? Sync::MustChoose : Sync::Settled; // else they were spent

@@ -7,6 +7,7 @@
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
+#include "userdata/cloud/CloudSlot.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/MainSave.h"
 
@@ -18,7 +19,7 @@ namespace {
 std::string OrderKey(std::string_view orderId) {
     std::uint64_t hash = 14695981039346656037u;
     for (char c : orderId) hash = (hash ^ std::uint8_t(c)) * 1099511628211u;
-    return fmt::format("DeliveredOrder_{:016x}", hash);
+    return fmt::format("{}{:016x}", CloudSlot::OrderKeys, hash);
 }
 
 void ReportGoods(const PayResult& result) {

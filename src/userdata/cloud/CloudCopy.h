@@ -10,7 +10,8 @@ struct AccountData {
     int allStars = 0;
     int dimaond = 0, coin = 0;
     int coinWorld = 0;
-    bool saved = true; // false: nobody has saved here yet
+    bool saved = true;            // false: nobody has saved here yet
+    std::set<std::string> orders; // that were paid and delivered
 };
 
 // One of the phone's two copies of the slots, unpacked and checked. It comes from outside: nothing in it is trusted.

@@ -1,6 +1,11 @@
 #include "app/account/YmAccount.h"
 
+#include "ExpectError.h"
 #include "Game.h"
+#include "userdata/cloud/CloudSlot.h"
+#include "userdata/cloud/YmZip.h"
+#include "userdata/dev/Restart.h"
+#include "userdata/map/GUserMapData.h"
 
 namespace {
 
@@ -12,6 +17,8 @@ TEST_F(Account, AsksOnlyWhereSomethingWouldBeLost) {
     };
     using enum YmAccount::Sync::State;
     const AccountData nobodys{.globalLevel = 1, .dimaond = 50, .saved = false};
+    const AccountData paid{.globalLevel = 3, .dimaond = 20, .orders = {"first"}},
+        paidTwice{.globalLevel = 3, .orders = {"first", "second"}};
     constexpr YmAccount::Known own{.ownCommit = true}, damaged{.incomplete = true}, ownAndDamaged{true, true};
     const struct {
         const char* why;
@@ -20,6 +27,9 @@ TEST_F(Account, AsksOnlyWhereSomethingWouldBeLost) {
         YmAccount::Sync::State state;
     } cases[] = {
         {"a beginner's cloud", save(1, 0), save(6, 900), {}, Settled},
+        {"the cloud holds a purchase", save(40, 900), paid, {}, MustChoose},
+        {"this phone has it too", paidTwice, paid, {}, Settled},
+        {"the cloud holds one more", paid, paidTwice, {}, MustChoose},
         {"the cloud is ahead", save(6, 50), save(7, 50), {}, MustChoose},
         {"the same", save(7, 50), save(7, 50), {}, Settled},
         {"the phone is ahead", save(9, 50), save(7, 50), {}, Settled},
@@ -34,6 +44,63 @@ TEST_F(Account, AsksOnlyWhereSomethingWouldBeLost) {
         {"a damaged save is all there is", save(7, 50), nobodys, damaged, Settled},
     };
     for (auto& c : cases) EXPECT_EQ(YmAccount::Compare(c.local, c.remote, c.known), c.state) << c.why;
+}
+
+// Whatever a start finds of a save file: the cloud keeps its good copy, and the next sign-in brings that back or asks.
+TEST_F(Account, NoDamageOfAnyFileReachesTheCloud) {
+    using Bytes = std::string;
+    const std::pair<const char*, Bytes (*)(const Bytes&)> damages[] = {
+        {"gone", nullptr},
+        {"emptied", [](const Bytes&) { return Bytes(); }},
+        {"zeros", [](const Bytes& file) { return Bytes(file.size(), '\0'); }},
+        {"cut", [](const Bytes& file) { return file.substr(0, 5000); }},
+        {"noise", [](const Bytes& file) { return Bytes(file.size(), '?'); }},
+    };
+    constexpr int Values = 100;
+    auto name = [](int i) { return "value " + std::to_string(i); };
+    auto write = [&](const CloudSlot& slot, int count) {
+        YmKVDataBase::CloseAll(slot.Path().parent_path());
+        YmKVDataBase file(slot.Path());
+        for (int i = 1; i <= count; ++i) file.WriteInt(name(i), i);
+    };
+    auto soundValues = [&](Bytes file) {
+        auto values = YmKVDataBase::FromBytes(std::move(file));
+        int sound = 0;
+        for (int i = 1; i <= Values; ++i) sound += values->ReadInt(name(i)) == i;
+        return sound;
+    };
+    auto onServer = [&](const CloudSlot& slot) {
+        return soundValues(*YmZip::GetZipBytes(YmBaseSDKManager::Instance().GetRemoteData(slot.slot)));
+    };
+
+    AllowError("");
+    for (auto* request : {"bind", "login"}) LocalPhone::Instance().Script(request, "ok");
+    GUserMapData::Instance().SetLatestLevel(1, 1, 9, 1);
+    for (const CloudSlot& slot : CloudSlot::All()) write(slot, Values);
+    ASSERT_TRUE(Await(YmAccount::Instance().Login(YmAccount::Network::Apple)));
+    ASSERT_EQ(Await(YmAccount::Instance().CheckStorageSync()).state, YmAccount::Sync::Settled);
+
+    for (const CloudSlot& slot : CloudSlot::All())
+        for (auto& [damage, harm] : damages)
+            for (bool anotherHasPlayed : {false, true}) {
+                SCOPED_TRACE(fmt::format("{} {}{}", slot.file, damage, anotherHasPlayed ? ", another phone has played" : ""));
+                Restart::Kill({.between = [&] {
+                    const Bytes file = *Files::Read(slot.Path());
+                    harm ? Files::Replace(slot.Path(), harm(file)) : Files::Remove(slot.Path());
+                }});
+                write(slot, 1); // a start without the network, which mends it
+                Restart::Kill({});
+                if (anotherHasPlayed) LocalPhone::Instance().PutOnServer("b2", "another phone's");
+
+                auto& storage = YmRemoteStorage::Instance();
+                const auto state = Await(YmAccount::Instance().AutoLogin()).state;
+                EXPECT_EQ(state, anotherHasPlayed ? YmAccount::Sync::MustChoose : YmAccount::Sync::MustRestore);
+                EXPECT_EQ(onServer(slot), Values);
+                EXPECT_TRUE(Await(anotherHasPlayed ? storage.OnUseRemote() : storage.BringBack()));
+                EXPECT_EQ(soundValues(*Files::Read(slot.Path())), Values);
+                EXPECT_EQ(onServer(slot), Values);
+                EXPECT_FALSE(storage.IsIncomplete());
+            }
 }
 
 TEST_F(Account, OnlyTheFirstSignInIsReportedAsSuch) {
