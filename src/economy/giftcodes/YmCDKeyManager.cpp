@@ -123,17 +123,17 @@ Task<> YmCDKeyManager::Redeem(std::string cdKey, CodeGift gift) {
     const bool further = std::ranges::any_of(gift.jumps, [](auto& place) { return !MapDataManager::Instance().HasReached(place); });
     for (MapPlace place : gift.jumps) co_await Jump(place); // first: after a kill the code is still good, and a second jump does no harm
     if (IsUsed(cdKey)) co_return;                           // the same answer came again meanwhile
-    auto showPlace = [further] {
+    auto onCollected = [further, cdKey, text = further || gift.jumps.empty() ? &Redeemed : &WasFurther] {
         if (auto* scene = Service<PlayNext>::Get(); scene && further) scene->OnProgressRewritten();
+        if (IsUsed(cdKey)) FloatTips::ShowTips((*text)()); // else the disk has refused it
     };
-    auto receipt = CommonRewardDialog::ShowReward("gift code", gift.reward, {.complete = showPlace}, [&] {
+    auto receipt = CommonRewardDialog::ShowReward("gift code", gift.reward, {.complete = onCollected}, [&] {
         for (ShopDataConfig* product : gift.owned) product->Purchase();
         MainSave().WriteBool(UseRecord(cdKey), true);
         MainSave().WriteBool(AnyRedeemedKey, true);
     });
     if (!receipt) co_return;
     YmBaseSDKManager::Instance().finishCDKey(cdKey);
-    FloatTips::ShowTips(further || gift.jumps.empty() ? Redeemed() : WasFurther());
     ReportReward(Enum_ZraProConfig_ResSourceGet::兑换码获得, receipt->given);
     PopupEntry::RebuildIcons();
 }
