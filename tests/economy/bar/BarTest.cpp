@@ -100,6 +100,23 @@ TEST_F(TheBar, TheHeartBreaksForWhatWasLostAndItsLessonEndsTheStep) {
     EXPECT_EQ(order, "heart step nothing step ");
 }
 
+// A level was quit with full lives, and a gift of unlimited lives waits on the map.
+TEST_F(TheBar, UnlimitedLivesShowAsTheirHeartLands) {
+    Bar().Show(ALL);
+    Save().IncreaseTempThewCostValue();
+    Booking::Give("test", {.lives = 1});
+    Bar().StopThewUpdateAndAdjustThew();
+    auto old = BarHolds::Freeze(*Booking::Give("test", {.items = {{Reward::UnlimitedLives, 30}}}));
+    EXPECT_FALSE(Seen("root/thew_unlimited"));
+    EXPECT_EQ(Reads("thew_icon/num"), "5");
+
+    int landed = 0;
+    YmIconAnimationHelper::ShowPropsFlyAnimation(nullptr, {}, true, [&] { landed += bool(Seen("root/thew_unlimited")); });
+    Frame::For(2);
+    EXPECT_EQ(landed, 1);
+    EXPECT_EQ(Save().GetThew(), 5) << "once they are over";
+}
+
 TEST_F(TheBar, AVideosSignCountsSkipChancesInChina) {
     auto& adverts = FakeAdverts::Install();
     Make("<node> <video-sign/> </node>");
