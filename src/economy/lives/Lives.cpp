@@ -57,6 +57,7 @@ void Lives::Update() {
 
 void Lives::Regenerate() {
     const std::int64_t running = YmTimeSystem::GetTimeStampRuntime();
+    Save().EndWhatIsOver();
     if (Save().IsThewFull()) {
         m_ToNext.reset();
         LastInvalidThewTime = running;

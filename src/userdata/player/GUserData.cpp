@@ -25,15 +25,15 @@ std::string GUserData::Id::Text() const {
 
 // ---------------------------------------------------------------- values of parameters
 
-const GUserData::Value* GUserData::Stored(const Id& id, bool text) {
+const GUserData::Value* GUserData::Stored(const Id& id, bool text) const {
     if (auto known = m_Values.find(id); known != m_Values.end()) return &known->second;
-    YmKVDataBase& db = *GetDataBase();
+    const YmKVDataBase& db = File();
     std::string key = id.Text();
     if (!db.HasKey(key)) return nullptr;
     return &(m_Values[id] = text ? Value{0, db.ReadString(key)} : Value{db.ReadInt(key), {}});
 }
 
-int GUserData::Get(const Id& id, int defaultvalue) {
+int GUserData::Get(const Id& id, int defaultvalue) const {
     if (const Value* stored = Stored(id)) return stored->number;
 
     const auto& table = CD0_GConfig_Helper::Instance();
@@ -68,7 +68,7 @@ void GUserData::Add(const Id& id, int change, bool save) {
     m_OnBalanceChanged.Call({Key(id.key), id.p1, change, before, after});
 }
 
-int GUserData::GetConfigValueIntP1(Key key, int defaultvalue) { return Get({int(key)}, defaultvalue); }
+int GUserData::GetConfigValueIntP1(Key key, int defaultvalue) const { return Get({int(key)}, defaultvalue); }
 int GUserData::GetConfigValueIntP2(Key key, int p1, int defaultvalue) { return Get({int(key), p1, 0, 2}, defaultvalue); }
 int GUserData::GetConfigValueIntP3(Key key, int p1, int p2, int defaultvalue) { return Get({int(key), p1, p2, 3}, defaultvalue); }
 
@@ -85,7 +85,7 @@ void GUserData::AddConfigValueIntP1(Key key, int value, bool saveToDB) { Add({in
 void GUserData::AddConfigValueIntP2(Key key, int p1, int value, bool saveToDB) { Add({int(key), p1, 0, 2}, value, saveToDB); }
 void GUserData::AddConfigValueIntP3(Key key, int p1, int p2, int value, bool saveToDB) { Add({int(key), p1, p2, 3}, value, saveToDB); }
 
-std::string GUserData::GetConfigValueStringP1(Key key) {
+std::string GUserData::GetConfigValueStringP1(Key key) const {
     if (const Value* stored = Stored({int(key)}, true)) return stored->text;
     Get({int(key)}, 0); // the table's row
     const Value* row = Stored({int(key)}, true);

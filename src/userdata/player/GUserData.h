@@ -29,7 +29,7 @@ public:
     YmKVDataBase* GetDataBase() override { return SaveStore::GetDataBase(); }
 
     // ---- values of parameters. Adding never goes below 0.
-    int GetConfigValueIntP1(Key key, int defaultvalue = 0);
+    int GetConfigValueIntP1(Key key, int defaultvalue = 0) const;
     void SetConfigValueIntP1(Key key, int value, bool saveToDB = true);
     void AddConfigValueIntP1(Key key, int value, bool saveToDB = true);
     int GetConfigValueIntP2(Key key, int p1, int defaultvalue = 0) override;
@@ -38,7 +38,7 @@ public:
     int GetConfigValueIntP3(Key key, int p1, int p2, int defaultvalue = 0);
     void SetConfigValueIntP3(Key key, int p1, int p2, int value, bool saveToDB = true);
     void AddConfigValueIntP3(Key key, int p1, int p2, int value, bool saveToDB = true);
-    std::string GetConfigValueStringP1(Key key);
+    std::string GetConfigValueStringP1(Key key) const;
     std::string GetConfigValueStringP1_OnlySave(Key key) override; // never what the table says
     void SetConfigValueStringP1(Key key, const std::string& text, bool saveToDB = true) override;
     static void DeleteKeyP1(YmKVDataBase& from, Key key);
@@ -76,7 +76,7 @@ public:
     static Item GetRealItemEnum(Item item);  // the booster of a form
     static Item GetItemUnlimited(Item item); // its unlimited form, else the item itself
     static bool IsItemUnlock(Item item);     // reached on the map
-    int GetItemState(Item item);
+    int GetItemState(Item item) const;       // 1 and more: as it was set; -1: its kitchen and level are reached
     void SetItemUnlock(Item item, int state) { SetConfigValueIntP2(Key::S_道具状态, int(item), state); }
 
     // Seconds of a timed form; any other item goes to its unlimited period.
@@ -89,8 +89,8 @@ public:
     // Unlimited periods add up to 20 hours. They end when the clock is turned back.
     void AddItemUnlimited(Item item, int seconds);
     void SetItemUnlimited(Item item, int seconds);
-    DateTime GetItemUnlimitedDateTime(Item item);           // its end; UnlimitedItemTime when none runs
-    bool HaveItemUnlimited(Item item, bool uiMode = false); // a booster in play works 5 seconds longer than is shown
+    DateTime GetItemUnlimitedDateTime(Item item);                 // its end; UnlimitedItemTime when none runs
+    bool HaveItemUnlimited(Item item, bool uiMode = false) const; // a booster in play works 5 seconds longer than is shown
     std::vector<Item> GetItemUnlimitedList();
     void ClearItemUnlimitedById(Item unlimited);
     static const DateTime UnlimitedItemTime; // from which their stamps count
@@ -98,24 +98,27 @@ public:
     // ---- thew, the lives that levels cost. A started level reserves one until its end is settled.
     int MaxThewValue() const;
     int GetMaxThewNumber() const { return MaxThewValue(); }
-    int GetThew() { return GetConfigValueIntP1(Key::S_体力); }
-    bool IsThewFull() { return GetThew() - GetTempThewCostValue() >= MaxThewValue(); }
-    bool HaveEnoughIthewToPlay() { return IsIthewInInfinite() || GetThew() - GetTempThewCostValue() > 0; }
+    int GetThew() const { return GetConfigValueIntP1(Key::S_体力); }
+    bool IsThewFull() const { return GetThew() - GetTempThewCostValue() >= MaxThewValue(); }
+    bool HaveEnoughIthewToPlay() const { return IsIthewInInfinite() || GetThew() - GetTempThewCostValue() > 0; }
     void SetCurrentThewValue(int thew); // ignored outside 0 to the most
     void SetFullIthew() { SetConfigValueIntP1(Key::S_体力, MaxThewValue()); }
     void CostIthew(int value); // by the event that the booking service hears
-    int GetTempThewCostValue() { return GetDataBase()->ReadInt("KEY_TEMP_THEW_COST_VALUE"); }
+    int GetTempThewCostValue() const { return File().ReadInt("KEY_TEMP_THEW_COST_VALUE"); }
     void IncreaseTempThewCostValue();
     void SubtractTempThewCostValue();
     void ClearTempThewCostValue() { GetDataBase()->Delete("KEY_TEMP_THEW_COST_VALUE"); }
 
     // ---- infinite thew
-    bool IsIthewInInfinite();
-    int GetIthewTimeSeconds();
+    bool IsIthewInInfinite() const { return GetIthewTimeSeconds() > 0; }
+    int GetIthewTimeSeconds() const;
     void AddIthewTime(int seconds, bool fromPurchase);
-    std::int64_t GetInfiniteRefreshTimeStamp();
+    std::int64_t GetInfiniteRefreshTimeStamp() const;
     void SetPurchaseUlimitedThewStatus(bool bought) { GetDataBase()->WriteBool("PurchaseuUlimitedThew", bought); }
-    bool GetPurchaseuUlimitedThewStatus() { return GetDataBase()->ReadBool("PurchaseuUlimitedThew"); }
+    bool GetPurchaseuUlimitedThewStatus() const { return File().ReadBool("PurchaseuUlimitedThew"); }
+
+    // Once a second, and only by a settled clock: clears infinite thew that is over, and unlimited time that a turned clock has made.
+    void EndWhatIsOver();
 
     static std::unique_ptr<GUserData> ReadFromMemory(std::string image) { return FromMemory<GUserData>(std::move(image)); }
     static bool WriteFileFromMemory(std::string_view image);
@@ -144,21 +147,21 @@ private:
         BoughtTime time;
         int localEnd = 0; // the stamp in the save that it stands for
     };
-    std::unordered_map<Id, Value, IdHash> m_Values;
-    std::map<int, Period> m_Periods; // by unlimited item, or by the parameter of infinite thew
+    mutable std::unordered_map<Id, Value, IdHash> m_Values; // as the file and the table have them
+    mutable std::map<int, Period> m_Periods;                // by unlimited item, or by the parameter of infinite thew
     Listeners<const BalanceChange&> m_OnBalanceChanged;
 
     void Forget() override;
-    const Value* Stored(const Id& id, bool text = false); // remembered or in the file
-    int Get(const Id& id, int defaultvalue);
+    const YmKVDataBase& File() const { return *const_cast<GUserData*>(this)->GetDataBase(); } // opens when first used
+    const Value* Stored(const Id& id, bool text = false) const;                               // remembered or in the file
+    int Get(const Id& id, int defaultvalue) const;
     void Set(const Id& id, int value, bool save);
     void Add(const Id& id, int change, bool save);
 
-    Period* KnownPeriod(int id, int localEnd);
+    Period* KnownPeriod(int id, int localEnd) const;
     void SavePeriod(int id, const BoughtTime& time, int localEnd);
-    Period* Unlimited(Item item); // none when no period is stored
+    Period* Unlimited(Item item) const; // none when no period is stored
     void StartUnlimited(Item item, std::int64_t seconds);
-    bool Voided(Item unlimited, BoughtTime& time);
-    Period& InfiniteThew();
-    void CheckOldVersionThewData();
+    Period& InfiniteThew() const;
+    void EndIfMadeByAClock(Item unlimited);
 };

@@ -16,6 +16,9 @@ constexpr int LongestUnlimited = 72000; // 20 hours
 constexpr int DelaySeconds = 5;         // a booster in play works on after its end
 constexpr int Tolerance = 60;           // of clocks that are put right
 
+constexpr std::string_view CountsFrom1970 = "KEY_THEW_OLD_VERSION_CHECKED"; // the end of infinite thew; an older version's from 2021
+constexpr std::int64_t Year2021 = 1'609'459'200;
+
 // Stamps of unlimited items count seconds from 2022, local time.
 std::int64_t UnlimitedNow() { return std::int64_t((YmTimeSystem::GetCurrentDateTime() - GUserData::UnlimitedItemTime).TotalSeconds()); }
 } // namespace
@@ -45,14 +48,12 @@ bool GUserData::IsItemUnlock(Item item) {
     return booster && booster->IsOpen();
 }
 
-int GUserData::GetItemState(Item item) {
-    int state = GetConfigValueIntP2(Key::S_道具状态, int(item));
+int GUserData::GetItemState(Item item) const {
+    const int state = Get({int(Key::S_道具状态), int(item), 0, 2}, 0);
     const CD0_GConfig* unlock = state >= 1 ? nullptr : CD0_GConfig_Helper::Instance().GetCD0_GConfigItemUnlockInfo(item);
     if (!unlock) return state;
-    int kitchen = GetConfigValueIntP1(Key::S_当前主线餐厅), needed = unlock->p2_vint + 10000;
-    if (kitchen < needed || (kitchen == needed && GetConfigValueIntP1(Key::S_当前主线关卡) < unlock->p3_vint + 2000000)) return state;
-    SetItemUnlock(item, -1);
-    return -1;
+    const std::pair reached(GetConfigValueIntP1(Key::S_当前主线餐厅), GetConfigValueIntP1(Key::S_当前主线关卡));
+    return reached >= std::pair(unlock->p2_vint + 10000, unlock->p3_vint + 2000000) ? -1 : state;
 }
 
 // ---------------------------------------------------------------- timed forms
@@ -87,10 +88,10 @@ void GUserData::ClearItemBufList() {
 
 // A period as it was saved in UTC. Where the save holds another local stamp than it was made for, that one counts: it comes
 // from another installation or an older version.
-GUserData::Period* GUserData::KnownPeriod(int id, int localEnd) {
+GUserData::Period* GUserData::KnownPeriod(int id, int localEnd) const {
     auto known = m_Periods.find(id);
     if (known != m_Periods.end() && known->second.localEnd == localEnd) return &known->second;
-    std::string text = GetDataBase()->ReadString(fmt::format("utc.{}", id));
+    std::string text = File().ReadString(fmt::format("utc.{}", id));
     size_t rest = text.find(' ');
     if (rest == text.npos || text.substr(0, rest) != std::to_string(localEnd)) return nullptr;
     auto time = BoughtTime::FromText(text.substr(rest + 1));
@@ -101,18 +102,21 @@ void GUserData::SavePeriod(int id, const BoughtTime& time, int localEnd) {
     GetDataBase()->WriteString(fmt::format("utc.{}", id), fmt::format("{} {}", localEnd, time.ToText()));
 }
 
+static bool IsTooLong(BoughtTime& time) { return time.Left() > LongestUnlimited + Tolerance; }
+static bool MadeByAClock(BoughtTime& time) { return IsTooLong(time) || time.TurnedBack(); } // such time doesn't count
+
 static Item UnlimitedForm(Item item) { // none for items without one
     if (item == Item::积分翻倍_秒) return item;
     const Booster* booster = Booster::Find(item);
     return booster ? booster->unlimited : Item{};
 }
 
-GUserData::Period* GUserData::Unlimited(Item unlimited) {
-    int end = GetConfigValueIntP2(Key::道具无限参数, int(unlimited));
+GUserData::Period* GUserData::Unlimited(Item unlimited) const {
+    int end = Get({int(Key::道具无限参数), int(unlimited), 0, 2}, 0);
     if (end <= 0) return nullptr;
     if (Period* known = KnownPeriod(int(unlimited), end)) return known;
     std::int64_t now = UnlimitedNow(), left = std::min<std::int64_t>(end - now, LongestUnlimited);
-    BoughtTime time = BoughtTime::FromLocal(left, now - GetConfigValueIntP2(Key::道具无限时间戳, int(unlimited)));
+    BoughtTime time = BoughtTime::FromLocal(left, now - Get({int(Key::道具无限时间戳), int(unlimited), 0, 2}, 0));
     return &(m_Periods[int(unlimited)] = {time, end});
 }
 
@@ -128,8 +132,7 @@ void GUserData::AddItemUnlimited(Item item, int seconds) {
     Item unlimited = UnlimitedForm(item);
     if (unlimited == Item{}) return;
     Period* running = Unlimited(unlimited);
-    bool counts = running && !Voided(unlimited, running->time);
-    StartUnlimited(unlimited, seconds + (counts ? std::max<std::int64_t>(0, running->time.Left()) : 0));
+    StartUnlimited(unlimited, seconds + (running && !MadeByAClock(running->time) ? std::max<std::int64_t>(0, running->time.Left()) : 0));
 }
 void GUserData::SetItemUnlimited(Item item, int seconds) {
     if (Item unlimited = UnlimitedForm(item); unlimited != Item{}) StartUnlimited(unlimited, seconds);
@@ -140,26 +143,10 @@ void GUserData::ClearItemUnlimitedById(Item unlimited) {
     SetConfigValueIntP2(Key::道具无限时间戳, int(unlimited), 0);
 }
 
-// Time that a turned clock has made is taken away, once it is sure which clock that is.
-bool GUserData::Voided(Item unlimited, BoughtTime& time) {
-    std::int64_t left = time.Left();
-    if (left > LongestUnlimited + Tolerance) {
-        Log::Warning("玩家作弊，无限道具时间：{}, {}秒", TextOf(unlimited), left);
-    } else if (time.TurnedBack()) {
-        Log::Warning("玩家作弊，往前调时间了！{}, {}秒,时间:{},当前:{}", TextOf(unlimited), left,
-                     DateTime::FromUnix(double(time.LastSeen())).ToLocal().Text("yyyy-MM-dd HH:mm"),
-                     YmTimeSystem::GetCurrentDateTime().Text("yyyy-MM-dd HH:mm"));
-    } else {
-        return false;
-    }
-    if (YmTimeSystem::IsSettled()) ClearItemUnlimitedById(unlimited);
-    return true;
-}
-
 DateTime GUserData::GetItemUnlimitedDateTime(Item item) {
     Item unlimited = UnlimitedForm(item);
     Period* period = unlimited == Item{} ? nullptr : Unlimited(unlimited);
-    if (!period || Voided(unlimited, period->time)) return UnlimitedItemTime;
+    if (!period || MadeByAClock(period->time)) return UnlimitedItemTime;
     const bool over = period->time.Left() < 0;
     if (over && YmTimeSystem::IsSettled()) ClearItemUnlimitedById(unlimited);
     if (over) return UnlimitedItemTime;
@@ -170,11 +157,10 @@ DateTime GUserData::GetItemUnlimitedDateTime(Item item) {
     return DateTime::FromUnix(double(period->time.End())).ToLocal();
 }
 
-bool GUserData::HaveItemUnlimited(Item item, bool uiMode) {
+bool GUserData::HaveItemUnlimited(Item item, bool uiMode) const {
     Item unlimited = UnlimitedForm(item);
     Period* period = unlimited == Item{} ? nullptr : Unlimited(unlimited);
-    if (!period || Voided(unlimited, period->time)) return false;
-    return period->time.Left() > (uiMode ? 0 : -DelaySeconds);
+    return period && !MadeByAClock(period->time) && period->time.Left() > (uiMode ? 0 : -DelaySeconds);
 }
 
 std::vector<Item> GUserData::GetItemUnlimitedList() {
@@ -206,34 +192,20 @@ void GUserData::SubtractTempThewCostValue() {
 
 // ---------------------------------------------------------------- infinite thew
 
-std::int64_t GUserData::GetInfiniteRefreshTimeStamp() { return std::atoll(GetConfigValueStringP1(Key::无限体力刷新时间).c_str()); }
+std::int64_t GUserData::GetInfiniteRefreshTimeStamp() const { return std::atoll(GetConfigValueStringP1(Key::无限体力刷新时间).c_str()); }
 
-GUserData::Period& GUserData::InfiniteThew() {
-    CheckOldVersionThewData();
+GUserData::Period& GUserData::InfiniteThew() const {
     constexpr int id = int(Key::无限体力状态到期时间戳);
     int end = GetConfigValueIntP1(Key::无限体力状态到期时间戳);
+    if (end && !File().ReadBool(CountsFrom1970)) end = int(std::min(end + Year2021, std::int64_t(INT32_MAX)));
     if (Period* known = KnownPeriod(id, end)) return *known;
     std::int64_t now = YmTimeSystem::GetTimeStamp();
     return m_Periods[id] = {BoughtTime::FromLocal(end - now, now - GetInfiniteRefreshTimeStamp()), end};
 }
 
-int GUserData::GetIthewTimeSeconds() {
+int GUserData::GetIthewTimeSeconds() const {
     Period& period = InfiniteThew();
     return period.localEnd && !period.time.TurnedBack() ? int(std::max<std::int64_t>(0, period.time.Left())) : 0;
-}
-
-bool GUserData::IsIthewInInfinite() {
-    Period& period = InfiniteThew();
-    if (period.localEnd && !period.time.TurnedBack() && period.time.Left() > 0) return true;
-    if (!YmTimeSystem::IsSettled()) return false;
-    bool bought = GetPurchaseuUlimitedThewStatus();
-    if (bought) SetPurchaseUlimitedThewStatus(false);
-    if (period.localEnd && !period.time.TurnedBack()) { // over; one that waits for its clock stays
-        SetConfigValueIntP1(Key::无限体力状态到期时间戳, 0);
-        ZRAPro_SGameEvent::Instance().SendEvent_LifeErrorInfo(
-            fmt::format("清空用户无限体力，是否为内购无限体力:{}", bought ? "True" : "False"));
-    }
-    return false;
 }
 
 void GUserData::AddIthewTime(int seconds, bool fromPurchase) {
@@ -247,17 +219,38 @@ void GUserData::AddIthewTime(int seconds, bool fromPurchase) {
     int end = int(std::min<std::int64_t>(now + left + seconds, INT32_MAX));
     ClearTempThewCostValue();
     SetConfigValueIntP1(Key::S_体力, std::min(GetThew(), MaxThewValue())); // one more may have come beside the reserved one
+    if (!GetDataBase()->ReadBool(CountsFrom1970)) GetDataBase()->WriteBool(CountsFrom1970, true);
     SetConfigValueIntP1(Key::无限体力状态到期时间戳, end);
     SetConfigValueStringP1(Key::无限体力刷新时间, std::to_string(now));
     SavePeriod(int(Key::无限体力状态到期时间戳), BoughtTime::FromNow(end - now), end);
 }
 
-// An older version counted the end from 2021.
-void GUserData::CheckOldVersionThewData() {
-    YmKVDataBase& db = *GetDataBase();
-    if (db.ReadBool("KEY_THEW_OLD_VERSION_CHECKED")) return;
-    db.WriteBool("KEY_THEW_OLD_VERSION_CHECKED", true);
-    int end = GetConfigValueIntP1(Key::无限体力状态到期时间戳);
-    if (!end) return;
-    SetConfigValueIntP1(Key::无限体力状态到期时间戳, int((DateTime(2021, 1, 1).AddSeconds(end) - DateTime(1970, 1, 1)).TotalSeconds()));
+// ---------------------------------------------------------------- the end of both
+
+void GUserData::EndWhatIsOver() {
+    if (!YmTimeSystem::IsSettled()) return;
+    for (const Booster& booster : Booster::All())
+        if (booster.IsBase()) EndIfMadeByAClock(booster.unlimited);
+    EndIfMadeByAClock(Item::积分翻倍_秒);
+
+    Period& thew = InfiniteThew();
+    if (IsIthewInInfinite()) return;
+    const bool bought = GetPurchaseuUlimitedThewStatus();
+    if (bought) SetPurchaseUlimitedThewStatus(false);
+    if (!thew.localEnd || thew.time.TurnedBack()) return; // one that waits for its clock stays
+    SetConfigValueIntP1(Key::无限体力状态到期时间戳, 0);
+    ZRAPro_SGameEvent::Instance().SendEvent_LifeErrorInfo(
+        fmt::format("清空用户无限体力，是否为内购无限体力:{}", bought ? "True" : "False"));
+}
+
+void GUserData::EndIfMadeByAClock(Item unlimited) {
+    Period* period = Unlimited(unlimited);
+    if (!period || !MadeByAClock(period->time)) return;
+    const std::int64_t left = period->time.Left();
+    if (IsTooLong(period->time)) Log::Warning("玩家作弊，无限道具时间：{}, {}秒", TextOf(unlimited), left);
+    else
+        Log::Warning("玩家作弊，往前调时间了！{}, {}秒,时间:{},当前:{}", TextOf(unlimited), left,
+                     DateTime::FromUnix(double(period->time.LastSeen())).ToLocal().Text("yyyy-MM-dd HH:mm"),
+                     YmTimeSystem::GetCurrentDateTime().Text("yyyy-MM-dd HH:mm"));
+    ClearItemUnlimitedById(unlimited);
 }
