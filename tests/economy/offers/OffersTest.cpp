@@ -192,6 +192,21 @@ TEST_F(Offers, WithoutTheServersTimeNoSpecialOfferOpensAndAPurchaseWaitsThroughA
     EXPECT_EQ(ShopDataManager::Instance().PaidInLastWeek(), 999);
 }
 
+TEST_F(Offers, ASpecialOfferLastsAsLongWhereverItsPlayerFlies) {
+    const auto& offer = PopupEntry::Get<SpecialOffer>();
+    PopupManager::Instance().TurnRounds();
+    ASSERT_TRUE(offer.Current());
+    const auto [id, end] = std::pair(offer.Current()->gift.id, offer.Current()->SecondsLeft());
+    for (int hours = 1; const char* zone : {"America/Los_Angeles", "Pacific/Auckland", "UTC"}) {
+        Time::SetZone(zone);
+        Time::Pass(3600);
+        PopupManager::Instance().TurnRounds();
+        ASSERT_TRUE(offer.Current()) << zone;
+        EXPECT_EQ(offer.Current()->gift.id, id) << zone;
+        EXPECT_NEAR(offer.Current()->SecondsLeft(), end - 3600 * hours++, 3) << zone;
+    }
+}
+
 TEST_F(Offers, NoVideoFollowsANoticeOrAPackThatWasSweptAway) {
     YmGameConfigManager::Instance().SetChannel(StoreChannel::Ym_Android_CN);
     for (bool skips : {false, true}) {

@@ -5,14 +5,11 @@
 #include "economy/offers/special/SpecialOffer.h"
 #include "economy/shop/ShopDataManager.h"
 #include "engine/dev/Play.h"
-#include "platform/clock/YmTimeSystem.h"
 
 namespace {
 
-DateTime CurrentTime() { return YmTimeSystem::GetCurrentDateTime(); }
-
 const PlayCommand paid("paid", "CENTS DAYS_AGO", "the offers know of such a purchase", [](Play&, const PlayWords& words) {
-    YmGiftManagerSDK::Instance().PaySuccess(1, 2, 10, int(Play::Number(words[0])), 0, CurrentTime().AddDays(-Play::Number(words[1])));
+    YmGiftManagerSDK::Instance().PaySuccess(1, 2, 10, int(Play::Number(words[0])), 0, SpecialOffer::Now().AddDays(-Play::Number(words[1])));
     PopupManager::Instance().TurnRounds();
     PopupEntry::RebuildIcons();
 });
@@ -25,7 +22,7 @@ const PlayCommand offer("expect offer", "ID…|none", "one of these special offe
 
 const PlayCommand tier("expect tier", "N", "of the special offer", [](Play&, const PlayWords& words) {
     PopupEntry::Get<SpecialOffer>().Current();
-    std::string tier = std::to_string(YmGiftManagerSDK::Instance().GetRecordHelper(CurrentTime()).gift20lv);
+    std::string tier = std::to_string(YmGiftManagerSDK::Instance().GetRecordHelper(SpecialOffer::Now()).gift20lv);
     if (tier != words[0]) Play::Fail("it is " + tier);
 });
 

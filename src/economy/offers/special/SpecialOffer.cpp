@@ -4,6 +4,7 @@
 #include "economy/offers/special/LimitedTimePopup.h"
 #include "economy/services/PlayNext.h"
 #include "economy/shop/ShopDataManager.h"
+#include "engine/files/Settings.h"
 #include "foundation/core/YmStringExtensions.h"
 #include "foundation/tables/TextAsset.h"
 #include "platform/clock/YmTimeSystem.h"
@@ -29,17 +30,22 @@ std::vector<Payment> Unreported() {
     return payments;
 }
 
+constexpr std::string_view ZoneKey = "offers.zone"; // of the strategy's clock, in seconds east of Greenwich
+int ZoneHere() { return int((YmTimeSystem::GetCurrentUtc().ToLocal() - YmTimeSystem::GetCurrentUtc()).TotalSeconds()); }
+
 YmGiftManagerSDK& Strategy() { return YmGiftManagerSDK::Instance(); }
-DateTime Now() { return YmTimeSystem::GetCurrentDateTime(); }
 
 const PopupEntry::Register<SpecialOffer> specialOffer;
 const BootMoment start(BootMoment::TimeValid, [] { PopupEntry::Get<SpecialOffer>().InitLimitedPack().Forget(); });
 
 } // namespace
 
+DateTime SpecialOffer::Now() { return YmTimeSystem::GetCurrentUtc().AddSeconds(Settings::Get(ZoneKey, ZoneHere())); }
+
 Task<> SpecialOffer::InitLimitedPack() {
     Ref<TextAsset> text = co_await TextAsset::Load(table);
     if (!Alive()) co_return;
+    if (!Settings::Has(ZoneKey)) Settings::Set(ZoneKey, ZoneHere());
     Strategy().Init(text ? text->Text() : "", Now(), YmGameConfigManager::DebugMode());
     m_HasTable = true;
     if (Ready()) Draw();

@@ -15,6 +15,9 @@ public:
     };
     int LastDisplayFailedCount = 0; // levels that were lost when it was last shown
 
+    // The strategy's clock. Its dates are the local time of the place where they began, so no flight or summer time moves an offer.
+    static DateTime Now();
+
     SpecialOffer() { Service<PayRecords>::Set(this); }
     Task<> InitLimitedPack();
     std::optional<Running> Current() const; // none also for an offer without a product
