@@ -4,6 +4,7 @@
 #include "level/control/Ym_FightManager.h"
 #include "levelflow/boosters/Ym_Com_ItemBuyAni.h"
 #include "levelflow/boosters/Ym_Popup_ItemBuy.h"
+#include "platform/clock/YmTimeSystem.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
 #include "userdata/map/MapDataManager.h"
@@ -76,8 +77,7 @@ void Ym_Com_Item::OnUpdateUI() {
 }
 
 void Ym_Com_Item::ShowTimeLeft() {
-    const int seconds = std::max(0, GUserData::Instance().GetItemBufSeconds(GUserData::GetItemUnlimited(m_Item)));
-    m_InfTimer->SetText(fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
+    m_InfTimer->SetText(YmTimeSystem::TimeSpanFormat(GUserData::Instance().GetItemBufSeconds(GUserData::GetItemUnlimited(m_Item))));
 }
 
 void Ym_Com_Item::ShowTipAnimation(bool wiggles) {
