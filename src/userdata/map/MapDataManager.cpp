@@ -74,14 +74,14 @@ Task<bool> MapDataManager::Load(MapWorld& world) {
     co_return true;
 }
 
-// The way to the latest level is open: a flag that was lost would hide all that lies behind it. Only a kitchen whose first
-// level is the latest may be locked still, until its gifts are paid.
+// The way to the latest level is open: a flag that was lost would hide all that lies behind it. Only the latest level's kitchen
+// may be locked still, until its opening has paid the gifts.
 static void OpenTheWay(MapWorld& world, int kitchenId, int levelId) {
     const int last = levelId > 1 ? kitchenId : kitchenId - 1;
     if (last > 0) world.Unlock();
     for (MapKitchen& kitchen : world.KitchenConfigs) {
         if (kitchen.kitchen > last || !kitchen.IsKitchenOpened()) continue;
-        kitchen.Unlock();
+        if (kitchen.kitchen < kitchenId || kitchen.IsAwardObtained()) kitchen.Unlock();
         for (MapStage& stage : kitchen.StageConfigs)
             if (kitchen.kitchen < kitchenId || stage.id <= kitchen.GetStageIdOfLevel(levelId)) stage.Unlock();
     }
