@@ -91,6 +91,7 @@ Task<> MapMainUI::MainProcess(bool arrives) {
 
     // ---- what was lost, and what has ended
     co_await Step(CheckThewAnimation());
+    turn.Rest(); // a day's tasks are many tips
     co_await Step(CheckDailyTaskTips());
     co_await Step(ActivityStatusManager::CheckActivityStatus(turn));
     if (co_await turn.Comes()) co_await Step(map.CheckKitchenUnlockAnimation(turn));

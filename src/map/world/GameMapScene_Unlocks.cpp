@@ -95,8 +95,8 @@ Task<bool> GameMapScene::ShowStageGiftBoxUnlockAnimation(MapStage& stage) {
         co_return !guide;
     }
     MapKitchen& kitchen = *CurrentWorldConfig()->GetKitchenCfg(next->kitchen_id);
-    if (next->kitchen_id != stage.kitchen_id && kitchen.IsKitchenOpened()) co_await OpenKitchen(kitchen, turn);
-    else co_await ShowNewStage(*next, turn);
+    if (next->kitchen_id == stage.kitchen_id || !kitchen.IsKitchenOpened()) co_await ShowNewStage(*next, turn);
+    else if (co_await turn.Comes() && !kitchen.IsUnlocked()) co_await OpenKitchen(kitchen, turn); // a map that still arrived may have
     co_return true;
 }
 

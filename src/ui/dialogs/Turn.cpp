@@ -6,7 +6,7 @@
 #include "engine/frame/Time.h"
 #include "engine/scene/Scene.h"
 
-static constexpr float LongestHold = 30; // seconds that one step may take without a screen; a day's tasks take 20
+static constexpr float LongestHold = 30; // seconds that one step may take without a screen
 
 static bool SomethingStands() { return YmUIDialogManager::IsAnyDialogShow() || Scene::Find<StandsAlone>(); }
 
@@ -38,6 +38,7 @@ std::vector<std::shared_ptr<Turn::State>> Turn::Asked(Over over) {
 
 Task<bool> Turn::Comes() const {
     Turn turn = *this;
+    turn.m_State->rests = false;
     co_await Until([&] { return turn.m_State->placeEnded || turn.HasCome(); });
     Instances::Of<Lists>().held = 0; // the next step begins
     co_return !turn.m_State->placeEnded;
@@ -57,4 +58,7 @@ void Turn::LeavePlace() {
     for (auto& turn : Asked(Nothing)) turn->placeEnded = true;
 }
 
-bool Turn::Holds() { return !Asked(Nothing).empty() && !SomethingStands(); }
+bool Turn::Holds() {
+    const auto turns = Asked(Nothing);
+    return !turns.empty() && !turns[0]->rests && !SomethingStands(); // the others wait for the first
+}

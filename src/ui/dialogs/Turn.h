@@ -12,7 +12,8 @@ public:
     enum Over { Nothing, Dialogs }; // Dialogs: a reward, which may lie over the dialog that gave it, and waits only for other rewards
     explicit Turn(Over over = Nothing);
 
-    Task<bool> Comes() const; // false when its place has ended: open nothing, and go on
+    Task<bool> Comes() const;                    // false when its place has ended: open nothing, and go on
+    void Rest() const { m_State->rests = true; } // until it is awaited again: what shows meanwhile leaves the fingers free
     void ShownBy(YmUIDialog* dialog) { m_State->dialog = Ref<YmUIDialog>(dialog); }
     void End() { m_State = nullptr; }
 
@@ -21,7 +22,7 @@ public:
 
 private:
     struct State {
-        bool placeEnded = false;
+        bool placeEnded = false, rests = false;
         Ref<YmUIDialog> dialog;
     };
     std::shared_ptr<State> m_State;
