@@ -36,6 +36,19 @@ TEST_F(DiningCarTest, TheDatePicksItsKitchen) {
     EXPECT_EQ(sundays, (std::map<int, int>{{1, 17}, {2, 17}, {3, 17}}));
 }
 
+TEST_F(DiningCarTest, ARunHasOneKitchenFromSundaysFirstHourOn) {
+    Time::SetZone("Asia/Tokyo");
+    Time::SetClock({2026, 5, 9, 15, 30}); // in Greenwich it is still Saturday
+    Runs(LevelType::DiningCar);
+    auto& car = Ym_DiningCarFightManager::Instance();
+    std::set<int> kitchens;
+    for (int hour = 0; hour < 23; hour += 11, Time::Pass(11 * 3600)) {
+        car.StartAct(true); // as each start of the game does
+        kitchens.insert(car.FightKitchen);
+    }
+    EXPECT_EQ(kitchens.size(), 1u);
+}
+
 TEST_F(DiningCarTest, ACountAboveFiveStillPaysAndAHuntChangesTheGift) {
     auto& data = DiningCarDataManager::Instance();
     MainSave().WriteInt("KEY_DINING_CAR_USER_LEVEL", 9);

@@ -59,7 +59,10 @@ TEST_F(Living, WithoutAServerOnlyRunningTimeCounts) {
     Lives::Instance().Regenerate();
     EXPECT_EQ(Lives::Left(), 3);
     EXPECT_EQ(CurrencyBar::getNextThewTimeString(), "30:00") << "the other quarter of an hour is lost";
-    EXPECT_TRUE(Save().GetDataBase()->ReadLong(StampKey)) << "the next morning, with a network, it counts";
+    LocalPhone::Instance().Script("time", "ok");
+    Away(3600);
+    Frame::For(1.1f);
+    EXPECT_EQ(Lives::Left(), 5) << "the next morning, with a network, it counts";
 }
 
 TEST_F(Living, WithoutStoreAndAdvertsTheDialogOffersDiamondsAlone) {
