@@ -89,7 +89,7 @@ public:
     // Unlimited periods add up to 20 hours. They end when the clock is turned back.
     void AddItemUnlimited(Item item, int seconds);
     void SetItemUnlimited(Item item, int seconds);
-    DateTime GetItemUnlimitedDateTime(Item item);                 // its end; UnlimitedItemTime when none runs
+    DateTime GetItemUnlimitedDateTime(Item item) const;           // its end; UnlimitedItemTime when none runs
     bool HaveItemUnlimited(Item item, bool uiMode = false) const; // a booster in play works 5 seconds longer than is shown
     std::vector<Item> GetItemUnlimitedList();
     void ClearItemUnlimitedById(Item unlimited);
@@ -117,7 +117,7 @@ public:
     void SetPurchaseUlimitedThewStatus(bool bought) { GetDataBase()->WriteBool("PurchaseuUlimitedThew", bought); }
     bool GetPurchaseuUlimitedThewStatus() const { return File().ReadBool("PurchaseuUlimitedThew"); }
 
-    // Once a second, and only by a settled clock: clears infinite thew that is over, and unlimited time that a turned clock has made.
+    // Once a second, and only by a settled clock: infinite thew that is over goes, and unlimited time that a turned clock has made.
     void EndWhatIsOver();
 
     static std::unique_ptr<GUserData> ReadFromMemory(std::string image) { return FromMemory<GUserData>(std::move(image)); }
@@ -160,8 +160,9 @@ private:
 
     Period* KnownPeriod(int id, int localEnd) const;
     void SavePeriod(int id, const BoughtTime& time, int localEnd);
+    void FollowPhone(int id, Period& period);
     Period* Unlimited(Item item) const; // none when no period is stored
     void StartUnlimited(Item item, std::int64_t seconds);
     Period& InfiniteThew() const;
-    void EndIfMadeByAClock(Item unlimited);
+    void TurnUnlimited(Item unlimited);
 };

@@ -102,6 +102,12 @@ void GUserData::SavePeriod(int id, const BoughtTime& time, int localEnd) {
     GetDataBase()->WriteString(fmt::format("utc.{}", id), fmt::format("{} {}", localEnd, time.ToText()));
 }
 
+void GUserData::FollowPhone(int id, Period& period) {
+    if (!period.time.PhoneWasSet()) return;
+    period.time.See();
+    SavePeriod(id, period.time, period.localEnd);
+}
+
 static bool IsTooLong(BoughtTime& time) { return time.Left() > LongestUnlimited + Tolerance; }
 static bool MadeByAClock(BoughtTime& time) { return IsTooLong(time) || time.TurnedBack(); } // such time doesn't count
 
@@ -143,18 +149,11 @@ void GUserData::ClearItemUnlimitedById(Item unlimited) {
     SetConfigValueIntP2(Key::道具无限时间戳, int(unlimited), 0);
 }
 
-DateTime GUserData::GetItemUnlimitedDateTime(Item item) {
+DateTime GUserData::GetItemUnlimitedDateTime(Item item) const {
     Item unlimited = UnlimitedForm(item);
     Period* period = unlimited == Item{} ? nullptr : Unlimited(unlimited);
-    if (!period || MadeByAClock(period->time)) return UnlimitedItemTime;
-    const bool over = period->time.Left() < 0;
-    if (over && YmTimeSystem::IsSettled()) ClearItemUnlimitedById(unlimited);
-    if (over) return UnlimitedItemTime;
-    if (!YmTimeSystem::IsSettled()) return DateTime::FromUnix(double(period->time.End())).ToLocal();
-    period->time.See();
-    SavePeriod(int(unlimited), period->time, period->localEnd);
-    SetConfigValueIntP2(Key::道具无限时间戳, int(unlimited), int(UnlimitedNow() - 1));
-    return DateTime::FromUnix(double(period->time.End())).ToLocal();
+    const bool runs = period && !MadeByAClock(period->time) && period->time.Left() >= 0;
+    return runs ? DateTime::FromUnix(double(period->time.End())).ToLocal() : UnlimitedItemTime;
 }
 
 bool GUserData::HaveItemUnlimited(Item item, bool uiMode) const {
@@ -230,11 +229,11 @@ void GUserData::AddIthewTime(int seconds, bool fromPurchase) {
 void GUserData::EndWhatIsOver() {
     if (!YmTimeSystem::IsSettled()) return;
     for (const Booster& booster : Booster::All())
-        if (booster.IsBase()) EndIfMadeByAClock(booster.unlimited);
-    EndIfMadeByAClock(Item::积分翻倍_秒);
+        if (booster.IsBase()) TurnUnlimited(booster.unlimited);
+    TurnUnlimited(Item::积分翻倍_秒);
 
     Period& thew = InfiniteThew();
-    if (IsIthewInInfinite()) return;
+    if (IsIthewInInfinite()) return FollowPhone(int(Key::无限体力状态到期时间戳), thew);
     const bool bought = GetPurchaseuUlimitedThewStatus();
     if (bought) SetPurchaseUlimitedThewStatus(false);
     if (!thew.localEnd || thew.time.TurnedBack()) return; // one that waits for its clock stays
@@ -243,9 +242,10 @@ void GUserData::EndWhatIsOver() {
         fmt::format("清空用户无限体力，是否为内购无限体力:{}", bought ? "True" : "False"));
 }
 
-void GUserData::EndIfMadeByAClock(Item unlimited) {
+void GUserData::TurnUnlimited(Item unlimited) {
     Period* period = Unlimited(unlimited);
-    if (!period || !MadeByAClock(period->time)) return;
+    if (!period) return;
+    if (!MadeByAClock(period->time)) return FollowPhone(int(unlimited), *period);
     const std::int64_t left = period->time.Left();
     if (IsTooLong(period->time)) Log::Warning("玩家作弊，无限道具时间：{}, {}秒", TextOf(unlimited), left);
     else

@@ -44,6 +44,7 @@ void BoughtTime::See() {
     stamp.seen = std::max(stamp.seen, now);
     if (&stamp == &m_Server) m_Phone = {phone + stamp.end - now, phone}; // its clock may have been set since
 }
+bool BoughtTime::PhoneWasSet() { return std::abs(Left() - (m_Phone.end - Clocks::Now().phone)) > Clocks::Tolerance; }
 
 std::string BoughtTime::ToText() const { return fmt::format("{} {} {} {}", m_Phone.end, m_Phone.seen, m_Server.end, m_Server.seen); }
 std::optional<BoughtTime> BoughtTime::FromText(const std::string& text) {

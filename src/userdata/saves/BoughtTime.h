@@ -17,6 +17,7 @@ public:
     bool TurnedBack();       // the clock shows a time before it was last seen
     std::int64_t LastSeen(); // in UTC
     void See();              // now
+    bool PhoneWasSet();      // while the server answered: `See` keeps the period as long without it
 
     std::string ToText() const;
     static std::optional<BoughtTime> FromText(const std::string& text);

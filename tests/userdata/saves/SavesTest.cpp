@@ -169,11 +169,15 @@ TEST_F(Saves, BoughtTimeIsSafeFromClocks) {
     // Nor is time made by a phone that is turned back while the server answers, or before it first does.
     begin("UTC", spring, "ok");
     Save().SetItemUnlimited(Item::立即烹饪, 3600);
+    Save().AddIthewTime(3600, true);
     phone.TurnClock(TimeSpan::Hours(-10));
-    Save().GetItemUnlimitedDateTime(Item::立即烹饪);
+    Frame::For(1.1f);
     phone.Script("time", "never");
     Away(100);
-    EXPECT_NEAR(left(), 3500, 2);
+    Frame::For(32);
+    EXPECT_NEAR(left(), 3467, 2);
+    EXPECT_NEAR(Save().GetIthewTimeSeconds(), 3467, 2);
+    Save().SetConfigValueIntP1(Key::无限体力状态到期时间戳, 0);
     phone.TurnClock(TimeSpan::Hours(10));
 
     begin("UTC", spring, "never");
