@@ -274,8 +274,7 @@ void BadDaysTest::PlayWithSilentPhone(Month::Plan plan, int days) {
         double since = 0, longest = 0;
     } waits[] = {
         {"the waiting sign", 30, []() -> bool { return Scene::Find<OperationLoading>(); }},
-        // Three tasks done at once are six tips of 1.85 s; the longest flights take 6.5 s.
-        {"the flights and tips after a level", 18, [] { return GlobalEventInterrupter::Instance()->IsEventInterrupted(); }},
+        {"the flights after a level", 6.5, [] { return GlobalEventInterrupter::Instance()->IsEventInterrupted(); }},
     };
     month.m_AfterFrame = [&] {
         if (Frame::Number() % 30 != 0) return;
