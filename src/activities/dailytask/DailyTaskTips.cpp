@@ -29,7 +29,7 @@ const DailyTaskRecordItem* DailyTaskTips::Due() {
 }
 
 bool DailyTaskTips::AreShown() { return !::Running().expired(); }
-bool DailyTaskTips::MustWait() { return YmUIDialogManager::IsAnyDialogShow() || FullPage::IsOpen(); }
+bool DailyTaskTips::MustWait() { return YmUIDialogManager::IsAnyDialogShow() || FullPage::IsOpen() || Scene::Find<StandsAlone>(); }
 
 Task<> DailyTaskTips::CheckTips() {
     if (AreShown()) co_await Until([] { return !AreShown(); });
