@@ -184,7 +184,7 @@ const Rows& PopupManager::BuildQueue(FloatPosition position, std::optional<Float
 }
 
 Task<> PopupManager::ShowPopup(Turn turn, FloatPosition position, std::optional<FloatPosition> without) {
-    BuildQueue(position, without);
+    if (!BuildQueue(position, without).empty()) OnQueue.Call(Rows(m_DisplayData));
     while (!m_DisplayData.empty() && co_await turn.Comes()) {
         PopupDataConfig& row = *m_DisplayData.front();
         m_DisplayData.erase(m_DisplayData.begin());

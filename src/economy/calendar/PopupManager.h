@@ -41,7 +41,8 @@ public:
     void ClearAllPopup();                                     // and all turns end. Whoever leaves a map does this before closing dialogs
     void ShowPackPopupWithCfg(PopupDataConfig* row);          // as an automatic one, beside the queue
 
-    // ---- for plays and tests
+    // ---- for plays, bots and tests
+    Listeners<const Rows&> OnQueue;                       // these open by themselves now, one after another
     std::function<bool(const PopupDataConfig&)> m_Admits; // none: the whole table counts
     bool Admits(const PopupDataConfig& row) const { return !m_Admits || m_Admits(row); }
     PopupDataConfig& AddRow(const PopupColumns& columns, std::optional<PopupWindow> window = {}); // in place of one with its id or name

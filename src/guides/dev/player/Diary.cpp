@@ -49,7 +49,7 @@ void Diary::BeginDay() {
 
 void Diary::Watch(PlayerBot& player) {
     m_Listening.push_back(player.OnVisit.Add([this](PopupDataConfig& row) { See(row); }));
-    m_Listening.push_back(Frame::On(Frame::Phase::End, [this] { WatchQueue(); }));
+    m_Listening.push_back(PopupManager::Instance().OnQueue.Add([this](const auto& queue) { Enter(queue); }));
     m_Listening.push_back(Booking::OnBooked().Add([this, &player](const Receipt& receipt) { Enter(receipt, player); }));
     m_Listening.push_back(YmIAPManager::Instance().Delegate.Add([this](const PayResult& result) {
         for (const ShopDataConfig* product : result.delivered) m_Products.insert(product->product_id_internal);
@@ -94,9 +94,7 @@ void Diary::See(PopupDataConfig& row) {
     m_Days.back().joined.insert(row.resourceName);
 }
 
-void Diary::WatchQueue() {
-    const PopupManager::Rows& queue = PopupManager::Instance().DisplayData();
-    if (std::exchange(m_Queued, !queue.empty())) return;
+void Diary::Enter(const std::vector<PopupDataConfig*>& queue) {
     m_LongestQueue = std::max(m_LongestQueue, int(queue.size()));
     for (PopupDataConfig* row : queue) {
         ++m_Days.back().popups[row->resourceName];

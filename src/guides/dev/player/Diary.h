@@ -55,12 +55,12 @@ public:
 
 private:
     std::vector<Subscription> m_Listening;
-    bool m_Queued = false, m_LevelForKeys = false;
+    bool m_LevelForKeys = false;
     std::string m_PaidTwice;
 
     Round& RoundOf(PopupDataConfig& row);
     void See(PopupDataConfig& row);
-    void WatchQueue();
+    void Enter(const std::vector<PopupDataConfig*>& queue);
     void CountPoints(const BotHabit& habit);
     void Enter(const Receipt& receipt, const PlayerBot& player);
     void EnterGift(const BotHabit& habit, const Receipt& receipt);
