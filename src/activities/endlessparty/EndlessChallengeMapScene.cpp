@@ -4,6 +4,7 @@
 #include "activities/endlessparty/Ym_FightManager_EndlessChallenge.h"
 #include "app/scenes/EventScene.h"
 #include "economy/calendar/ActivityStatusManager.h"
+#include "economy/calendar/PopupManager.h"
 #include "economy/icons/FloatItem.h"
 #include "economy/icons/FloatPanel.h"
 #include "economy/rewards/RewardView.h"
@@ -26,6 +27,7 @@ constexpr int Boxes[] = {2, 4, 5};                                          // t
 } // namespace
 
 Task<> EndlessChallengeMapScene::Prepare() {
+    Own(PopupManager::Instance().OnNewDay.Add([this] { m_NewDay = StartRoutine(OnNewDay()); }));
     const bool china = YmGameConfigManager::Instance().IsChannelCN();
     _roleChina->SetActive(china);
     _roleOverseas->SetActive(!china);
@@ -110,15 +112,11 @@ void EndlessChallengeMapScene::UpdateView() {
 
 void EndlessChallengeMapScene::UpdateCountDown() {
     EndlessChallenge().CatchUpWithTheDay();
-    m_Day->Run(EndlessChallenge().GetDailyLeftCountDownTime(), WhileAlive(*this, [this] {
-                   if (!m_Midnight.Running()) m_Midnight = StartRoutine(OnMidnight());
-               }));
+    m_Day->Run(EndlessChallenge().GetDailyLeftCountDownTime(), {});
 }
 
-Task<> EndlessChallengeMapScene::OnMidnight() {
-    co_await Until(YmTimeSystem::IsSettled); // a wrong clock ends nothing
+Task<> EndlessChallengeMapScene::OnNewDay() {
     UpdateView();
-    co_await Seconds(1); // a row's last day includes the stroke of twelve
     if (EndlessChallenge().IsActAvailable()) co_return;
     co_await Until([] { return !Scene::Find<RewardView>(); }); // the news would open below an open box
     StopArrival();

@@ -11,7 +11,7 @@ public:
 
 private:
     bool m_NewSegment = false;
-    Routine m_Midnight;
+    Routine m_NewDay;
     Child<GiftBar> _progress{this, "UI/content/pannel/bar"};
     Child<Text> _passCoutText{this, "UI/content/pannel/bar/icon/num"};
     Child<Text> _levelCount{this, "UI/GM/Level/Text"};
@@ -28,6 +28,6 @@ private:
 
     void UpdateView(); // of today
     void UpdateCountDown();
-    Task<> OnMidnight();
+    Task<> OnNewDay(); // its rounds have turned
     Task<> GiftBoxClickCallback(int step);
 };
