@@ -6,6 +6,7 @@
 #include "platform/clock/YmTimeSystem.h"
 #include "platform/phone/YmBaseSDKManager.h"
 #include "ui/dialogs/YmUIDialogManager.h"
+#include "userdata/saves/KilledSaves.h"
 
 namespace {
 
@@ -127,6 +128,15 @@ TEST_F(Living, TheSmallPackIsSoldOnceADay) {
         EXPECT_EQ(bool(Seen("low/Bg/btn_price")), hours == 24);
         YmUIDialogManager::OnCloseAllDialog();
     }
+
+    Away(24 * 3600);
+    Frame::For(2);
+    int writes = 0;
+    s_BeforeWrite = [&] { return ++writes; };
+    ThewDialog::Show();
+    Frame::For(0.6f);
+    s_BeforeWrite = {};
+    EXPECT_EQ(writes, 0) << "to look at it changes nothing, also on a new day";
 }
 
 } // namespace
