@@ -20,7 +20,7 @@ struct Event : TestEntry, Competition {
     }
     YmLocRankState GetCurrentRankState() const override { return {}; }
     Standing GetStanding(const PopupDataConfig&) override { return {}; }
-    int TakeCollectCount() override { return Hear("collect"), 0; }
+    int TakeCollectCount(const PopupDataConfig&) override { return Hear("collect"), 0; }
 };
 
 struct MapEntriesTest : Entries, ScreenLessons {

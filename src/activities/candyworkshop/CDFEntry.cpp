@@ -2,7 +2,6 @@
 #include "activities/candyworkshop/CDFPopup.h"
 #include "activities/candyworkshop/CDFRewardsPopup.h"
 #include "activities/frame/level/Collecting.h"
-#include "activities/frame/level/Ym_Popup_LeftIcon.h"
 #include "economy/calendar/LateGifts.h"
 #include "level/control/LevelStart.h"
 
@@ -46,7 +45,7 @@ class CDFEntry final : public LateGifts, public LevelActivities {
     }
 
     // ---- in a level
-    bool HasLeftIcon(const LevelStart&) override { return Candy().IsActAvailable(); }
+    bool HasLeftIcon(const LevelStart&) const override { return Candy().IsActAvailable(); }
     void CheckAct(LevelStart& start) override {
         if (!start.params.isFlagLevel || !Candy().IsActAvailable()) return;
         start.params.m_ActDataList.push_back({.ActType = Candies,
@@ -62,21 +61,12 @@ class CDFEntry final : public LateGifts, public LevelActivities {
         return {
             {.rewardType = Ym_RewardType::糖果_糖果数, .count = found.RealCount, .rewardIcon = sweets, .ShowDoubleAni = found.WinDouble}};
     }
-    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) override {
+    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) const override {
         const int candies = Collected(Candies).RealCount;
         if (candies < 1) return {};
         return {{.Order = 130, .items = {{.Icon = sweets, .Count = candies}}}};
     }
 };
 const PopupEntry::Register<CDFEntry> candyWorkshop;
-
-class Ym_Popup_LeftIcon_CDF final : public Ym_Popup_LeftIcon {
-    COMPONENT(Ym_Popup_LeftIcon_CDF)
-
-    void OnActCallback(PopupDataConfig& act) override {
-        YmUIDialogManager::OnCloseAllDialog();
-        Ym_Popup_LeftIcon::OnActCallback(act);
-    }
-};
 
 } // namespace

@@ -6,7 +6,7 @@
 namespace {
 
 // Its bar pays the steps whenever the map has loaded, also those that an earlier visit left unpaid.
-class CDFFloatItem final : public FloatItem, public FloatItemCollectAnimationInterface {
+class CDFFloatItem final : public FloatItem {
     COMPONENT(CDFFloatItem)
 
     Child<CDFProgress> _progress{this, "bar"};

@@ -4,8 +4,6 @@
 #include "activities/chefspass/pages/GoldenTicketPage.h"
 #include "activities/frame/EventEntryPopup.h"
 #include "activities/frame/level/Collecting.h"
-#include "activities/frame/level/Ym_Popup_LeftIcon.h"
-#include "config/kitchen/Ym_FightDataLoader.h"
 #include "economy/icons/RemotePackFloatItem.h"
 #include "economy/services/PassScore.h"
 #include "economy/shop/ProductFamily.h"
@@ -58,6 +56,10 @@ private:
     bool EndsWhenBought(const PopupDataConfig&) const override { return false; }
     void Forget() override { Pass().CompleteCollectAnimation(); }
 
+    void Turn(PopupDataConfig& row) override {
+        PopupEntry::Turn(row);
+        if (IsPass(row)) Pass().KeepActivity();
+    }
     Round BeforeRestart(PopupDataConfig& row) override {
         if (!YmTimeSystem::IsNetworkTimeValid()) return Round::StaysClosed;
         if (!row.GetCountDownStartTime()) return Round::Restarts;
@@ -108,7 +110,8 @@ private:
     static bool Pays(const LevelStart& start) {
         return (start.params.type == LevelType::MainLine || start.params.type == LevelType::EndlessChallenge) && Pass().LevelsPay();
     }
-    bool HasLeftIcon(const LevelStart&) override { return Pass().LevelsPay(); }
+    bool HasLeftIcon(const LevelStart&) const override { return Pass().LevelsPay(); }
+    int LeftIconScore(bool hard) const override { return Pass().GetCurrentLevelScore(hard); }
     void CheckAct(LevelStart&) override { m_Stake = {.doubled = DoublePoints::Run()}; }
     void OnRunning(const LevelStart& start) override {
         if (!Pays(start)) return;
@@ -125,12 +128,12 @@ private:
         Pass().IncreaseScore(won.doubled ? 2 * won.tickets : won.tickets, won.hard);
         return {{.rewardType = Ym_RewardType::黄金券积分, .count = won.tickets, .ShowDoubleAni = won.doubled}};
     }
-    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) override {
+    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) const override {
         if (!m_Stake.tickets || !Pays(start)) return {};
         return {{.Order = 160, .items = {{.Icon = ticket, .Count = m_Stake.tickets}}}};
     }
-    std::string SidePanel(const LevelStart& start) override {
-        if (start.params.type != LevelType::MainLine || !Pass().LevelsPay() || IsGoldenTicketPackPurchased()) return {};
+    std::string SidePanel(const LevelStart& start) const override {
+        if (start.params.type != LevelType::MainLine || !Pass().LevelsPay() || Pass().IsGoldenTicketPackPurchased()) return {};
         return fmt::format("Assets/Kitchen/Act_GoldenTicket/fight/prefab/{}/ActIcon_LevelPanel.prefab", Pass().CurrentActivityId());
     }
 
@@ -157,33 +160,6 @@ private:
     int MaxThew() override { return IsGoldenTicketPackPurchased() ? GoldenLives : UsualLives; }
 };
 const PopupEntry::Register<GoldenTicketEntry> chefsPass;
-
-class GoldenTicketFloatItem final : public RemotePackFloatItem, public FloatItemCollectAnimationInterface {
-    COMPONENT(GoldenTicketFloatItem)
-
-    Task<> CheckCollectionAnimation() override {
-        const int count = Pass().GetActivityCollectCount();
-        Pass().CompleteCollectAnimation();
-        if (count) co_await ShowCollection(fmt::format("+{}", count));
-    }
-};
-
-class Ym_Popup_LeftIcon_GoldenTicket final : public Ym_Popup_LeftIcon {
-    COMPONENT(Ym_Popup_LeftIcon_GoldenTicket)
-
-    void Init(YmUIDialog& dialog, PopupDataConfig& act, const LevelStart& start) override {
-        Ym_Popup_LeftIcon::Init(dialog, act, start);
-        ShowTickets(start.id).Forget();
-    }
-    Task<> ShowTickets(LevelId id) {
-        Ym_FightConfig* kitchen = co_await Ym_FightDataLoader::Instance().LoadKitchenData(id.world, id.kitchen);
-        if (Alive()) SetScore(Pass().GetCurrentLevelScore(kitchen && IsHard(kitchen->GetLevelConfigByLevelStar(id.level, id.star))));
-    }
-    void OnActCallback(PopupDataConfig& act) override {
-        YmUIDialogManager::OnCloseAllDialog();
-        Ym_Popup_LeftIcon::OnActCallback(act);
-    }
-};
 
 class Ym_Popup_LeftPanelGoldenTicket final : public Component, public Bound {
     COMPONENT(Ym_Popup_LeftPanelGoldenTicket)

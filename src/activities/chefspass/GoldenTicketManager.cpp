@@ -44,25 +44,26 @@ ZRAParam Activity(const char* action, int tier) {
 // ---------------------------------------------------------------- the month
 
 PopupDataConfig* GoldenTicketManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName("GoldenTicket"); }
-bool GoldenTicketManager::IsActAvailable() { return Row() && Row()->IsAvailable(); }
+bool GoldenTicketManager::IsActAvailable() const { return Row() && Row()->IsAvailable(); }
 
-int GoldenTicketManager::CurrentActivityId() {
+int GoldenTicketManager::CurrentActivityId() const {
     auto months = GoldenTicketActivityConfigs();
     if (months.empty()) return FirstActivity; // the tables aren't loaded yet
     const int stored = m_Month.activity;
     if (std::ranges::count(months, stored, &GoldenTicketActivityConfig::acitivtyId)) return stored;
     auto month = std::ranges::find(months, YmTimeSystem::GetCurrentDateTime().Month(), &GoldenTicketActivityConfig::month);
     if (month == months.end()) Log::Error("活动配置错误!");
-    const int id = month == months.end() ? FirstActivity : month->acitivtyId;
-    if (Row() && Row()->GetCountDownStartTime()) m_Month.activity = id; // a pass that has begun keeps it
-    return id;
+    return month == months.end() ? FirstActivity : month->acitivtyId;
+}
+void GoldenTicketManager::KeepActivity() {
+    if (const int id = CurrentActivityId(); Row()->GetCountDownStartTime() && id != m_Month.activity) m_Month.activity = id;
 }
 
-std::string GoldenTicketManager::Key(std::string_view page) {
+std::string GoldenTicketManager::Key(std::string_view page) const {
     return fmt::format("Assets/Kitchen/Act_GoldenTicket/map/Prefab/{}/{}.prefab", CurrentActivityId(), page);
 }
 
-int GoldenTicketManager::MonthsPast() { return YmTimeSystem::IsSettled() ? MonthsUntil(YmTimeSystem::GetTimeStamp()) : 0; }
+int GoldenTicketManager::MonthsPast() const { return YmTimeSystem::IsSettled() ? MonthsUntil(YmTimeSystem::GetTimeStamp()) : 0; }
 
 void GoldenTicketManager::Changed() {
     AllOrNothing::Afterwards([this] { OnChanged.Call(); });
@@ -71,12 +72,12 @@ void GoldenTicketManager::Changed() {
 // ---------------------------------------------------------------- the golden track
 
 ShopDataConfig* GoldenTicketManager::Product() { return ShopDataManager::Instance().GetProductByProductID(ProductId); }
-bool GoldenTicketManager::IsGoldenTicketPackPurchased() {
+bool GoldenTicketManager::IsGoldenTicketPackPurchased() const {
     const ShopDataConfig* product = Product();
     return product && product->IsMarkedPurchased();
 }
 
-Reward GoldenTicketManager::Welcome() {
+Reward GoldenTicketManager::Welcome() const {
     const Card* first = GetRewardCfgByLevel(PassTrack::付费, 0);
     return first && !first->IsAwardObtained() ? first->Gift() : Reward();
 }
@@ -89,7 +90,7 @@ void GoldenTicketManager::OpenGoldenTrack() {
 
 // ---------------------------------------------------------------- tickets and tiers
 
-int GoldenTicketManager::MaxScore() { return GetTotalScoreByLevel(Card::LastTier) + MAX_GIFT_BOX_COUNT * GIFT_BOX_COST; }
+int GoldenTicketManager::MaxScore() const { return GetTotalScoreByLevel(Card::LastTier) + MAX_GIFT_BOX_COUNT * GIFT_BOX_COST; }
 
 void GoldenTicketManager::IncreaseScore(int score, bool isDifficultLevel) {
     AllOrNothing::Write([&] {
@@ -100,7 +101,7 @@ void GoldenTicketManager::IncreaseScore(int score, bool isDifficultLevel) {
     });
 }
 
-int GoldenTicketManager::GetTotalScoreByLevel(int tier) {
+int GoldenTicketManager::GetTotalScoreByLevel(int tier) const {
     const int activity = CurrentActivityId();
     int total = 0;
     for (const Card& card : GoldenTicketRewardConfigs())
@@ -108,14 +109,14 @@ int GoldenTicketManager::GetTotalScoreByLevel(int tier) {
     return total;
 }
 
-int GoldenTicketManager::GetCurrentActLevel() {
+int GoldenTicketManager::GetCurrentActLevel() const {
     const int score = GetCurrentUserScore();
     int tier = 0;
     while (tier < Card::LastTier && GetTotalScoreByLevel(tier + 1) <= score) ++tier;
     return tier;
 }
 
-int GoldenTicketManager::ScoreInTier() {
+int GoldenTicketManager::ScoreInTier() const {
     return GetCurrentUserScore() - GetTotalScoreByLevel(GetCurrentActLevel()) - GetFinalRewardObtainedCount() * GIFT_BOX_COST;
 }
 
@@ -135,7 +136,7 @@ void GoldenTicketManager::ResetLevelScore(bool isDifficultLevel) {
 
 // ---------------------------------------------------------------- cards
 
-std::vector<const Card*> GoldenTicketManager::GetCurrentActivityRewardConfigs() {
+std::vector<const Card*> GoldenTicketManager::GetCurrentActivityRewardConfigs() const {
     const int activity = CurrentActivityId();
     std::vector<const Card*> cards;
     for (const Card& card : GoldenTicketRewardConfigs())
@@ -144,13 +145,13 @@ std::vector<const Card*> GoldenTicketManager::GetCurrentActivityRewardConfigs() 
     return cards;
 }
 
-const Card* GoldenTicketManager::GetRewardCfgByLevel(PassTrack track, int tier) {
+const Card* GoldenTicketManager::GetRewardCfgByLevel(PassTrack track, int tier) const {
     for (const Card* card : GetCurrentActivityRewardConfigs())
         if (card->RewardType_enum == track && card->level == tier) return card;
     return nullptr;
 }
 
-std::vector<const Card*> GoldenTicketManager::Unclaimed(bool goldenToo) {
+std::vector<const Card*> GoldenTicketManager::Unclaimed(bool goldenToo) const {
     auto cards = GetCurrentActivityRewardConfigs();
     const int tier = GetCurrentActLevel();
     std::erase_if(cards,
@@ -158,7 +159,9 @@ std::vector<const Card*> GoldenTicketManager::Unclaimed(bool goldenToo) {
     return cards;
 }
 
-bool GoldenTicketManager::IsAllAwardObtained() { return std::ranges::all_of(GetCurrentActivityRewardConfigs(), &Card::IsAwardObtained); }
+bool GoldenTicketManager::IsAllAwardObtained() const {
+    return std::ranges::all_of(GetCurrentActivityRewardConfigs(), &Card::IsAwardObtained);
+}
 
 std::optional<Receipt> GoldenTicketManager::Claim(const Card& card) {
     if (!std::ranges::count(GetAllUnObtainedAwards(), &card)) return std::nullopt;
@@ -177,7 +180,7 @@ void GoldenTicketManager::MarkClaimed(const Card& card, const Reward& gift) {
 
 // ---------------------------------------------------------------- boxes
 
-bool GoldenTicketManager::HasFullBox() {
+bool GoldenTicketManager::HasFullBox() const {
     return IsGoldenTicketPackPurchased() && GetFinalRewardObtainedCount() < MAX_GIFT_BOX_COUNT && GetCurrentActLevel() == Card::LastTier &&
            ScoreInTier() >= GIFT_BOX_COST;
 }
@@ -201,7 +204,7 @@ std::optional<Receipt> GoldenTicketManager::OpenBox() {
 
 // ---------------------------------------------------------------- what the player has been shown
 
-int GoldenTicketManager::LastReachedCard(int fromTier) {
+int GoldenTicketManager::LastReachedCard(int fromTier) const {
     const int tier = GetCurrentActLevel();
     int last = 0;
     for (const Card* card : GetCurrentActivityRewardConfigs())
@@ -209,11 +212,11 @@ int GoldenTicketManager::LastReachedCard(int fromTier) {
     return last;
 }
 
-bool GoldenTicketManager::ExsitNotDisplayAward() { return m_Tiers.lastSeenCard < LastReachedCard(1); }
+bool GoldenTicketManager::ExsitNotDisplayAward() const { return m_Tiers.lastSeenCard < LastReachedCard(1); }
 void GoldenTicketManager::UpdateLastDisplayAward() { m_Tiers.lastSeenCard = LastReachedCard(0); }
 
-int GoldenTicketManager::GetLastLevel() { return std::clamp<int>(m_Tiers.counter, 0, GetCurrentActLevel()); }
-int GoldenTicketManager::GetMainProgressLastLevel() { return std::clamp<int>(m_Tiers.track, 0, GetCurrentActLevel()); }
+int GoldenTicketManager::GetLastLevel() const { return std::clamp<int>(m_Tiers.counter, 0, GetCurrentActLevel()); }
+int GoldenTicketManager::GetMainProgressLastLevel() const { return std::clamp<int>(m_Tiers.track, 0, GetCurrentActLevel()); }
 
 bool GoldenTicketManager::TakePhasePackTurn() {
     if (!IsActAvailable() || IsGoldenTicketPackPurchased()) return false;
@@ -270,7 +273,7 @@ void GoldenTicketManager::ResetAllGoldenTicketData(bool resetCountDown) {
 
 // ---------------------------------------------------------------- analytics
 
-void GoldenTicketManager::ProcessGoldResourceGetEvent(PassTrack track, const Reward& given) {
+void GoldenTicketManager::ProcessGoldResourceGetEvent(PassTrack track, const Reward& given) const {
     using enum Enum_ZraProConfig_ResSourceGet;
     AllOrNothing::Afterwards([track, given, tier = GetCurrentActLevel()] {
         ReportReward(track == PassTrack::免费 ? Savora金券免费获得 : Savora金券付费获得, given);
@@ -278,7 +281,7 @@ void GoldenTicketManager::ProcessGoldResourceGetEvent(PassTrack track, const Rew
     });
 }
 
-void GoldenTicketManager::ProcessGoldPayZraEvent(const std::string& page) {
+void GoldenTicketManager::ProcessGoldPayZraEvent(const std::string& page) const {
     ZRAPro_SGameEvent::Instance().SendEvent_Activity(
         Activity("purchase", GetCurrentActLevel()).AddParam("purchase_source", page).PurchaseID(std::string(ProductId)));
 }

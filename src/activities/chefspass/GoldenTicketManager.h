@@ -26,29 +26,30 @@ public:
 
     // ---- the month
     static PopupDataConfig* Row();
-    int CurrentActivityId();
-    std::string Key(std::string_view page); // of a template of this month's pass
-    bool IsActAvailable();
+    int CurrentActivityId() const;
+    void KeepActivity();                          // a pass that has begun looks the same until it ends
+    std::string Key(std::string_view page) const; // of a template of this month's pass
+    bool IsActAvailable() const;
     bool IsMainPopupDisplayed() const { return m_Month.introduced; }
     void SetMainPopupDisplayed(bool displayed) { m_Month.introduced = displayed; }
-    bool LevelsPay() { return IsActAvailable() && IsMainPopupDisplayed(); }
-    int MonthsPast(); // since it began; 0 while the time can't be trusted
+    bool LevelsPay() const { return IsActAvailable() && IsMainPopupDisplayed(); }
+    int MonthsPast() const; // since it began; 0 while the time can't be trusted
 
     // ---- the golden track
     static ShopDataConfig* Product();
-    bool IsGoldenTicketPackPurchased();
-    Reward Welcome();       // what comes with the purchase: golden tier 0
+    bool IsGoldenTicketPackPurchased() const;
+    Reward Welcome() const; // what comes with the purchase: golden tier 0
     void OpenGoldenTrack(); // inside that delivery
 
     // ---- tickets and tiers
     int GetCurrentUserScore() const { return m_Tiers.score; }
     void IncreaseScore(int score, bool isDifficultLevel); // and levels of that kind are worth their most again
-    int MaxScore();
-    int GetTotalScoreByLevel(int tier);
-    int GetRewardTargetScoreByLevel(int tier) { return GetTotalScoreByLevel(tier) - GetTotalScoreByLevel(tier - 1); }
-    int GetCurrentActLevel(); // the highest tier that is reached
-    int GetNextScoreLevel() { return std::min(GetCurrentActLevel() + 1, Card::LastTier); }
-    int ScoreInTier(); // beyond the last one: what no box has used up
+    int MaxScore() const;
+    int GetTotalScoreByLevel(int tier) const;
+    int GetRewardTargetScoreByLevel(int tier) const { return GetTotalScoreByLevel(tier) - GetTotalScoreByLevel(tier - 1); }
+    int GetCurrentActLevel() const; // the highest tier that is reached
+    int GetNextScoreLevel() const { return std::min(GetCurrentActLevel() + 1, Card::LastTier); }
+    int ScoreInTier() const; // beyond the last one: what no box has used up
 
     // ---- what a level is worth
     int GetCurrentLevelScore(bool isDifficultLevel) const { return isDifficultLevel ? m_Tiers.hardLevel : m_Tiers.normalLevel; }
@@ -57,27 +58,29 @@ public:
     void ResetLevelScore(bool isDifficultLevel);
 
     // ---- cards
-    std::vector<const Card*> GetCurrentActivityRewardConfigs(); // by id
-    const Card* GetRewardCfgByLevel(PassTrack track, int tier);
-    bool isAwardAvailable(const Card& card) { return GetCurrentUserScore() >= GetTotalScoreByLevel(card.level); }
-    std::vector<const Card*> GetAllUnObtainedAwards() { return Unclaimed(IsGoldenTicketPackPurchased()); }
-    bool ExsitNotObtainedAward(bool needCheckPurchase) { return !Unclaimed(!needCheckPurchase || IsGoldenTicketPackPurchased()).empty(); }
-    bool IsAllAwardObtained();
+    std::vector<const Card*> GetCurrentActivityRewardConfigs() const; // by id
+    const Card* GetRewardCfgByLevel(PassTrack track, int tier) const;
+    bool isAwardAvailable(const Card& card) const { return GetCurrentUserScore() >= GetTotalScoreByLevel(card.level); }
+    std::vector<const Card*> GetAllUnObtainedAwards() const { return Unclaimed(IsGoldenTicketPackPurchased()); }
+    bool ExsitNotObtainedAward(bool needCheckPurchase) const {
+        return !Unclaimed(!needCheckPurchase || IsGoldenTicketPackPurchased()).empty();
+    }
+    bool IsAllAwardObtained() const;
     std::optional<Receipt> Claim(const Card& card); // none: it isn't reached, is locked, or was paid
 
     // ---- boxes
     int GetFinalRewardObtainedCount() const { return m_Tiers.boxes; }
-    bool HasFullBox();
+    bool HasFullBox() const;
     std::optional<Receipt> OpenBox();
 
     // ---- what the player has been shown
-    bool ExsitNotDisplayAward();
+    bool ExsitNotDisplayAward() const;
     void UpdateLastDisplayAward();
     int GetActivityCollectCount() const { return ActivityCollectCount; } // tickets that the icon hasn't shown yet
     void CompleteCollectAnimation() { ActivityCollectCount = 0; }
-    int GetLastLevel(); // on the page's counter, which catches up from there
+    int GetLastLevel() const; // on the page's counter, which catches up from there
     void UpdateLastLevel(int level) { m_Tiers.counter = level; }
-    int GetMainProgressLastLevel(); // and on its track
+    int GetMainProgressLastLevel() const; // and on its track
     void UpdateMainProgressLastLevel(int level) { m_Tiers.track = level; }
     Seen GetSeen() const { return {m_Tiers.barPercent, m_Tiers.scrollX}; }
     void SetSeen(const Seen& seen) { m_Tiers.barPercent = seen.barPercent, m_Tiers.scrollX = seen.scrollX; }
@@ -86,13 +89,13 @@ public:
     void UpdateUserLevelWhenPhasePackDisplay() { m_Tiers.packShown = GetCurrentActLevel(); }
 
     // ---- its end
-    bool IsComplete() { return GetFinalRewardObtainedCount() >= MAX_GIFT_BOX_COUNT && IsAllAwardObtained(); }
+    bool IsComplete() const { return GetFinalRewardObtainedCount() >= MAX_GIFT_BOX_COUNT && IsAllAwardObtained(); }
     void SetActivityFinished();           // a complete pass rests, and its lives stay, until the month is over
     std::optional<Receipt> Settle();      // pays the cards that were forgotten, and resets
     void ResetAwardStatusAndClearScore(); // month and purchase stay
     void ResetAllGoldenTicketData(bool resetCountDown);
 
-    void ProcessGoldPayZraEvent(const std::string& page);
+    void ProcessGoldPayZraEvent(const std::string& page) const;
 
 private:
     static constexpr int NormalLevelPays = 10, HardLevelPays = 30;
@@ -111,11 +114,11 @@ private:
     } m_Tiers;
     int ActivityCollectCount = 0;
 
-    std::vector<const Card*> Unclaimed(bool goldenToo);
-    int LastReachedCard(int fromTier);
+    std::vector<const Card*> Unclaimed(bool goldenToo) const;
+    int LastReachedCard(int fromTier) const;
     const GoldenTicketFinalRewardConfig* GetRandomFinalReward();
     void MarkClaimed(const Card& card, const Reward& gift);
-    void ProcessGoldResourceGetEvent(PassTrack track, const Reward& given);
+    void ProcessGoldResourceGetEvent(PassTrack track, const Reward& given) const;
     void Changed();
 };
 

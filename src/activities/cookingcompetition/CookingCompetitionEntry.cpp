@@ -40,7 +40,7 @@ class CookingCompetitionEntry final : public CompetitionEntry {
         Manager().IncreaseUserDishes(dishes);
         return {{.rewardType = Ym_RewardType::厨艺比拼_盘子数, .count = dishes, .rewardIcon = dish}};
     }
-    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) override {
+    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) const override {
         const int dishes = Collected(Plates).RealCount;
         if (dishes < 1) return {};
         return {{.Order = 140, .items = {{.Icon = dish, .Count = dishes}}}};

@@ -49,7 +49,7 @@ Item NewTask(int index, const DailyTaskConfig& row, bool hinted) {
 }
 
 template <class Test>
-Item* First(DailyTaskRecord& record, Test test) {
+const Item* First(const DailyTaskRecord& record, Test test) {
     auto found = std::ranges::find_if(record.Records, test);
     return found == record.Records.end() ? nullptr : &*found;
 }
@@ -63,13 +63,13 @@ void Manager::Report(const char* action, int stage) { ReportActivity("daily_task
 
 // ---------------------------------------------------------------- the file
 
-DailyTaskRecord& Manager::RecordData() {
+const DailyTaskRecord& Manager::RecordData() const {
     if (!m_Record) ParseData();
     return *m_Record;
 }
 
-void Manager::ParseData() {
-    YmKVDataBase& save = *GetDataBase();
+void Manager::ParseData() const {
+    const YmKVDataBase& save = Stored();
     DailyTaskRecord record{save.ReadLong(DrawnAtKey)};
     const std::string list = save.ReadString(ListKey);
     const Rows rows = DailyTaskConfigs(false);
@@ -107,7 +107,7 @@ void Manager::SaveData() {
 
 // ---------------------------------------------------------------- a new day
 
-bool Manager::NeedReGenerateDailyTasks() {
+bool Manager::NeedReGenerateDailyTasks() const {
     if (RecordData().Records.empty()) return !DailyTaskConfigs(false).empty();
     return YmTimeSystem::IsSettled() && !YmTimeSystem::WasToday(m_Record->GeneratedTime) && !ExistNotObtainedPhaseAward() &&
            !GetNotObtainedAward();
@@ -133,16 +133,16 @@ void Manager::SetTasks(const Rows& tasks) {
 
 // ---------------------------------------------------------------- the day's tasks
 
-Item* Manager::At(int index) {
+const Item* Manager::GetTaskRecordAtIndex(int index) const {
     return First(RecordData(), [&](const Item& task) { return task.Index == index; });
 }
+Item* Manager::At(int index) { return const_cast<Item*>(GetTaskRecordAtIndex(index)); }
 
-Item* Manager::GetTaskRecordAtIndex(int index) { return At(index); }
-Item* Manager::GetNotObtainedAward() { return First(RecordData(), &Item::IsOwed); }
-Item* Manager::GetTaskNotaHinted() { return First(RecordData(), std::not_fn(&Item::TaskHinted)); }
-bool Manager::ExistNotViewedTask() { return First(RecordData(), std::not_fn(&Item::TaskViewed)); }
-int Manager::GetCurrentTaskCompleteCount() { return GetDataBase()->ReadInt(ClaimsKey); }
-int Manager::GetCompleteCountAtIndex(int index) { return GetDataBase()->ReadInt(SlotClaimsKey(index)); }
+const Item* Manager::GetNotObtainedAward() const { return First(RecordData(), &Item::IsOwed); }
+const Item* Manager::GetTaskNotaHinted() const { return First(RecordData(), std::not_fn(&Item::TaskHinted)); }
+bool Manager::ExistNotViewedTask() const { return First(RecordData(), std::not_fn(&Item::TaskViewed)); }
+int Manager::GetCurrentTaskCompleteCount() const { return Stored().ReadInt(ClaimsKey); }
+int Manager::GetCompleteCountAtIndex(int index) const { return Stored().ReadInt(SlotClaimsKey(index)); }
 void Manager::IncreaseCurrentTaskCompleteCount(int count) { GetDataBase()->WriteInt(ClaimsKey, GetCurrentTaskCompleteCount() + count); }
 void Manager::UpdateCompleteCountAtIndex(int index, int count) { GetDataBase()->WriteInt(SlotClaimsKey(index), count); }
 
@@ -163,10 +163,11 @@ void Manager::Tell(int index, bool isRefresh) {
 void Manager::IncreaseNumberOfTaskCompletions(int taskType, int increaseNumber) {
     PopupDataConfig* row = Row();
     if (increaseNumber < 1 || !row || !row->IsAvailable() || IsWeekOver()) return;
-    Item* task = First(RecordData(), [&](const Item& task) {
+    const Item* fitting = First(RecordData(), [&](const Item& task) {
         return task.ReferenceDailyTaskConfig->TaskType_enum == TaskType(taskType) && !task.IsTaskCompleted();
     });
-    if (!task) return;
+    if (!fitting) return;
+    Item* task = At(fitting->Index);
     task->NumberOfCompletions += std::min(increaseNumber, task->ReferenceDailyTaskConfig->taget - task->NumberOfCompletions);
     GetDataBase()->WriteInt(Key(task->TaskId, CountKey), task->NumberOfCompletions);
     Tell(task->Index, false);
@@ -204,7 +205,7 @@ void Manager::RefreshTaskAtIndex(int index, bool taskHinted) {
 
 // ---------------------------------------------------------------- the week
 
-int Manager::GetCurrentUserScore() { return GetDataBase()->ReadInt(ScoreKey); }
+int Manager::GetCurrentUserScore() const { return Stored().ReadInt(ScoreKey); }
 void Manager::IncreaseUserScore(int score) { GetDataBase()->WriteInt(ScoreKey, GetCurrentUserScore() + score); }
 
 Manager::Rows Manager::GetRewardConfigs() {
@@ -213,15 +214,17 @@ Manager::Rows Manager::GetRewardConfigs() {
     return boxes;
 }
 
-int Manager::GetAvailablePhaseAwardCount() { return int(std::ranges::count_if(GetRewardConfigs(), &DailyTaskConfig::IsRewardAvailable)); }
+int Manager::GetAvailablePhaseAwardCount() const {
+    return int(std::ranges::count_if(GetRewardConfigs(), &DailyTaskConfig::IsRewardAvailable));
+}
 
-const DailyTaskConfig* Manager::OwedBox() {
+const DailyTaskConfig* Manager::OwedBox() const {
     for (auto* box : GetRewardConfigs())
         if (box->IsRewardAvailable() && !box->IsAwardObtained()) return box;
     return nullptr;
 }
 
-float Manager::PercentOfWeek() {
+float Manager::PercentOfWeek() const {
     const Rows boxes = GetRewardConfigs();
     const int score = GetCurrentUserScore();
     float percent = 0;
@@ -253,7 +256,7 @@ void Manager::ClearData() {
     });
 }
 
-float Manager::GetLastUserProgress() { return GetDataBase()->ReadFloat(ProgressKey); }
+float Manager::GetLastUserProgress() const { return Stored().ReadFloat(ProgressKey); }
 void Manager::UpdateLastUserProgress(float progress) { GetDataBase()->WriteFloat(ProgressKey, progress); }
-bool Manager::NeedShowDailyTaskRedDotTips() { return !YmTimeSystem::WasToday(GetDataBase()->ReadLong(OpenedAtKey)); }
+bool Manager::NeedShowDailyTaskRedDotTips() const { return !YmTimeSystem::WasToday(Stored().ReadLong(OpenedAtKey)); }
 void Manager::UpdateDailyTaskLastShowTimestamp() { GetDataBase()->WriteLong(OpenedAtKey, YmTimeSystem::GetTimeStamp()); }

@@ -27,48 +27,49 @@ public:
     static Reward RewardOf(const DailyTaskConfig& row);
 
     // ---- the day's tasks
-    DailyTaskRecord& RecordData();
-    DailyTaskRecordItem* GetTaskRecordAtIndex(int index);
-    DailyTaskRecordItem* GetNotObtainedAward();
-    DailyTaskRecordItem* GetTaskNotaHinted();
-    bool ExistNotViewedTask();
-    bool NeedReGenerateDailyTasks();  // they are yesterday's, and nothing is owed
-    void CheckNewDay();               // and draws today's then
-    void SetTasks(const Rows& tasks); // a new day with these
+    const DailyTaskRecord& RecordData() const;
+    const DailyTaskRecordItem* GetTaskRecordAtIndex(int index) const;
+    const DailyTaskRecordItem* GetNotObtainedAward() const;
+    const DailyTaskRecordItem* GetTaskNotaHinted() const;
+    bool ExistNotViewedTask() const;
+    bool NeedReGenerateDailyTasks() const; // they are yesterday's, and nothing is owed
+    void CheckNewDay();                    // and draws today's then
+    void SetTasks(const Rows& tasks);      // a new day with these
 
     void IncreaseNumberOfTaskCompletions(int taskType, int increaseNumber);
     std::optional<Receipt> ClaimTask(int index); // pays a finished one, and its slot gets the next
     void RefreshTaskAtIndex(int index, bool taskHinted);
     void SetTaskViewedAtIndex(int index) { SetFlag(index, &DailyTaskRecordItem::TaskViewed); }
     void SetTaskHintedAtIndex(int index) { SetFlag(index, &DailyTaskRecordItem::TaskHinted); }
-    int GetCurrentTaskCompleteCount(); // claimed today
-    int GetCompleteCountAtIndex(int index);
+    int GetCurrentTaskCompleteCount() const; // claimed today
+    int GetCompleteCountAtIndex(int index) const;
 
     // ---- the week
-    int GetCurrentUserScore() override;
+    int GetCurrentUserScore() const override;
     void IncreaseUserScore(int score);
     static Rows GetRewardConfigs(); // its boxes, by id
-    int GetAvailablePhaseAwardCount();
-    const DailyTaskConfig* OwedBox(); // the first that is reached and still shut
-    bool ExistNotObtainedPhaseAward() { return OwedBox(); }
-    float PercentOfWeek(); // of the bar, on which the boxes stand at equal distances
+    int GetAvailablePhaseAwardCount() const;
+    const DailyTaskConfig* OwedBox() const; // the first that is reached and still shut
+    bool ExistNotObtainedPhaseAward() const { return OwedBox(); }
+    float PercentOfWeek() const; // of the bar, on which the boxes stand at equal distances
     static bool IsWeekOver();
     bool CheckWeekEnd(); // if it is over: sets IsCheckAwardAction, and pays the finished tasks that no tip has paid
     void ClearData();    // the next one begins
 
     // ---- what the dialog showed last, and when
-    float GetLastUserProgress();
+    float GetLastUserProgress() const;
     void UpdateLastUserProgress(float progress);
-    bool NeedShowDailyTaskRedDotTips(); // it wasn't opened today
+    bool NeedShowDailyTaskRedDotTips() const; // it wasn't opened today
     void UpdateDailyTaskLastShowTimestamp();
 
     static void Report(const char* action, int stage);
 
 private:
-    std::optional<DailyTaskRecord> m_Record;
+    mutable std::optional<DailyTaskRecord> m_Record; // read when it is first asked for
 
     void Forget() override { m_Record.reset(); }
-    void ParseData();
+    static const YmKVDataBase& Stored() { return *Instance().GetDataBase(); }
+    void ParseData() const;
     void GenerateDailyTasks();
     void SaveData();
     DailyTaskRecordItem* At(int index);

@@ -11,7 +11,7 @@ void DailyTaskItemView::InitView(int index) {
 
 void DailyTaskItemView::UpdateView(bool canRefresh) {
     auto& tasks = DailyTaskDataManager::Instance();
-    DailyTaskRecordItem* task = tasks.GetTaskRecordAtIndex(m_Index);
+    const DailyTaskRecordItem* task = tasks.GetTaskRecordAtIndex(m_Index);
     GetNode()->SetActive(task);
     if (!task) return;
     const int target = task->ReferenceDailyTaskConfig->taget;

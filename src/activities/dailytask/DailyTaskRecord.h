@@ -7,9 +7,9 @@ struct DailyTaskRecordItem {
     const DailyTaskConfig* ReferenceDailyTaskConfig = nullptr;
     int NumberOfCompletions = 0;
     bool RewardObtained = false;
-    bool TaskViewed = false; // in the dialog
-    bool TaskHinted = false; // by a tip on the map
-    float LastProgress = 0;  // what its bar showed last; not saved
+    bool TaskViewed = false;        // in the dialog
+    bool TaskHinted = false;        // by a tip on the map
+    mutable float LastProgress = 0; // what its bar showed last; not saved
 
     bool IsTaskCompleted() const { return RewardObtained || NumberOfCompletions >= ReferenceDailyTaskConfig->taget; }
     bool IsOwed() const { return IsTaskCompleted() && !RewardObtained; }

@@ -45,7 +45,7 @@ class MiniLeaderBoardEntry final : public RaceEntry {
         if (Counts(start)) Manager().AddScore(1);
         return {};
     }
-    Ym_ActFightConfirmCheck AtStake() override { return {.Order = 120, .items = {{.Icon = flagIcon, .Count = 1}}}; }
+    Ym_ActFightConfirmCheck AtStake() const override { return {.Order = 120, .items = {{.Icon = flagIcon, .Count = 1}}}; }
 };
 const PopupEntry::Register<MiniLeaderBoardEntry> miniLeaderBoard;
 

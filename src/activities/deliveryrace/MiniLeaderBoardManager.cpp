@@ -39,8 +39,8 @@ Reward RewardOf(int phase, bool hunt) {
 
 MiniLeaderBoardManager::MiniLeaderBoardManager() : CompetitionManager(Delivery) {}
 
-int MiniLeaderBoardManager::GetCurrentPhase() { return std::clamp<int>(m_Phase, 1, LastPhase); }
-int MiniLeaderBoardManager::GetCurrentRankId() { return m_Id ? Kind.board + GetCurrentPhase() : 0; }
+int MiniLeaderBoardManager::GetCurrentPhase() const { return std::clamp<int>(m_Phase, 1, LastPhase); }
+int MiniLeaderBoardManager::GetCurrentRankId() const { return m_Id ? Kind.board + GetCurrentPhase() : 0; }
 
 void MiniLeaderBoardManager::ResetOldData() {
     if ((Opened() || GetCurrentPhase() > 1) && m_Generation < DataResetFlag) ResetData();
@@ -58,31 +58,31 @@ void MiniLeaderBoardManager::StartLocalRank() {
 
 // ---------------------------------------------------------------- a stage
 
-std::vector<YmLocRankDataAI> MiniLeaderBoardManager::GetCurrentRankData() {
+std::vector<YmLocRankDataAI> MiniLeaderBoardManager::GetCurrentRankData() const {
     std::vector<YmLocRankDataAI> lanes = GetRankData();
     std::ranges::sort(lanes, std::greater(), [](const YmLocRankDataAI& entry) { return std::tuple(entry.IsPlayer, entry.Sort, entry.Id); });
     return lanes;
 }
 
-int MiniLeaderBoardManager::GetCurrentRankTargetScore() {
+int MiniLeaderBoardManager::GetCurrentRankTargetScore() const {
     const CDRank* row = YmLocRank::Instance().Config(GetCurrentRankId());
     return row ? row->t : 0;
 }
 
-std::optional<DateTime> MiniLeaderBoardManager::GetMiniLeaderBoardOpenTime() { return ReadDate(m_FirstDay, DayPattern); }
+std::optional<DateTime> MiniLeaderBoardManager::GetMiniLeaderBoardOpenTime() const { return ReadDate(m_FirstDay, DayPattern); }
 
-int MiniLeaderBoardManager::DaysSinceStart() {
+int MiniLeaderBoardManager::DaysSinceStart() const {
     const DateTime now = YmTimeSystem::GetCurrentDateTimeSince1970(true);
     return std::max(0, (now - GetMiniLeaderBoardOpenTime().value_or(now)).Days());
 }
 
-bool MiniLeaderBoardManager::IsWon() {
+bool MiniLeaderBoardManager::IsWon() const {
     const YmLocRankState state = GetCurrentRankState();
     return state == YmLocRankState::玩家达成目标结束 ||
            (state == YmLocRankState::超时结束 && GetUserScore() >= GetCurrentRankTargetScore());
 }
 
-Reward MiniLeaderBoardManager::GetCurrentPhaseRewardData() {
+Reward MiniLeaderBoardManager::GetCurrentPhaseRewardData() const {
     Reward gift = RewardOf(GetCurrentPhase(), TreasureHunts::Runs());
     if (!PassScore::Runs()) gift.passScore = 0;
     return gift;

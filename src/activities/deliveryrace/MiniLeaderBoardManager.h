@@ -9,19 +9,19 @@ public:
 
     MiniLeaderBoardManager();
 
-    int GetCurrentPhase() override;                                     // the stage, from 1
-    bool IsOver() override { return KnowsTime() && !IsActAvailable(); } // a stage whose time is up can be tried again
-    int GetCurrentRankId() override;
+    int GetCurrentPhase() const override;                                     // the stage, from 1
+    bool IsOver() const override { return KnowsTime() && !IsActAvailable(); } // a stage whose time is up can be tried again
+    int GetCurrentRankId() const override;
     void StartLocalRank() override;
     void ResetOldData(); // what an earlier generation has saved
 
-    std::vector<YmLocRankDataAI> GetCurrentRankData(); // lane by lane, the player's first
-    int GetCurrentRankTargetScore();
-    int DaysSinceStart(); // of the period in which the stage began
-    bool IsWon();         // and not paid yet
-    bool IsLost() { return RedDotLatch::Ended(GetCurrentRankState()) && !IsWon(); }
+    std::vector<YmLocRankDataAI> GetCurrentRankData() const; // lane by lane, the player's first
+    int GetCurrentRankTargetScore() const;
+    int DaysSinceStart() const; // of the period in which the stage began
+    bool IsWon() const;         // and not paid yet
+    bool IsLost() const { return RedDotLatch::Ended(GetCurrentRankState()) && !IsWon(); }
 
-    Reward GetCurrentPhaseRewardData();
+    Reward GetCurrentPhaseRewardData() const;
     std::optional<Receipt> ClaimStage(); // pays a won one and moves on, as one step
 
 private:
@@ -29,5 +29,5 @@ private:
     Saved<std::string> m_FirstDay{Key("OPEN_TIME")}; // no reset touches it,
     Saved<int> m_Generation{Key("RESET_FLAG")};      // nor this
 
-    std::optional<DateTime> GetMiniLeaderBoardOpenTime(); // since 1970
+    std::optional<DateTime> GetMiniLeaderBoardOpenTime() const; // since 1970
 };

@@ -1,7 +1,5 @@
 #include "activities/drinkmixer/pages/DrinkMixerMainPage.h"
 #include "activities/frame/EventEntryPopup.h"
-#include "activities/frame/level/Ym_Popup_LeftIcon.h"
-#include "config/kitchen/Ym_FightDataLoader.h"
 #include "economy/calendar/PopupEntry.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/rules/Ym_FightDataManager.h"
@@ -9,8 +7,6 @@
 namespace {
 
 const AssetKey bottleIcon("Assets/Kitchen/Act_DrinkMixer/map/Sprites/qw_icon.png");
-
-int BottlesFor(const CF2_1* level) { return Mixer().GetCurrentLevelScore(level && level->IsHard()); }
 
 class DrinkMixerEntry final : public PopupEntry, public LevelActivities {
     bool NeedShowRedDot = true; // until the page was opened with bottles in hand
@@ -40,10 +36,11 @@ class DrinkMixerEntry final : public PopupEntry, public LevelActivities {
     static bool Counts(const LevelStart& start) { return start.params.isBlueLevel && Mixer().IsMainPopupDisplayed(); }
     static int AtStake() {
         const Ym_FightDataManager* level = Ym_FightManager::Instance().FightData();
-        return BottlesFor(level ? level->LevelCfg : nullptr);
+        return Mixer().GetCurrentLevelScore(level && level->LevelCfg && level->LevelCfg->IsHard());
     }
 
-    bool HasLeftIcon(const LevelStart&) override { return Mixer().IsMainPopupDisplayed(); }
+    bool HasLeftIcon(const LevelStart&) const override { return Mixer().IsMainPopupDisplayed(); }
+    int LeftIconScore(bool hard) const override { return Mixer().GetCurrentLevelScore(hard); }
     std::vector<LevelAward> OnWin(const LevelStart& start) override {
         if (!Counts(start)) return {};
         const int bottles = AtStake();
@@ -57,31 +54,11 @@ class DrinkMixerEntry final : public PopupEntry, public LevelActivities {
     void OnClearAllActData(const LevelStart&) override {
         if (Mixer().IsMainPopupDisplayed()) Mixer().SetFailedFlag(true);
     }
-    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) override {
+    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) const override {
         if (!Counts(start)) return {};
         return {{.Order = 130, .items = {{.Icon = bottleIcon, .Count = AtStake()}}}};
     }
 };
 const PopupEntry::Register<DrinkMixerEntry> drinkMixer;
-
-class Ym_Popup_LeftIcon_DrinkMixer final : public Ym_Popup_LeftIcon {
-    COMPONENT(Ym_Popup_LeftIcon_DrinkMixer)
-
-    void Init(YmUIDialog& dialog, PopupDataConfig& act, const LevelStart& start) override {
-        Ym_Popup_LeftIcon::Init(dialog, act, start);
-        ShowBottles(start).Forget();
-    }
-    Task<> ShowBottles(LevelStart start) {
-        const CF2_1* level = start.lvConfig;
-        if (!level && !LevelKind::Of(start.params.type))
-            if (Ym_FightConfig* kitchen = co_await Ym_FightDataLoader::Instance().LoadKitchenData(start.id.world, start.id.kitchen))
-                level = kitchen->GetLevelConfigByLevelStar(start.id.level, start.id.star);
-        if (Alive()) SetScore(BottlesFor(level));
-    }
-    void OnActCallback(PopupDataConfig& act) override {
-        YmUIDialogManager::OnCloseAllDialog();
-        Ym_Popup_LeftIcon::OnActCallback(act);
-    }
-};
 
 } // namespace

@@ -27,8 +27,8 @@ std::optional<Receipt> Pay(const DrinkMixerConfig& row) {
 } // namespace
 
 PopupDataConfig* DrinkMixerManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName("DrinkMixer"); }
-bool DrinkMixerManager::IsActAvailable() { return Row() && Row()->IsAvailable(); }
-bool DrinkMixerManager::IsActivityFinished() { return !Row() || Row()->IsActivityFinished(); }
+bool DrinkMixerManager::IsActAvailable() const { return Row() && Row()->IsAvailable(); }
+bool DrinkMixerManager::IsActivityFinished() const { return !Row() || Row()->IsActivityFinished(); }
 
 void DrinkMixerManager::ReportShown() { ReportActivity(Activity, "expo", std::to_string(GetCurrentUserLevel() - 1)); }
 

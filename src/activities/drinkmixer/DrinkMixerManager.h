@@ -23,8 +23,8 @@ public:
     };
 
     static PopupDataConfig* Row();
-    bool IsActAvailable();
-    bool IsActivityFinished();
+    bool IsActAvailable() const;
+    bool IsActivityFinished() const;
     bool IsMainPopupDisplayed() const { return m_Run.introduced; } // the entry popup, in this run
     void SetMainPopupDisplayed(bool displayed) { m_Run.introduced = displayed; }
     void ResetAllData() { m_Run.Reset(); }

@@ -1,7 +1,7 @@
 #pragma once
 #include "economy/booking/Reward.h"
-#include "engine/frame/DateTime.h"
 #include "foundation/core/YmSingleton.h"
+#include "userdata/saves/SavedGroup.h"
 
 class PopupDataConfig;
 
@@ -11,50 +11,40 @@ struct EndlessChallengeRewardData {
     Reward reward;
 
     bool isAwardAvailable() const;
-    bool IsAwardObtained() const;
-    void SetAwardObtained(bool obtained) const;
 };
 
-// The wins of the Endless Challenge, those of today with their gifts, and whether it runs. All lies in the main save.
+// The wins of the Endless Challenge, those of today with their gifts, and whether it runs.
 class EndlessChallengeDataManager final : public YmSingleton<EndlessChallengeDataManager> {
 public:
     static constexpr std::string_view RowName = "EndlessChallenge";
-    static constexpr std::string_view EndlessChallengeActivityGuideKey =
-        "EndlessChallengeActivityGuideKey"; // true until its rules have shown
     static constexpr int SegmentLevels = 10;
+
+    struct : SavedGroup {
+        Saved<int> wins{this, "KEY_ENDLESS_CHALLENGE_PASS_LEVEL_COUNT"};
+        Saved<int> winsToday{this, "KEY_ENDLESS_CHALLENGE_DAILY_PASS_LEVEL_COUNT"};
+        Saved<std::string> today{this, "KEY_ENDLESS_CHALLENGE_DAILY_REWARD_REST_TIME"};
+        SavedEach<bool> opened{this, "EndlessChallengeRewardDataObtainPrefix_"};     // today, by a gift's wins
+        Saved<bool> newSegment{this, "KEY_ENDLESS_CHALLENGE_NEED_RELOAD_ANIMATION"}; // which the scene hasn't shown yet
+        Saved<bool> introduced{this, "KEY_ENDLESS_CHALLENGE_POPUP_DISPLAYED"};
+        Saved<bool> endShown{this, "KEY_ENDLESS_CHALLENGE_FINISHED_DISPLAYED"};
+    } m_Run;
 
     bool IsActAvailable() const;
     void Wipe(PopupDataConfig& row); // a world is incomplete again: nothing is kept
-    bool RemoteResourceDownloadSuccess() const { return Row(); }
-    void ResetAllData();
+    bool OwesFinishedPopup() const;  // its row is finished, and nobody has said so
+    void MarkEnded();
 
-    // ---- wins
-    int GetCurrentPassLevelCount() const;
+    int GetCurrentPassLevelCount() const { return m_Run.wins; }
     void IncreaseCurrentPassLevelCount(int lvCount);
-    bool NeedReloadAnimation() const; // a segment is done, and its scene hasn't shown the next yet
-    void SetNeedReloadAnimation(bool needAnimation);
 
     // ---- today
-    std::vector<EndlessChallengeRewardData> GetRewardDatas() const;
-    int GetCurrentDailyPassLevelCount() const;
+    static std::vector<EndlessChallengeRewardData> GetRewardDatas();
+    int GetCurrentDailyPassLevelCount() const { return m_Run.winsToday; }
     std::int64_t GetDailyLeftCountDownTime() const; // seconds
-    void CatchUpWithTheDay();                       // begins a new one, if its stamp is older
-    void ResetDailyRewardData();                    // gifts that were left on the bar go too, as its rules say
-
-    // ---- its popups
-    bool EndlessChallengePopupDisplayed() const;
-    void SetEndlessChallengePopupDisplayed(bool displayed);
-    bool IsFinishedPopupDisplayed() const;
-    void SetFinishedPopupDisplayed(bool displayed);
-    bool OwesFinishedPopup() const; // its row is finished, and nobody has said so
-    void MarkEnded();
+    void CatchUpWithTheDay();                       // begins a new one, if its stamp is older. Gifts that were left on the bar go too
 
 private:
     static PopupDataConfig* Row();
-    void ResetPassLevelCount();
-    void ResetDailyPassLevelCount();
     bool IsNewDay() const;
-    void UpdateDailyRewardResetTime();
 };
-
 inline EndlessChallengeDataManager& EndlessChallenge() { return EndlessChallengeDataManager::Instance(); }

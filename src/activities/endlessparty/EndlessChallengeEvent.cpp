@@ -28,7 +28,8 @@ public:
                       .start = "Assets/Kitchen/Act_EndlessChallenge/Fight/Prefab/popup_level_EndlessChallenge.prefab",
                       .lose = "Assets/Kitchen/Act_EndlessChallenge/Fight/Prefab/popup_lose_EndlessChallenge.prefab",
                       .win = "Assets/Kitchen/Act_EndlessChallenge/Fight/Prefab/popup_win_EndlessChallenge.prefab",
-                      .rulesKey = std::string(EndlessChallengeDataManager::EndlessChallengeActivityGuideKey),
+                      .introduced = &EndlessChallenge().m_Run.introduced,
+                      .rulesKey = "EndlessChallengeActivityGuideKey",
                       .flagLevels = true,
                       .begins = "开始星厨秀关卡：{1}-{2}-{3}[{4}]",
                       .noTables = "星厨秀活动关卡配置错误,fc is null：[{0}]wid={1}, kitchenId={2}, level={3}, star={4}",
@@ -52,10 +53,8 @@ private:
     bool KeepsIcon(const PopupDataConfig&) const override {
         return !EndlessChallenge().IsActAvailable() && EndlessChallenge().OwesFinishedPopup();
     }
-    bool PopsUp(const PopupDataConfig&) const override { return EndlessChallenge().IsActAvailable() && !Introduced(); }
+    bool PopsUp(const PopupDataConfig&) const override { return EndlessChallenge().IsActAvailable() && !*Is.introduced; }
     bool LeadsToPlay(const PopupDataConfig&) const override { return EndlessChallenge().IsActAvailable(); }
-    bool Introduced() const override { return EndlessChallenge().EndlessChallengePopupDisplayed(); }
-    void SetIntroduced() override { EndlessChallenge().SetEndlessChallengePopupDisplayed(true); }
 
     Task<> Open(PopupDataConfig& row, bool automatic) override {
         return EndlessChallenge().OwesFinishedPopup() ? AnnounceEnd() : SceneEvent::Open(row, automatic);
@@ -74,8 +73,7 @@ private:
     }
 
     // ---- its levels
-    int GetUserLevel() override { return Ym_FightManager_EndlessChallenge::GetUserLevel(); }
-    const CF2_1* LevelRow(Ym_FightConfig& tables, LevelId& id) override { return Levels().GetLevelConfig(tables, id.level); }
+    int GetUserLevel() const override { return Ym_FightManager_EndlessChallenge::GetUserLevel(); }
 
     Task<LevelId> NextLevel(std::string) override {
         const BorrowedKitchen at = Levels().Kitchen();
@@ -86,8 +84,6 @@ private:
         EndlessChallenge().IncreaseCurrentPassLevelCount(1);
         return {};
     }
-
-    void OnLeave(const LevelStart&, Ym_FightResultState) override { Levels().ResetLevelConfig(); }
 };
 const PopupEntry::Register<EndlessChallengeEvent> endlessChallenge;
 

@@ -34,11 +34,11 @@ Task<> EndlessChallengeMapScene::Prepare() {
     _progress->m_OnTap = [this](int step) { GiftBoxClickCallback(step).Forget(); };
     UpdateView();
 
-    m_NewSegment = EndlessChallenge().NeedReloadAnimation();
+    m_NewSegment = EndlessChallenge().m_Run.newSegment;
     if (m_NewSegment)
         AllOrNothing::Write([] {
             Ym_FightManager_EndlessChallenge::Instance().ChangeRandomKitchen();
-            EndlessChallenge().SetNeedReloadAnimation(false);
+            EndlessChallenge().m_Run.newSegment = false;
         });
     ShowLevels(m_Event.GetUserLevel());
     for (auto& light : _levelItems) light->GetNode()->SetActive(!m_NewSegment);
@@ -98,9 +98,9 @@ void EndlessChallengeMapScene::UpdateView() {
     std::vector<GiftBar::Step> steps;
     for (const auto& gift : EndlessChallenge().GetRewardDatas())
         steps.push_back({gift.levelCount,
-                         gift.IsAwardObtained()    ? State::Claimed
-                         : gift.isAwardAvailable() ? State::Ready
-                                                   : State::Ahead,
+                         EndlessChallenge().m_Run.opened[gift.levelCount] ? State::Claimed
+                         : gift.isAwardAvailable()                        ? State::Ready
+                                                                          : State::Ahead,
                          Boxes[steps.size()]});
     const int wins = EndlessChallenge().GetCurrentDailyPassLevelCount();
     _progress->SetSteps(std::move(steps));
@@ -126,8 +126,8 @@ Task<> EndlessChallengeMapScene::OnNewDay() {
 
 Task<> EndlessChallengeMapScene::GiftBoxClickCallback(int step) {
     const EndlessChallengeRewardData gift = EndlessChallenge().GetRewardDatas().at(step);
-    if (gift.IsAwardObtained()) co_return;
+    if (EndlessChallenge().m_Run.opened[gift.levelCount]) co_return;
     if (!gift.isAwardAvailable()) co_return ShowGiftTips(_progress->Box(step), gift.reward);
-    co_await OpenGift(_progress->Box(step), gift.reward, [&] { gift.SetAwardObtained(true); });
+    co_await OpenGift(_progress->Box(step), gift.reward, [&] { EndlessChallenge().m_Run.opened[gift.levelCount] = true; });
     if (Alive()) UpdateView();
 }

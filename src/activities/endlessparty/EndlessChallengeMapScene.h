@@ -26,7 +26,7 @@ private:
     Task<> ShowNewSegment();
     Task<> End();
 
-    void UpdateView(); // of today
+    void UpdateView() override; // of today
     void UpdateCountDown();
     Task<> OnNewDay(); // its rounds have turned
     Task<> GiftBoxClickCallback(int step);

@@ -1,15 +1,11 @@
 #include "activities/endlessparty/Ym_FightManager_EndlessChallenge.h"
 
 #include "activities/endlessparty/EndlessChallengeDataManager.h"
-#include "config/kitchen/Ym_FightConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "userdata/player/MainSave.h"
-#include "userdata/saves/AllOrNothing.h"
 
 namespace {
 
-constexpr std::string_view KEY_ENDLESS_FW = "KEY_ENDLESS_FW", KEY_ENDLESS_FK = "KEY_ENDLESS_FK", KEY_ENDLESS_FL = "KEY_ENDLESS_FL";
 constexpr BorrowedKitchen First{1, 2};
 
 std::vector<BorrowedKitchen> Listed() { return BorrowedKitchen::Listed(CD0_GConfig_Helper::Instance().GetConfigEndlessChallengeList()); }
@@ -23,14 +19,12 @@ std::vector<BorrowedKitchen> Choice() {
 } // namespace
 
 BorrowedKitchen Ym_FightManager_EndlessChallenge::Kitchen() const {
-    const BorrowedKitchen stored{MainSave().ReadInt(KEY_ENDLESS_FW), MainSave().ReadInt(KEY_ENDLESS_FK)};
+    const BorrowedKitchen stored{m_World, m_Kitchen};
     return std::ranges::count(Listed(), stored) ? stored : First;
 }
 
-int Ym_FightManager_EndlessChallenge::FightKitchenLv() { return std::max(1, MainSave().ReadInt(KEY_ENDLESS_FL)); }
-
 int Ym_FightManager_EndlessChallenge::GetUserLevel() {
-    return std::max(0, EndlessChallengeDataManager::Instance().GetCurrentPassLevelCount()) % EndlessChallengeDataManager::SegmentLevels + 1;
+    return std::max(0, EndlessChallenge().GetCurrentPassLevelCount()) % EndlessChallengeDataManager::SegmentLevels + 1;
 }
 
 bool Ym_FightManager_EndlessChallenge::StartAct(bool refresh) {
@@ -60,13 +54,7 @@ bool Ym_FightManager_EndlessChallenge::ChangeKitchen(int worldId, int kitchenId)
 
 void Ym_FightManager_EndlessChallenge::Keep(BorrowedKitchen kitchen) {
     AllOrNothing::Write([&] {
-        MainSave().WriteInt(KEY_ENDLESS_FW, kitchen.world);
-        MainSave().WriteInt(KEY_ENDLESS_FK, kitchen.kitchen);
+        m_World = kitchen.world;
+        m_Kitchen = kitchen.kitchen;
     });
-}
-
-const CF2_1* Ym_FightManager_EndlessChallenge::GetLevelConfig(Ym_FightConfig& fc, int lv) {
-    if (!lvConfig || lvConfig->lv != lv || m_RowsOf != &fc) lvConfig = fc.GetLevelConfigByLevelStar(lv, 1);
-    m_RowsOf = &fc;
-    return lvConfig;
 }

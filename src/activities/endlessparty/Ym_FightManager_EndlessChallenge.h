@@ -1,28 +1,23 @@
 #pragma once
 #include "activities/scenes/BorrowedKitchen.h"
 #include "foundation/core/YmSingleton.h"
+#include "userdata/saves/SavedGroup.h"
 
-struct CF2_1;
-class Ym_FightConfig;
-
-// Where the Endless Challenge cooks: a kitchen that is drawn for each ten levels, and kept in the main save.
+// Where the Endless Challenge cooks: a kitchen that is drawn for each ten levels.
 class Ym_FightManager_EndlessChallenge final : public YmSingleton<Ym_FightManager_EndlessChallenge> {
 public:
+    const Saved<int> FightKitchenLv{"KEY_ENDLESS_FL", 1}; // as an old save has it; the count of passed levels decides
+
     BorrowedKitchen Kitchen() const; // 1-2 until one that is listed has been drawn
     static int GetUserLevel();       // 1 to 10
-    static int FightKitchenLv();     // as the save has it; the count of passed levels decides
 
     bool StartAct(bool refresh = false); // false without a list; it always has a kitchen
     void ChangeRandomKitchen();          // another one, if it can
     void ChangeNextKitchen();
     bool ChangeKitchen(int worldId, int kitchenId);
 
-    const CF2_1* GetLevelConfig(Ym_FightConfig& fc, int lv);
-    void ResetLevelConfig() { lvConfig = nullptr; }
-
 private:
-    const CF2_1* lvConfig = nullptr;
-    const Ym_FightConfig* m_RowsOf = nullptr;
+    Saved<int> m_World{"KEY_ENDLESS_FW"}, m_Kitchen{"KEY_ENDLESS_FK"};
 
     void Keep(BorrowedKitchen kitchen);
 };

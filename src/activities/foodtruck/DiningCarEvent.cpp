@@ -28,37 +28,28 @@ public:
                       .warning = "Assets/Kitchen/Act_DiningCar/fight/Prefab/popup_Quit_progress_DiningCar.prefab",
                       .panel = "Assets/Kitchen/Act_DiningCar/fight/Prefab/ConfirmProgress_DiningCar.prefab",
                       .warningOrder = 30,
-                      .rulesKey = std::string(DiningCarDataManager::DiningCarActivityGuideKey),
+                      .introduced = &DiningCar().m_Run.introduced,
+                      .inLevel = &DiningCar().m_Run.inLevel,
+                      .rulesKey = DiningCarDataManager::DiningCarActivityGuideKey,
                       .restarts = true,
                       .begins = "开始迷你餐车关卡：{1}-{2}-{3}[{4}]",
                       .noTables = "迷你餐车活动关卡配置错误,fc is null：[{0}]wid={1}, kitchenId={2}, level={3}, star={4}",
                       .noRow = "迷你餐车关卡配置错误,cfg is null：[{0}]wid={1}, kitchenId={2}, level={3}, star={4}"}) {}
 
 private:
-    void AfterRestart(PopupDataConfig&) override { NewRun(); }
-    void OnFinishExpired(PopupDataConfig&) override { NewRun(); }
-    bool Introduced() const override { return DiningCar().DiningCarPopupDisplayed(); }
-    void SetIntroduced() override { DiningCar().SetDiningCarPopupDisplayed(true); }
-
-    int GetUserLevel() override { return Ym_DiningCarFightManager::GetUserLevel(); }
-    bool HasProgressAtStake() override { return GetUserLevel() > 1; }
-    void SetInLevel(bool inLevel) override { DiningCar().SetDiningCarProgressResetFlag(inLevel); }
-    bool WasInLevel() override { return DiningCar().NeedResetDiningCarProgress(); }
-    void OnSaveLoss() override { DiningCar().ResetUserLevel(); }
+    int GetUserLevel() const override { return DiningCar().GetCurrentUserLevel() + 1; }
+    bool HasProgressAtStake() const override { return GetUserLevel() > 1; }
+    void OnSaveLoss() override { DiningCar().m_Run.won.Reset(); }
     std::vector<LevelAward> OnSaveWin() override {
-        DiningCar().IncreaseCurrentUserLevel();
+        DiningCar().m_Run.won = GetUserLevel();
         return {};
     }
-
     void PayDueGifts() override {
-        if (DiningCar().CanGetRewardData()) PayLate(DiningCar().GetRewardData(), [] { DiningCar().ResetData(); });
+        if (DiningCar().CanGetRewardData()) PayLate(DiningCar().GetRewardData(), [] { DiningCar().m_Run.Reset(); });
     }
-
-    void NewRun() {
-        PayDueGifts();
-        DiningCar().ResetData();
+    void ResetRun(bool) override {
+        DiningCar().m_Run.Reset();
         Kitchen().StartAct(true);
-        DiningCar().OnDiningCarActivityDataChanged();
     }
 
     Task<LevelId> NextLevel(std::string fromlocation) override {

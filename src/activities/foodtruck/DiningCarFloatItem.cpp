@@ -1,4 +1,3 @@
-#include "activities/foodtruck/Ym_DiningCarFightManager.h"
 #include "economy/icons/RemotePackFloatItem.h"
 #include "userdata/map/MapDataManager.h"
 
@@ -20,7 +19,6 @@ class DiningCarFloatItem final : public RemotePackFloatItem {
     }
 
     void UpdateItem(PopupDataConfig& config) override {
-        Ym_DiningCarFightManager::Instance().StartAct();
         Need(config.remotePackName);
         for (const MapWorld& world : MapDataManager::Instance().WorldConfigs()) Need(world.remotePackName);
         RemotePackFloatItem::UpdateItem(config);

@@ -10,7 +10,6 @@ Task<> DiningCarMapScene::Prepare() {
     _giftBox->mEnableButtonClickScaleAni = false;
     _giftBox->m_TouchedCallback = [this] { OnGiftTouched(); };
     CommonRewardTips::CacheResource(DiningCar().GetRewardData());
-    DiningCar().OnDataChangedCallback = WhileAlive(*this, [this] { UpdateView(); });
     UpdateView();
     co_return;
 }
@@ -36,7 +35,7 @@ void DiningCarMapScene::OnGiftTouched() { ShowGiftTips(*m_OverBox, DiningCar().G
 Task<> DiningCarMapScene::PayRun() {
     auto endRun = [row = m_Event.Row()] {
         if (row) row->SetActivityFinished();
-        DiningCar().ResetData();
+        DiningCar().m_Run.Reset();
     };
     if (co_await OpenGift(*m_Box, DiningCar().GetRewardData(), endRun)) co_await Complete();
 }

@@ -13,7 +13,7 @@ private:
 
     Task<> Prepare() override;
     Task<> Arrive() override;
-    void UpdateView();
+    void UpdateView() override;
     void OnGiftTouched();
     Task<> PayRun();
 };

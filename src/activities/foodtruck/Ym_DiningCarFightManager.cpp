@@ -1,14 +1,9 @@
 #include "activities/foodtruck/Ym_DiningCarFightManager.h"
 
-#include "activities/foodtruck/DiningCarDataManager.h"
 #include "activities/scenes/BorrowedKitchen.h"
 #include "economy/calendar/PopupManager.h"
 #include "engine/core/Log.h"
 #include "platform/clock/YmTimeSystem.h"
-#include "userdata/player/MainSave.h"
-
-static constexpr auto KEY_DINING_CAR_Datetime = "KEY_DINING_CAR_Datetime", KEY_DINING_CAR_FightWorld = "KEY_DINING_CAR_FightWorld",
-                      KEY_DINING_CAR_FightKitchen = "KEY_DINING_CAR_FightKitchen";
 
 static std::vector<BorrowedKitchen> Kitchens() {
     auto kitchens = BorrowedKitchen::Listed(CD0_GConfig_Helper::Instance().GetConfigLittleDiningList());
@@ -23,12 +18,7 @@ bool Ym_DiningCarFightManager::StartAct(bool refresh) {
     return StartAct(refresh, firstDay ? Stamps::DateOf(firstDay) : YmTimeSystem::GetCurrentDateTime());
 }
 bool Ym_DiningCarFightManager::StartAct(bool refresh, DateTime now) { return (FightWorld && !refresh) || Pick(GetDatetimeIndex(now)); }
-int Ym_DiningCarFightManager::GetUserLevel() { return DiningCarDataManager::Instance().GetCurrentUserLevel() + 1; }
 void Ym_DiningCarFightManager::ChangeNextKitchen() { Pick(FightKitchenIndex + 1); }
-
-std::int64_t Ym_DiningCarFightManager::LoadTime() { return MainSave().ReadLong(KEY_DINING_CAR_Datetime); }
-int Ym_DiningCarFightManager::LoadFightWorld() { return MainSave().ReadInt(KEY_DINING_CAR_FightWorld); }
-int Ym_DiningCarFightManager::LoadFightKitchen() { return MainSave().ReadInt(KEY_DINING_CAR_FightKitchen); }
 
 int Ym_DiningCarFightManager::GetDatetimeIndex(DateTime now) {
     using namespace Stamps;

@@ -13,9 +13,9 @@ static constexpr auto Phase = "KEY_ENDLESS_PARTY_CURRENT_USER_PHASE";
 static std::span<const Step> EndlessPartyRewardConfigs() { return TableRows<Step>("EndlessPartyRewardConfig"); }
 
 PopupDataConfig* EndlessPartyDataManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName("EndlessParty"); }
-bool EndlessPartyDataManager::IsActAvailable() { return Row() && Row()->IsAvailable(); }
-int EndlessPartyDataManager::GetCurrentUserLevel() { return MainSave().ReadInt(StepsTaken); }
-bool EndlessPartyDataManager::GetUserPaidFlag() { return MainSave().ReadBool(HasPaid); }
+bool EndlessPartyDataManager::IsActAvailable() const { return Row() && Row()->IsAvailable(); }
+int EndlessPartyDataManager::GetCurrentUserLevel() const { return MainSave().ReadInt(StepsTaken); }
+bool EndlessPartyDataManager::GetUserPaidFlag() const { return MainSave().ReadBool(HasPaid); }
 void EndlessPartyDataManager::SetUserPaidFlag(bool paid) { MainSave().WriteBool(HasPaid, paid); }
 
 void EndlessPartyDataManager::ResetData() {
@@ -27,22 +27,22 @@ void EndlessPartyDataManager::ResetData() {
 
 // ---------------------------------------------------------------- its steps
 
-std::vector<const Step*> EndlessPartyDataManager::GetRewardCfgs() { return GetRewardCfgsByPhase(MainSave().ReadInt(Phase, 1)); }
+std::vector<const Step*> EndlessPartyDataManager::GetRewardCfgs() const { return GetRewardCfgsByPhase(MainSave().ReadInt(Phase, 1)); }
 
-std::vector<const Step*> EndlessPartyDataManager::GetRewardCfgsByPhase(int phase) {
+std::vector<const Step*> EndlessPartyDataManager::GetRewardCfgsByPhase(int phase) const {
     std::vector<const Step*> track;
     for (const Step& step : EndlessPartyRewardConfigs())
         if (step.phase == phase) track.push_back(&step);
     return track;
 }
 
-const Step* EndlessPartyDataManager::GetRewardCfgByLevel(int index) {
+const Step* EndlessPartyDataManager::GetRewardCfgByLevel(int index) const {
     for (const Step* step : GetRewardCfgs())
         if (step->index == index) return step;
     return nullptr;
 }
 
-const Step* EndlessPartyDataManager::GetRewardCfgByProductId(std::string_view internalProductId) {
+const Step* EndlessPartyDataManager::GetRewardCfgByProductId(std::string_view internalProductId) const {
     auto step = std::ranges::find(EndlessPartyRewardConfigs(), internalProductId, &Step::ref_product_id);
     return step == EndlessPartyRewardConfigs().end() ? nullptr : &*step;
 }

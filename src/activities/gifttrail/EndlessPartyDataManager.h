@@ -16,22 +16,22 @@ public:
     static constexpr std::string_view Products = "com.pomelune.endlessparty"; // in all their ids
 
     static PopupDataConfig* Row();
-    bool IsActAvailable();
+    bool IsActAvailable() const;
     void ResetData(); // a new run
 
-    std::vector<const Step*> GetRewardCfgs(); // this run's
-    std::vector<const Step*> GetRewardCfgsByPhase(int phase);
-    const Step* GetRewardCfgByLevel(int index);
-    const Step* GetRewardCfgByProductId(std::string_view internalProductId);
+    std::vector<const Step*> GetRewardCfgs() const; // this run's
+    std::vector<const Step*> GetRewardCfgsByPhase(int phase) const;
+    const Step* GetRewardCfgByLevel(int index) const;
+    const Step* GetRewardCfgByProductId(std::string_view internalProductId) const;
     static Reward RewardOf(const Step& step);
 
-    int GetCurrentUserLevel() override; // steps taken
-    bool GetUserPaidFlag();
+    int GetCurrentUserLevel() const override; // steps taken
+    bool GetUserPaidFlag() const;
     std::optional<Receipt> TakeFree(const Step& step); // none: it isn't the next one
     void OnDelivered(const ShopDataConfig& product);   // inside its booking
 
 private:
-    const Step* Next() { return GetRewardCfgByLevel(GetCurrentUserLevel() + 1); }
+    const Step* Next() const { return GetRewardCfgByLevel(GetCurrentUserLevel() + 1); }
     void UpdateCurrentUserLevel(int level); // the last step ends the run
     void SetUserPaidFlag(bool paid);
 };

@@ -44,7 +44,7 @@ Competition::Standing CompetitionEntry::GetStanding(const PopupDataConfig&) {
     return {.opened = over || Manager().Opened(), .over = over, .rank = over ? 0 : Manager().GetCurrentUserRanking()};
 }
 
-int CompetitionEntry::TakeCollectCount() {
+int CompetitionEntry::TakeCollectCount(const PopupDataConfig&) {
     const int count = Manager().GetActivityCollectCount();
     if (count) Manager().SetActivityCollectCount(0);
     return count;

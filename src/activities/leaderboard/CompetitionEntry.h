@@ -25,7 +25,7 @@ public:
     IconDot RedDot(const PopupDataConfig&) override { return {m_Latch.Update(GetCurrentRankState())}; }
     YmLocRankState GetCurrentRankState() const override { return Manager().GetCurrentRankState(); }
     Standing GetStanding(const PopupDataConfig&) override;
-    int TakeCollectCount() override;
+    int TakeCollectCount(const PopupDataConfig&) override;
 
 protected:
     virtual Round NextRound(PopupDataConfig& row);                              // its time has come

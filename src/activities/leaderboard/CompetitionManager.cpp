@@ -45,14 +45,14 @@ CompetitionManager* CompetitionManager::Of(std::string_view name) {
 
 // ---------------------------------------------------------------- time
 
-PopupDataConfig* CompetitionManager::Row() { return PopupManager::Instance().GetPopupDataConfigByResourceName(Name()); }
-bool CompetitionManager::KnowsTime() { return YmTimeSystem::IsSettled(); }
-bool CompetitionManager::IsActAvailable() { return KnowsTime() && Row() && Row()->IsAvailable(); }
-bool CompetitionManager::IsOver() { return KnowsTime() && (!IsActAvailable() || GetCurrentRankState() == YmLocRankState::超时结束); }
+PopupDataConfig* CompetitionManager::Row() const { return PopupManager::Instance().GetPopupDataConfigByResourceName(Name()); }
+bool CompetitionManager::KnowsTime() const { return YmTimeSystem::IsSettled(); }
+bool CompetitionManager::IsActAvailable() const { return KnowsTime() && Row() && Row()->IsAvailable(); }
+bool CompetitionManager::IsOver() const { return KnowsTime() && (!IsActAvailable() || GetCurrentRankState() == YmLocRankState::超时结束); }
 
-std::optional<DateTime> CompetitionManager::GetOpenTime() { return ReadDate(m_OpenTime, TimePattern); }
+std::optional<DateTime> CompetitionManager::GetOpenTime() const { return ReadDate(m_OpenTime, TimePattern); }
 
-std::optional<DateTime> CompetitionManager::ReadDate(const std::string& text, std::string_view pattern) {
+std::optional<DateTime> CompetitionManager::ReadDate(const std::string& text, std::string_view pattern) const {
     if (text.empty()) return std::nullopt;
     const auto time = DateTime::Parse(text, pattern);
     if (!time && m_NoDates.insert(text).second) Log::Warning("{} holds no date: {}", Name(), text);
@@ -60,7 +60,7 @@ std::optional<DateTime> CompetitionManager::ReadDate(const std::string& text, st
 }
 
 // Until the clock is settled the board stands still. One with hours of its own has them all, wherever the player flies.
-DateTime CompetitionManager::BoardTime() {
+DateTime CompetitionManager::BoardTime() const {
     const auto opened = GetOpenTime();
     if (opened && !KnowsTime()) return *opened;
     return opened && Kind.clock == CompetitionKind::Clock::FromItsStart ? opened->AddSeconds(double(m_OpenedAt.Age())) : Now();
@@ -68,7 +68,7 @@ DateTime CompetitionManager::BoardTime() {
 
 // ---------------------------------------------------------------- the board
 
-bool CompetitionManager::Opened() { return m_Opened; }
+bool CompetitionManager::Opened() const { return m_Opened; }
 
 void CompetitionManager::StartLocalRank() {
     PopupDataConfig* round = Kind.clock == CompetitionKind::Clock::OfItsRow ? Row() : nullptr;
@@ -101,11 +101,11 @@ bool CompetitionManager::MendBoard() {
     return true;
 }
 
-YmLocRankState CompetitionManager::GetCurrentRankState() {
+YmLocRankState CompetitionManager::GetCurrentRankState() const {
     return GetCurrentRankId() ? YmLocRank::Instance().LastState(GetCurrentRankId(), BoardTime(), m_Hours) : YmLocRankState::无效;
 }
 
-const YmLocRankData* CompetitionManager::Board() {
+const YmLocRankData* CompetitionManager::Board() const {
     return GetCurrentRankId() ? YmLocRank::Instance().LastRank(GetCurrentRankId(), YmLocRankSort::按照名次排序).get() : nullptr;
 }
 
@@ -115,14 +115,14 @@ void CompetitionManager::Advance() {
     YmLocRank::Instance().GetRank(GetCurrentRankId(), BoardTime(), YmLocRankSort::按照名次排序, m_Hours);
 }
 
-std::vector<YmLocRankDataAI> CompetitionManager::GetRankData() {
+std::vector<YmLocRankDataAI> CompetitionManager::GetRankData() const {
     const YmLocRankData* board = Board();
     std::vector<YmLocRankDataAI> entries = board ? board->RankList : std::vector<YmLocRankDataAI>();
     std::ranges::sort(entries, {}, &YmLocRankDataAI::Rank);
     return entries;
 }
 
-std::optional<YmLocRankDataAI> CompetitionManager::GetPlayerRankData() {
+std::optional<YmLocRankDataAI> CompetitionManager::GetPlayerRankData() const {
     const YmLocRankData* board = Board();
     return board ? std::optional(*std::ranges::find_if(board->RankList, &YmLocRankDataAI::IsPlayer)) : std::nullopt;
 }
@@ -148,34 +148,34 @@ std::string CompetitionManager::NameOf(const YmLocRankDataAI& entry) {
 
 // ---------------------------------------------------------------- rewards
 
-CompetitionManager::Rewards CompetitionManager::RowsOf(Enum_RankingRewardConfig_RewardType type) {
+CompetitionManager::Rewards CompetitionManager::RowsOf(Enum_RankingRewardConfig_RewardType type) const {
     auto fits = [&, name = Name()](auto& row) { return row.rankID == Kind.board && row.rankName == name && row.RewardType_enum == type; };
     return TableRowsWhere<RankingRewardConfig>("RankingRewardConfig", fits);
 }
 
-const RankingRewardConfig* CompetitionManager::RewardOfPlace(int place) {
+const RankingRewardConfig* CompetitionManager::RewardOfPlace(int place) const {
     for (const RankingRewardConfig* band : RankingRewardConfigs())
         if (band->Holds(place)) return band;
     return nullptr;
 }
 
-int CompetitionManager::RankingRewardThreshold() {
+int CompetitionManager::RankingRewardThreshold() const {
     int worst = 0;
     for (const RankingRewardConfig* band : RankingRewardConfigs()) worst = std::max(worst, band->RankLow);
     return worst;
 }
 
-int CompetitionManager::GetCurrentPhase() {
+int CompetitionManager::GetCurrentPhase() const {
     return int(
         std::ranges::count_if(PhaseRewardConfigs(), [score = GetUserScore()](auto* phase) { return phase->IsRewardAvailable(score); }));
 }
 
-bool CompetitionManager::IsOwed(const RankingRewardConfig& phase) {
+bool CompetitionManager::IsOwed(const RankingRewardConfig& phase) const {
     const auto player = GetPlayerRankData();
     return player && phase.IsRewardAvailable(player->Score) && !phase.IsAwardObtained();
 }
 
-bool CompetitionManager::ExsitNotObtainedAward(bool checkRankingReward) {
+bool CompetitionManager::ExsitNotObtainedAward(bool checkRankingReward) const {
     if (std::ranges::any_of(PhaseRewardConfigs(), [this](auto* phase) { return IsOwed(*phase); })) return true;
     return checkRankingReward && RewardOfPlace(GetCurrentUserRanking());
 }

@@ -40,37 +40,37 @@ public:
     static CompetitionManager* Of(std::string_view name); // among those that were used
 
     // ---- its time
-    virtual std::string Name() { return Kind.name; }
-    PopupDataConfig* Row();
-    virtual bool KnowsTime(); // the clock is settled
-    bool IsActAvailable();    // never while it is unknown,
-    virtual bool IsOver();    // nor this: it is to be settled
-    std::optional<DateTime> GetOpenTime();
+    virtual std::string Name() const { return Kind.name; }
+    PopupDataConfig* Row() const;
+    virtual bool KnowsTime() const; // the clock is settled
+    bool IsActAvailable() const;    // never while it is unknown,
+    virtual bool IsOver() const;    // nor this: it is to be settled
+    std::optional<DateTime> GetOpenTime() const;
     std::int64_t SecondsSinceOpened() const { return m_OpenedAt.Age(); }
 
     // ---- its board
-    virtual int GetCurrentRankId() { return Kind.board; } // 0: none now
-    virtual bool Opened();
+    virtual int GetCurrentRankId() const { return Kind.board; } // 0: none now
+    virtual bool Opened() const;
     void SetOpened(bool opened) { m_Opened = opened; }
     virtual void StartLocalRank(); // and is opened, as one step
     bool MendBoard();              // one that was lost in mid-round begins anew; false when there is nothing to mend
-    YmLocRankState GetCurrentRankState();
-    std::vector<YmLocRankDataAI> GetRankData(); // by place; empty without a board
-    std::optional<YmLocRankDataAI> GetPlayerRankData();
-    int GetCurrentUserRanking() { return GetPlayerRankData().value_or(YmLocRankDataAI{}).Rank; } // 0 without a board
-    int GetUserScore() { return GetPlayerRankData().value_or(YmLocRankDataAI{}).Score; }
+    YmLocRankState GetCurrentRankState() const;
+    std::vector<YmLocRankDataAI> GetRankData() const; // by place; empty without a board
+    std::optional<YmLocRankDataAI> GetPlayerRankData() const;
+    int GetCurrentUserRanking() const { return GetPlayerRankData().value_or(YmLocRankDataAI{}).Rank; } // 0 without a board
+    int GetUserScore() const { return GetPlayerRankData().value_or(YmLocRankDataAI{}).Score; }
     void Advance();            // its rivals move with the clock, and its time may be up; every few seconds
     bool AddScore(int points); // false: the board doesn't run, and they are lost
     static std::string NameOf(const YmLocRankDataAI& entry);
 
     // ---- its rewards
-    Rewards RankingRewardConfigs() { return RowsOf(Enum_RankingRewardConfig_RewardType::排名奖励); }
-    Rewards PhaseRewardConfigs() { return RowsOf(Enum_RankingRewardConfig_RewardType::阶段奖励); }
-    const RankingRewardConfig* RewardOfPlace(int place);
-    int RankingRewardThreshold();  // the worst place that earns one
-    virtual int GetCurrentPhase(); // how many are reached
-    bool IsOwed(const RankingRewardConfig& phase);
-    bool ExsitNotObtainedAward(bool checkRankingReward = true);
+    Rewards RankingRewardConfigs() const { return RowsOf(Enum_RankingRewardConfig_RewardType::排名奖励); }
+    Rewards PhaseRewardConfigs() const { return RowsOf(Enum_RankingRewardConfig_RewardType::阶段奖励); }
+    const RankingRewardConfig* RewardOfPlace(int place) const;
+    int RankingRewardThreshold() const;  // the worst place that earns one
+    virtual int GetCurrentPhase() const; // how many are reached
+    bool IsOwed(const RankingRewardConfig& phase) const;
+    bool ExsitNotObtainedAward(bool checkRankingReward = true) const;
     std::optional<Receipt> ClaimPhase(const RankingRewardConfig& phase); // none: it isn't owed, or wasn't saved
     // Pays what is owed and resets, as one booking. The receipt is the place's, and may be empty; none: no board, or not saved.
     std::optional<Receipt> Settle();
@@ -86,7 +86,7 @@ public:
     void ClearProgressRecord() { m_Progress.Reset(); }
     bool HasAchieveSoundPlayed(int rewardId) const { return m_Chimed[rewardId]; }
     void SetAchieveSoundPlayed(int rewardId) { m_Chimed[rewardId] = true; }
-    virtual int GetActivityCollectCount() { return ActivityCollectCount; } // the last win's points
+    virtual int GetActivityCollectCount() const { return ActivityCollectCount; } // the last win's points
     virtual void SetActivityCollectCount(int count) { ActivityCollectCount = count; }
     void Forget() { ActivityCollectCount = 0; }
 
@@ -101,14 +101,14 @@ protected:
     SavedEach<float> m_Progress{&m_Record, Key("PROGRESS"), -1};
     SavedEach<bool> m_Chimed{&m_Record, Kind.soundKey ? Kind.soundKey : Key("SOUND_PLAYED")};
 
-    std::optional<DateTime> ReadDate(const std::string& text, std::string_view pattern);
+    std::optional<DateTime> ReadDate(const std::string& text, std::string_view pattern) const;
     virtual void OnSettled(); // inside the booking, before the reset: its row's round is over
 
 private:
     int ActivityCollectCount = 0;
-    std::set<std::string> m_NoDates; // a stored one that makes no sense is logged once
+    mutable std::set<std::string> m_NoDates; // a stored one that makes no sense is logged once
 
-    Rewards RowsOf(Enum_RankingRewardConfig_RewardType type);
-    DateTime BoardTime();
-    const YmLocRankData* Board();
+    Rewards RowsOf(Enum_RankingRewardConfig_RewardType type) const;
+    DateTime BoardTime() const;
+    const YmLocRankData* Board() const;
 };

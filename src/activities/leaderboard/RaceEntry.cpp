@@ -18,9 +18,11 @@ Task<> RaceEntry::OnMapReturn(MapMoment moment, PopupDataConfig* row) {
         co_await CompetitionEntry::OnMapReturn(moment, row);
 }
 
-std::vector<Ym_ActFightConfirmCheck> RaceEntry::ConfirmChecks(const LevelStart& start) {
+std::vector<Ym_ActFightConfirmCheck> RaceEntry::ConfirmChecks(const LevelStart& start) const {
     if (!Counts(start) || !Runs()) return {};
     return {AtStake()};
 }
 
-bool RaceEntry::Counts(const LevelStart& start) { return start.params.isBlueLevel && Manager().IsActAvailable() && Manager().Opened(); }
+bool RaceEntry::Counts(const LevelStart& start) const {
+    return start.params.isBlueLevel && Manager().IsActAvailable() && Manager().Opened();
+}

@@ -72,7 +72,7 @@ class LightningSprintEntry final : public RaceEntry {
         if (start.params.type == LevelType::MainLine || start.params.type == LevelType::Pink) Manager().IncreaseUserFailedCount();
     }
     void OnClearAllActData(const LevelStart&) override { Manager().IncreaseUserFailedCount(); }
-    Ym_ActFightConfirmCheck AtStake() override { return {.Order = 110, .items = {{.Icon = lightningIcon, .Count = 1}}}; }
+    Ym_ActFightConfirmCheck AtStake() const override { return {.Order = 110, .items = {{.Icon = lightningIcon, .Count = 1}}}; }
 };
 const PopupEntry::Register<LightningSprintEntry> lightningSprint;
 

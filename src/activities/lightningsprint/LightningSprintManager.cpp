@@ -28,7 +28,7 @@ void LightningSprintManager::IncreaseUserFailedCount() {
     if (Opened()) m_Failed += 1;
 }
 
-int LightningSprintManager::GetCurrentLevelLightningCount() {
+int LightningSprintManager::GetCurrentLevelLightningCount() const {
     return LightningAfterFailures[size_t(std::clamp(GetUserFailedCount(), 0, int(LightningAfterFailures.size()) - 1))];
 }
 

@@ -13,7 +13,7 @@ public:
 
     int GetUserFailedCount() const { return m_Failed; } // since the last lightning
     void IncreaseUserFailedCount();
-    int GetCurrentLevelLightningCount();
+    int GetCurrentLevelLightningCount() const;
     bool IncreaseUserLightning(int lightning);
 
 private:

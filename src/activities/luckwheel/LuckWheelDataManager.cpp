@@ -34,22 +34,22 @@ Reward PrizeOf(const WheelRewardConfig& field) {
 
 } // namespace
 
-std::vector<const WheelRewardConfig*> Manager::WheelRewardConfigs() { return TableRowsById<WheelRewardConfig>("WheelRewardConfig"); }
+std::vector<const WheelRewardConfig*> Manager::WheelRewardConfigs() const { return TableRowsById<WheelRewardConfig>("WheelRewardConfig"); }
 
 // ---------------------------------------------------------------- the price
 
-bool Manager::LuckyWheelAvailable() {
+bool Manager::LuckyWheelAvailable() const {
     auto* map = Service<MapProgress>::Get();
     return map && map->GetLevelStarNum(EnableWorld, EnableKitchen, EnableLevel) > 0;
 }
 
-bool Manager::IsFreeChanceAvailable() {
+bool Manager::IsFreeChanceAvailable() const {
     return YmTimeSystem::IsNetworkTimeValid() && LuckyWheelAvailable() && !FreeSpin.IsWithin(YmTimeSystem::SecondsPerDay);
 }
 
-std::int64_t Manager::GetFreeChanceCountDownTime() { return YmTimeSystem::SecondsPerDay - FreeSpin.Age(); }
+std::int64_t Manager::GetFreeChanceCountDownTime() const { return YmTimeSystem::SecondsPerDay - FreeSpin.Age(); }
 
-Price Manager::GetWheelCost() {
+Price Manager::GetWheelCost() const {
     return IsFreeChanceAvailable() ? Price{} : Prices[std::clamp(MainSave().ReadInt(WheelCountKey), 0, int(std::size(Prices)) - 1)];
 }
 

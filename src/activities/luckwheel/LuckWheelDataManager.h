@@ -11,11 +11,11 @@ public:
         Receipt prize;
     };
 
-    std::vector<const WheelRewardConfig*> WheelRewardConfigs(); // by id
-    bool LuckyWheelAvailable();
-    bool IsFreeChanceAvailable();              // when it is, the prices begin anew
-    std::int64_t GetFreeChanceCountDownTime(); // seconds
-    Price GetWheelCost();                      // of the next spin
+    std::vector<const WheelRewardConfig*> WheelRewardConfigs() const; // by id
+    bool LuckyWheelAvailable() const;
+    bool IsFreeChanceAvailable() const;              // when it is, the prices begin anew
+    std::int64_t GetFreeChanceCountDownTime() const; // seconds
+    Price GetWheelCost() const;                      // of the next spin
 
     // Price, draw and prize are one booking: the wheel only shows what came.
     std::optional<Spin> BuySpin();

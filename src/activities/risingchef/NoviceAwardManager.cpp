@@ -11,7 +11,7 @@ static constexpr std::string_view LastDisplayAwardKey = "LastDisplayAwardKey", D
 
 static std::string ObtainedKey(const Manager::Row& row) { return fmt::format("{}{}", AwardObtainPrefix, row.id); }
 
-std::vector<const Manager::Row*> Manager::GetAwardDatas() { return TableRowsById<Row>("NoviceAwardConfig"); }
+std::vector<const Manager::Row*> Manager::GetAwardDatas() const { return TableRowsById<Row>("NoviceAwardConfig"); }
 
 bool Manager::isAwardAvailable(const Row& row) {
     auto* map = Service<MapProgress>::Get();
@@ -26,15 +26,15 @@ void Manager::SetAwardObtained(const Row& row) {
     if (event && IsAllAwardObtained()) event->SetActivityFinished();
 }
 
-bool Manager::IsAllAwardObtained() {
+bool Manager::IsAllAwardObtained() const {
     return std::ranges::all_of(GetAwardDatas(), [](auto* row) { return IsAwardObtained(*row); });
 }
 
-int Manager::GetNotObtainedAwardCount() {
+int Manager::GetNotObtainedAwardCount() const {
     return int(std::ranges::count_if(GetAwardDatas(), [](auto* row) { return IsOwed(*row); }));
 }
 
-int Manager::LastReachedId() {
+int Manager::LastReachedId() const {
     int id = 0;
     for (const Row* row : GetAwardDatas()) {
         if (!isAwardAvailable(*row)) break;
@@ -43,9 +43,9 @@ int Manager::LastReachedId() {
     return id;
 }
 
-bool Manager::ExsitNotDisplayAward() { return MainSave().ReadInt(LastDisplayAwardKey) < LastReachedId(); }
+bool Manager::ExsitNotDisplayAward() const { return MainSave().ReadInt(LastDisplayAwardKey) < LastReachedId(); }
 void Manager::UpdateLastDisplayAward() { MainSave().WriteInt(LastDisplayAwardKey, LastReachedId()); }
-bool Manager::IsNoviceAwardDisplayed() { return MainSave().ReadBool(DisplayedKey); }
+bool Manager::IsNoviceAwardDisplayed() const { return MainSave().ReadBool(DisplayedKey); }
 void Manager::SetNoviceAwardDisplayed(bool displayed) { MainSave().WriteBool(DisplayedKey, displayed); }
-float Manager::LastProgress() { return MainSave().ReadFloat(ProgressKey); }
+float Manager::LastProgress() const { return MainSave().ReadFloat(ProgressKey); }
 void Manager::SetLastProgress(float percent) { MainSave().WriteFloat(ProgressKey, percent); }

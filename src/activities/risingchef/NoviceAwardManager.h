@@ -8,25 +8,25 @@ class NoviceAwardManager final : public YmSingleton<NoviceAwardManager> {
 public:
     using Row = NoviceAwardConfig;
 
-    std::vector<const Row*> GetAwardDatas(); // by id
+    std::vector<const Row*> GetAwardDatas() const; // by id
     static Reward RewardOf(const Row& row) { return {.diamonds = row.diamond, .coins = row.coin, .items = row.PropsDictionary}; }
 
     static bool isAwardAvailable(const Row& row); // it is reached
     static bool IsAwardObtained(const Row& row);
     static bool IsOwed(const Row& row) { return isAwardAvailable(row) && !IsAwardObtained(row); }
     void SetAwardObtained(const Row& row); // the last one ends the event
-    bool IsAllAwardObtained();
-    int GetNotObtainedAwardCount();
-    bool ExsitNotObtainedAward() { return GetNotObtainedAwardCount() > 0; }
+    bool IsAllAwardObtained() const;
+    int GetNotObtainedAwardCount() const;
+    bool ExsitNotObtainedAward() const { return GetNotObtainedAwardCount() > 0; }
 
     // ---- what the popup showed last
-    bool ExsitNotDisplayAward(); // the player has come further since
+    bool ExsitNotDisplayAward() const; // the player has come further since
     void UpdateLastDisplayAward();
-    bool IsNoviceAwardDisplayed();
+    bool IsNoviceAwardDisplayed() const;
     void SetNoviceAwardDisplayed(bool displayed);
-    float LastProgress();
+    float LastProgress() const;
     void SetLastProgress(float percent);
 
 private:
-    int LastReachedId(); // without a gap before it
+    int LastReachedId() const; // without a gap before it
 };

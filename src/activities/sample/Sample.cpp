@@ -75,6 +75,7 @@ class SampleEvent final : public PopupEntry, public SampleInLevel {
     void OnFinished(PopupDataConfig&) override { Save().SetBerries(0); }
     void OnFinishExpired(PopupDataConfig&) override { NewRound(); }
     void Forget() override { m_JustPicked = 0; }
+    int TakeCollectCount(const PopupDataConfig&) override { return std::exchange(m_JustPicked, 0); }
     void NewRound() {
         Save().SetBerries(0);
         Save().SetIntroduced(false);

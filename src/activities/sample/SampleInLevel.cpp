@@ -3,7 +3,6 @@
 #include "activities/frame/EventRules.h"
 #include "activities/frame/level/Collecting.h"
 #include "activities/frame/level/Ym_ActFightDrop.h"
-#include "activities/frame/level/Ym_Popup_LeftIcon.h"
 #include "economy/calendar/PopupManager.h"
 #include "level/control/LevelStart.h"
 
@@ -37,9 +36,10 @@ std::vector<LevelAward> SampleInLevel::OnWin(const LevelStart&) {
     return {{.rewardType = Ym_RewardType::糖果_糖果数, .count = berries, .rewardIcon = berry, .ShowDoubleAni = found.WinDouble}};
 }
 
-std::string SampleInLevel::SidePanel(const LevelStart&) { return sidePanel; }
+int SampleInLevel::LeftIconScore(bool) const { return ForAWin; }
+std::string SampleInLevel::SidePanel(const LevelStart&) const { return sidePanel; }
 
-std::vector<Ym_ActFightConfirmCheck> SampleInLevel::ConfirmChecks(const LevelStart&) {
+std::vector<Ym_ActFightConfirmCheck> SampleInLevel::ConfirmChecks(const LevelStart&) const {
     return {{.Order = 150, .items = {{.Icon = berry, .Count = ForAWin + Collected(OnTables).RealCount}}}};
 }
 
@@ -55,7 +55,7 @@ Competition::Standing SampleInLevel::GetStanding(const PopupDataConfig& row) {
     return {.opened = Introduced(), .over = !row.IsAvailable(), .rank = int(ahead) + 1};
 }
 
-// ---------------------------------------------------------------- its tag, its left icon and its page beside an offer
+// ---------------------------------------------------------------- its tag, and its page beside an offer
 
 namespace {
 
@@ -65,15 +65,6 @@ class SampleTag final : public Ym_ActFightDrop {
     Child<Text> m_Berries{this, "board/berries"};
 
     Task<> OnInit() override { co_return m_Berries->SetText(PopupEntry::All<SampleInLevel>().front()->Basket()); }
-};
-
-class SampleLeftIcon final : public Ym_Popup_LeftIcon {
-    COMPONENT(SampleLeftIcon)
-
-    void Init(YmUIDialog& dialog, PopupDataConfig& act, const LevelStart& start) override {
-        Ym_Popup_LeftIcon::Init(dialog, act, start);
-        SetScore(ForAWin);
-    }
 };
 
 class SampleSidePanel final : public Component, public Bound {

@@ -15,13 +15,13 @@ public:
     // ---- in a level
     void CheckAct(LevelStart& start) override;
     std::vector<LevelAward> OnWin(const LevelStart&) override;
-    std::string SidePanel(const LevelStart&) override;
-    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) override;
+    int LeftIconScore(bool) const override;
+    std::string SidePanel(const LevelStart&) const override;
+    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) const override;
 
     // ---- the race
     YmLocRankState GetCurrentRankState() const override;
     Standing GetStanding(const PopupDataConfig& row) override;
-    int TakeCollectCount() override { return std::exchange(m_JustPicked, 0); }
 
 protected:
     int m_JustPicked = 0; // not shown on the map yet

@@ -1,8 +1,7 @@
-// An offer to copy from, which no player meets: entry, popup and icon.
+// An offer to copy from, which no player meets: entry and popup.
 #include "economy/calendar/PopupBase.h"
 #include "economy/calendar/PopupManager.h"
 #include "economy/icons/DiscountLabel.h"
-#include "economy/icons/FloatItem.h"
 
 namespace {
 
@@ -23,19 +22,6 @@ class SampleOfferPopup final : public PopupBase {
         Buy({.id = RefShopDataConfig->id, .marks = [row = Config] { row->SetActivityFinished(); }});
     }
     void OnPayResult(int product, const std::optional<Receipt>& receipt) override;
-};
-
-class SampleOfferFloatItem final : public FloatItem {
-    COMPONENT(SampleOfferFloatItem)
-
-    Child<DiscountLabel> m_Discount{this, "bg/discount/txt"};
-
-    void UpdateItemView() override {
-        FloatItem::UpdateItemView();
-        auto product = Service<Store>::Get()->FindByProductId(_config->ref_product_id);
-        if (product) m_Discount->SetDiscount(product->discount);
-        else GetNode()->Destroy();
-    }
 };
 
 // Serves a family: "SampleOffer_2" wears the templates of "SampleOffer". "SampleOffer_Picnic" lives by the picnic's time.
@@ -76,7 +62,9 @@ private:
     // Its product is sold elsewhere too, so only a purchase from its own popup ends it, and that for good.
     bool EndsWhenBought(const PopupDataConfig&) const override { return false; }
     bool StaysFinished(const PopupDataConfig&) const override { return true; }
-    bool IsListed(const PopupDataConfig&) const override { return Service<Store>::Get(); }
+    bool IsListed(const PopupDataConfig& row) const override {
+        return Service<Store>::Get() && Service<Store>::Get()->FindByProductId(row.ref_product_id);
+    }
     bool PopsUpLast(const PopupDataConfig& row) const override { return m_Cancelled == &row; }
     void Forget() override { m_Cancelled = nullptr; }
 };

@@ -33,7 +33,7 @@ bool SceneEvent::Runs() const { return Row() && Row()->IsAvailable(); }
 void SceneEvent::Enter() const { SceneLoader::Instance().Enter(Is.type); }
 
 Task<> SceneEvent::Open(PopupDataConfig& row, bool automatic) {
-    if (automatic || !Introduced()) co_await PopupBase::Show<SceneEntryPopup>(row, automatic);
+    if (automatic || !*Is.introduced) co_await PopupBase::Show<SceneEntryPopup>(row, automatic);
     else Enter();
 }
 
@@ -48,13 +48,19 @@ void SceneEvent::PayLate(const Reward& gift, const Booking::Marks& marks) {
     PaidLate(*receipt);
 }
 
+void SceneEvent::BeginRun(bool nextRound) {
+    PayDueGifts();
+    ResetRun(nextRound);
+    m_OnNewRun.Call();
+}
+
 // ---------------------------------------------------------------- its levels
 
-std::optional<LevelKind> SceneEvent::KindOf(LevelType type) { return type == Is.type ? std::optional(Is.kind) : std::nullopt; }
-std::optional<SceneEvent::Title> SceneEvent::PauseTitle(const LevelStart& start) { return Title{LevelName, start.id.level}; }
+std::optional<LevelKind> SceneEvent::KindOf(LevelType type) const { return type == Is.type ? std::optional(Is.kind) : std::nullopt; }
+std::optional<SceneEvent::Title> SceneEvent::PauseTitle(const LevelStart& start) const { return Title{LevelName, start.id.level}; }
 const CF2_1* SceneEvent::LevelRow(Ym_FightConfig& tables, LevelId& id) { return tables.GetLevelConfigByLevelStar(id.level, id.star); }
 
-std::vector<Ym_ActFightConfirmCheck> SceneEvent::ConfirmChecks(const LevelStart& start) {
+std::vector<Ym_ActFightConfirmCheck> SceneEvent::ConfirmChecks(const LevelStart& start) const {
     if (!BelongsToRun(start) || !Runs() || !HasProgressAtStake()) return {};
     return {{.Order = Is.warningOrder, .warning = Is.warning, .panel = Is.panel}};
 }
@@ -92,7 +98,7 @@ void SceneEvent::OnClearAllActData(const LevelStart& start) {
 }
 
 void SceneEvent::SettleKilledLevel() {
-    if (WasInLevel()) AllOrNothing::Write([this] { Lose(); });
+    if (Is.inLevel && *Is.inLevel) AllOrNothing::Write([this] { Lose(); });
 }
 
 void SceneEvent::Lose() {

@@ -2,6 +2,7 @@
 #include "economy/calendar/LateGifts.h"
 #include "level/control/LevelStart.h"
 #include "levelflow/results/Ym_FightHelper.h"
+#include "userdata/saves/SavedGroup.h"
 
 class Ym_FightConfig;
 
@@ -19,7 +20,11 @@ public:
         std::string card, rules, complete, start, lose, win;
         std::string warning, panel; // none: giving up costs no progress
         int warningOrder = 0;
-        std::string rulesKey; // in the main save; none: they show only when asked for
+
+        // ---- in the main save
+        Saved<bool>* introduced = nullptr; // its card was shown: the icon leads straight to the scene
+        Saved<bool>* inLevel = nullptr;    // a level of its run is being played, or was when the game ended; none: a loss costs nothing
+        std::string rulesKey;              // until its rules have shown; none: they show only when asked for
 
         bool restarts = false;         // for a video or diamonds, in place of giving up
         bool flagLevels = false;       // other events collect in its levels
@@ -42,30 +47,33 @@ public:
     const Result& LastResult() const { return m_Result; }
 
     // ---- its run
-    virtual int GetUserLevel() = 0; // the one to play
+    virtual int GetUserLevel() const = 0; // the one to play
     virtual Task<LevelId> NextLevel(std::string fromlocation) = 0;
     virtual const CF2_1* LevelRow(Ym_FightConfig& tables, LevelId& id); // may fall back to another level
-    virtual bool Introduced() const = 0;                                // its card was shown: the icon leads straight to the scene
-    virtual void SetIntroduced() = 0;
-    virtual void SetInLevel(bool) {}
+    void SetInLevel(bool inLevel) {
+        if (Is.inLevel) *Is.inLevel = inLevel;
+    }
+    Listeners<> m_OnNewRun;                          // its open scene shows it
     void ProcessZraEvent(const Receipt& gift) const; // tells analytics
 
     // ---- its popups
-    virtual Task<> Dress(Window, Node& /*popup*/) { co_return; }           // what its template can't know, before it shows
-    virtual bool HasLeftIcons(const LevelStart&) { return Is.flagLevels; } // of other events
+    virtual Task<> Dress(Window, Node& /*popup*/) { co_return; }                 // what its template can't know, before it shows
+    virtual bool HasLeftIcons(const LevelStart&) const { return Is.flagLevels; } // of other events
     virtual void PrepareStart(LevelStart&, const CF2_1& /*row*/) {}
-    virtual const char* BeginLog() { return Is.begins; }
+    virtual const char* BeginLog() const { return Is.begins; }
 
     bool Serves(std::string_view name) const override { return name == Is.name; }
     Task<> Open(PopupDataConfig& row, bool automatic) override;
     std::string PopupKey(const PopupDataConfig&) const override { return Is.card; }
     void EnterPlay(PopupDataConfig&) override { Enter(); }
+    void AfterRestart(PopupDataConfig&) override { BeginRun(true); }
+    void OnFinishExpired(PopupDataConfig&) override { BeginRun(false); }
     bool AddScore(PopupDataConfig& row, int wins) override;
 
-    std::optional<LevelKind> KindOf(LevelType type) override;
-    std::optional<Title> PauseTitle(const LevelStart& start) override;
-    bool CanRestart(const LevelStart&) override { return Is.restarts; }
-    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) override;
+    std::optional<LevelKind> KindOf(LevelType type) const override;
+    std::optional<Title> PauseTitle(const LevelStart& start) const override;
+    bool CanRestart(const LevelStart&) const override { return Is.restarts; }
+    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) const override;
     std::vector<LevelAward> OnWin(const LevelStart& start) override;
     void OnLose(const LevelStart& start) override;
     void OnClearAllActData(const LevelStart& start) override;
@@ -77,8 +85,8 @@ protected:
     // Each is saved as one with the level's result.
     virtual std::vector<LevelAward> OnSaveWin() = 0;
     virtual void OnSaveLoss() {}
-    virtual bool HasProgressAtStake() { return false; }
-    virtual bool WasInLevel() { return false; }
+    virtual bool HasProgressAtStake() const { return false; }
+    virtual void ResetRun(bool /*nextRound*/) {} // its gifts are paid by then; false: the round that was finished opens again
 
     void PayLate(const Reward& gift, const Booking::Marks& marks);
 
@@ -87,5 +95,6 @@ private:
 
     bool BelongsToRun(const LevelStart& start) const { return start.params.type == Is.type && !start.modeTest; }
     bool Runs() const;
+    void BeginRun(bool nextRound);
     void Lose();
 };

@@ -41,31 +41,31 @@ const AtGameStart stars([] { Service<SeasonStars>::Set(&Manager::Instance()); })
 
 // ---------------------------------------------------------------- whose data these are
 
-std::string Manager::CurrentSeasonActivityName() { return std::string(Theme().name); }
+std::string Manager::CurrentSeasonActivityName() const { return std::string(Theme().name); }
 
-const SeasonTheme& Manager::Theme() {
+const SeasonTheme& Manager::Theme() const {
     const SeasonTheme* theme = SeasonTheme::Named(MainSave().ReadString(KEY_SEASON_ACTIVITY_NAME));
     return theme ? *theme : SeasonThemes[0];
 }
 
-bool Manager::Holds(const PopupDataConfig& row) {
+bool Manager::Holds(const PopupDataConfig& row) const {
     return m_Season.firstDay && row.DatesBegin() == m_Season.firstDay.Get() && SeasonTheme::OfRow(row.resourceName) == &Theme();
 }
 
-PopupDataConfig* Manager::HeldRow() {
+PopupDataConfig* Manager::HeldRow() const {
     PopupDataConfig* row = PopupManager::Instance().GetPopupDataConfigByResourceName(Theme().name);
     return row && Holds(*row) ? row : nullptr;
 }
 
-PopupDataConfig* Manager::Row() {
+PopupDataConfig* Manager::Row() const {
     PopupDataConfig* row = HeldRow();
     return row && row->IsAvailable() ? row : nullptr;
 }
 
 // A clock that stands before its first day doesn't end it.
-bool Manager::IsOver() { return m_Season.firstDay && Now() >= m_Season.firstDay && !Row(); }
+bool Manager::IsOver() const { return m_Season.firstDay && Now() >= m_Season.firstDay && !Row(); }
 
-bool Manager::OwesRanking() {
+bool Manager::OwesRanking() const {
     auto* ranking = Service<SeasonRanking>::Get();
     PopupDataConfig* row = HeldRow();
     if (!ranking || !row || ranking->GetOpenedRankingName() != row->resourceName) return false;
@@ -128,15 +128,15 @@ int Manager::GetTrailerDays(const PopupDataConfig& row) {
 
 // ---------------------------------------------------------------- stars, score and levels
 
-bool Manager::CanBeDecorated() { return DecorationManager::ActivitySceneCanBeDecorated(Theme().name); }
+bool Manager::CanBeDecorated() const { return DecorationManager::ActivitySceneCanBeDecorated(Theme().name); }
 
-int Manager::GetTotalNormalLevel() {
+int Manager::GetTotalNormalLevel() const {
     int total = 0;
     for (const auto* gift : GetRewardConfigs()) total = std::max(total, gift->score);
     return total;
 }
 
-int Manager::GetUserFightLevel() {
+int Manager::GetUserFightLevel() const {
     const int next = GetCurrentPassLevelCount() + 1, total = GetTotalNormalLevel();
     return next > total ? next - total : next;
 }
@@ -177,16 +177,16 @@ Manager::Gifts Manager::GetRewardConfigs(std::string_view theme) {
     return TableRowsWhere<SeasonActivityRewardConfig>("SeasonActivityRewardConfig", [&](auto& row) { return row.activityName == theme; });
 }
 
-int Manager::GetNotObtainedDiamondCount(const PopupDataConfig& row) {
+int Manager::GetNotObtainedDiamondCount(const PopupDataConfig& row) const {
     int diamonds = 0;
     for (const auto* gift : GetRewardConfigs(row.resourceName))
         if (!Holds(row) || !gift->IsAwardObtained()) diamonds += gift->Current().diamond;
     return diamonds;
 }
 
-bool Manager::IsAllAwardObtained() { return std::ranges::all_of(GetRewardConfigs(), &ActivityRewardRow::IsAwardObtained); }
+bool Manager::IsAllAwardObtained() const { return std::ranges::all_of(GetRewardConfigs(), &ActivityRewardRow::IsAwardObtained); }
 
-bool Manager::ExsitNotObtainedAward() { return std::ranges::any_of(GetRewardConfigs(), &SeasonActivityRewardConfig::IsDue); }
+bool Manager::ExsitNotObtainedAward() const { return std::ranges::any_of(GetRewardConfigs(), &SeasonActivityRewardConfig::IsDue); }
 
 std::optional<Receipt> Manager::PayDueBoxes() {
     std::optional<Receipt> all;
@@ -209,9 +209,9 @@ void Manager::MarkObtained(const SeasonActivityRewardConfig& gift) {
 // ---------------------------------------------------------------- the double pack
 
 bool Manager::NeedShowHighPricePack() const { return m_Season.highPacks.IsSet() ? m_Season.highPacks : HasPaidLately(); }
-std::vector<int> Manager::GetHighPricePackAvatarReward() { return Theme().avatar ? std::vector{Theme().avatar} : std::vector<int>(); }
+std::vector<int> Manager::GetHighPricePackAvatarReward() const { return Theme().avatar ? std::vector{Theme().avatar} : std::vector<int>(); }
 
-std::vector<const ShopDataConfig*> Manager::GetDisplayedDoublePacks() {
+std::vector<const ShopDataConfig*> Manager::GetDisplayedDoublePacks() const {
     std::vector<const ShopDataConfig*> packs;
     for (int id : NeedShowHighPricePack() ? HighPacks : LowPacks)
         if (const ShopDataConfig* pack = ShopDataManager::Instance().GetProductByID(id); pack && !pack->IsPurchased())

@@ -1,7 +1,6 @@
 // The two packs of a season, in one of two price tiers. The dear ones bring the theme's avatar.
 #include "activities/season/scene/SeasonActivityMapScene.h"
 #include "activities/season/SeasonActivityDataManager.h"
-#include "economy/icons/FloatItem.h"
 #include "economy/offers/OfferPopup.h"
 #include "economy/shop/ProductFamily.h"
 #include "engine/scene/Scene.h"
@@ -35,19 +34,6 @@ class SeasonActivityDoublePackPopup final : public OfferPopup {
     }
 };
 
-class SeasonActivityDoublePackFloatItem final : public FloatItem {
-    COMPONENT(SeasonActivityDoublePackFloatItem)
-    Child<Node> _discountNode{this, "bg/discount"};
-    Child<DiscountLabel> _discountText{this, "bg/discount/txt"};
-
-    void UpdateItemView() override {
-        FloatItem::UpdateItemView();
-        const auto packs = Season().Begin(*_config) ? Season().GetDisplayedDoublePacks() : std::vector<const ShopDataConfig*>();
-        _discountNode->SetActive(!packs.empty());
-        if (!packs.empty()) _discountText->SetDiscount(packs[0]->discount);
-    }
-};
-
 class SeasonDoublePack final : public PopupEntry, public ProductFamily {
     static std::string Key(const PopupDataConfig& row, std::string_view file) {
         return SeasonTheme::Key(SeasonTheme::OfRow(row.resourceName)->name, file);
@@ -60,9 +46,13 @@ class SeasonDoublePack final : public PopupEntry, public ProductFamily {
     }
     std::string PopupKey(const PopupDataConfig& row) const override { return Key(row, "DoublePackPopup"); }
     std::string IconKey(const PopupDataConfig& row) const override { return Key(row, "DoublePackFloatItem"); }
+    float Discount(const PopupDataConfig&) const override {
+        const auto packs = Season().GetDisplayedDoublePacks();
+        return packs.empty() ? 0 : packs[0]->discount;
+    }
 
     bool IsAvailable(const PopupDataConfig& row, bool countsLevels) const override {
-        if (Season().Holds(row) && Season().IsDoublePackPurchased()) return false;
+        if (Season().Holds(row) && Season().m_Season.packsBought) return false;
         if (!Season().Holds(row) && Scene::Find<SeasonActivityMapScene>()) return false; // the scene of an earlier season keeps its data
         return PopupEntry::IsAvailable(row, countsLevels);
     }
@@ -84,7 +74,7 @@ class SeasonDoublePack final : public PopupEntry, public ProductFamily {
     }
 
     void OnDelivered(const ShopDataConfig&, bool) override {
-        if (Season().GetDisplayedDoublePacks().empty()) Season().SetDoublePackPurchased(true);
+        if (Season().GetDisplayedDoublePacks().empty()) Season().m_Season.packsBought = true;
         AllOrNothing::Afterwards(RebuildIcons);
     }
 };

@@ -57,7 +57,8 @@ public:
                       .start = "Assets/Kitchen/Act_Season/Fight/Prefab/1/popup_level_season.prefab",
                       .lose = "Assets/Kitchen/Act_Season/Fight/Prefab/1/popup_lose_season.prefab",
                       .win = "Assets/Kitchen/Act_Season/Fight/Prefab/1/popup_win_season.prefab",
-                      .rulesKey = std::string(SeasonActivityDataManager::SeasonActivityActivityGuideKey),
+                      .introduced = &Season().m_Season.introduced,
+                      .rulesKey = SeasonActivityDataManager::SeasonActivityActivityGuideKey,
                       .restarts = true,
                       .begins = "开始季节活动关卡：{1}-{2}-{3}[{4}] (0)",
                       .noTables = "季节活动关卡配置错误1：wid={1}, kitchenId={2}, level={3}, star={4}",
@@ -76,8 +77,6 @@ private:
         if (InDateWindow(row)) PopupEntry::Turn(row); // it is never marked finished
     }
     std::string PopupKey(const PopupDataConfig& row) const override { return SeasonTheme::Key(row.resourceName, "MainPopup"); }
-    bool Introduced() const override { return Season().SeasonActivityPopupDisplayed(); }
-    void SetIntroduced() override { Season().SetSeasonActivityPopupDisplayed(true); }
 
     Task<> Open(PopupDataConfig& row, bool automatic) override {
         co_await Season().Join(row);
@@ -100,24 +99,26 @@ private:
     }
 
     // ---- its levels
-    int GetUserLevel() override { return Season().GetUserFightLevel(); }
+    int GetUserLevel() const override { return Season().GetUserFightLevel(); }
     Task<LevelId> NextLevel(std::string) override { co_return LevelId{Ym_SeasonFightManager::FightWorld, Kitchen(), GetUserLevel(), 1}; }
     const CF2_1* LevelRow(Ym_FightConfig& tables, LevelId&) override { return Ym_SeasonFightManager::GetLevelConfig(tables); }
     void PrepareStart(LevelStart& start, const CF2_1& row) override { start.lvConfig = &row; }
-    const char* BeginLog() override { return Season().IsEndlessMode() ? "开始季节活动关卡[无尽模式]：{1}-{2}-{3}[{4}] (0)" : Is.begins; }
-    bool HasLeftIcons(const LevelStart& start) override { return start.id.kitchen == LeftIconsKitchen; }
+    const char* BeginLog() const override {
+        return Season().IsEndlessMode() ? "开始季节活动关卡[无尽模式]：{1}-{2}-{3}[{4}] (0)" : Is.begins;
+    }
+    bool HasLeftIcons(const LevelStart& start) const override { return start.id.kitchen == LeftIconsKitchen; }
 
-    std::optional<LevelKind> KindOf(LevelType type) override {
+    std::optional<LevelKind> KindOf(LevelType type) const override {
         std::optional<LevelKind> kind = SceneEvent::KindOf(type);
         if (kind) kind->cook = Chef(ownBannerChef, "");
         return kind;
     }
 
-    std::optional<Title> PauseTitle(const LevelStart& start) override {
+    std::optional<Title> PauseTitle(const LevelStart& start) const override {
         return Title{Season().IsEndlessMode() ? EndlessLevelName : LevelName, start.id.level};
     }
 
-    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) override {
+    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) const override {
         constexpr int BeforeTheLife = 180;
         if (start.params.type != Is.type) return {};
         Ym_ActFightConfirmCheck check{.Order = BeforeTheLife};

@@ -8,19 +8,19 @@ class SeasonRankingManager final : public CompetitionManager, public SeasonRanki
 public:
     SeasonRankingManager();
 
-    std::string Name() override { return GetOpenedRankingName(); }
-    bool KnowsTime() override { return !m_LastPage.expired() || CompetitionManager::KnowsTime(); }
-    int GetCurrentRankId() override { return Opened() ? Kind.board : 0; }
-    bool Opened() override { return !GetOpenedRankingName().empty(); }
+    std::string Name() const override { return GetOpenedRankingName(); }
+    bool KnowsTime() const override { return !m_LastPage.expired() || CompetitionManager::KnowsTime(); }
+    int GetCurrentRankId() const override { return Opened() ? Kind.board : 0; }
+    bool Opened() const override { return !GetOpenedRankingName().empty(); }
 
-    std::string GetOpenedRankingName() override { return m_OpenedName; }
+    std::string GetOpenedRankingName() const override { return m_OpenedName; }
     void Start(const std::string& season) override;
     void IncreaseUserCoins(int coinCount) override;
     void ResetData() override { CompetitionManager::ResetData(); }
-    int GetUserCoin() override { return GetUserScore(); }
-    int GetCurrentUserRanking() override { return CompetitionManager::GetCurrentUserRanking(); }
+    int GetUserCoin() const override { return GetUserScore(); }
+    int GetCurrentUserRanking() const override { return CompetitionManager::GetCurrentUserRanking(); }
 
-    bool NeedShowGRankingPopup() override { return m_OpensByItself; }
+    bool NeedShowGRankingPopup() const override { return m_OpensByItself; }
     void SetShowRankingPopup(bool needShow) override { m_OpensByItself = needShow; }
     Task<> ShowPage(std::string season) override;
     std::optional<Receipt> PayPlace() override;

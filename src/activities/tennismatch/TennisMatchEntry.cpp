@@ -1,5 +1,4 @@
 #include "activities/frame/EventEntryPopup.h"
-#include "activities/frame/level/Ym_Popup_LeftIcon.h"
 #include "activities/leaderboard/CompetitionEntry.h"
 #include "activities/leaderboard/pages/RankingPage.h"
 #include "activities/tennismatch/TennisMatchBoardAniNode.h"
@@ -36,7 +35,8 @@ class TennisMatchEntry final : public CompetitionEntry {
     // ---- in a level
     static bool Counts(const LevelStart& start) { return start.params.isBlueLevel && Tennis().Plays(); }
 
-    bool HasLeftIcon(const LevelStart&) override { return Tennis().Plays(); }
+    bool HasLeftIcon(const LevelStart&) const override { return Tennis().Plays(); }
+    int LeftIconScore(bool) const override { return Tennis().GetUserLevel(); }
     std::vector<LevelAward> OnWin(const LevelStart& start) override {
         if (!Counts(start)) return {};
         const int balls = Tennis().GetUserLevel();
@@ -47,20 +47,11 @@ class TennisMatchEntry final : public CompetitionEntry {
         if (Counts(start)) Tennis().ResetUserLevel();
     }
     void OnClearAllActData(const LevelStart& start) override { OnLose(start); }
-    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) override {
+    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) const override {
         if (!Counts(start)) return {};
         return {{.Order = 130, .items = {{.Icon = ball, .Count = Tennis().GetUserLevel()}}}};
     }
 };
 const PopupEntry::Register<TennisMatchEntry> tennisMatch;
-
-class Ym_Popup_LeftIcon_TennisMatch final : public Ym_Popup_LeftIcon {
-    COMPONENT(Ym_Popup_LeftIcon_TennisMatch)
-
-    void Init(YmUIDialog& dialog, PopupDataConfig& act, const LevelStart& start) override {
-        Ym_Popup_LeftIcon::Init(dialog, act, start);
-        SetScore(Tennis().GetUserLevel());
-    }
-};
 
 } // namespace

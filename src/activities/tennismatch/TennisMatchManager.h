@@ -9,7 +9,7 @@ public:
 
     bool IsUserStartTennisMatch() const { return m_Joined; }
     void SetUserStartTennisMatch(bool start) { m_Joined = start; }
-    bool Plays() { return IsActAvailable() && IsUserStartTennisMatch(); }
+    bool Plays() const { return IsActAvailable() && IsUserStartTennisMatch(); }
     void IncreaseUserScore(int score = 0); // 0: a win's
     void ResetData() override;
 
@@ -23,7 +23,7 @@ public:
     void UpdateLastMainPageUserLevel(int level) { m_LevelOnPage = level; }
     int GetLastFloatUserLevel() const { return Multiplier(m_LevelOnIcon); }
     void UpdateLastFloatUserLevel(int level) { m_LevelOnIcon = level; }
-    int GetActivityCollectCount() override { return m_Collected; } // saved, unlike the others'
+    int GetActivityCollectCount() const override { return m_Collected; } // saved, unlike the others'
     void SetActivityCollectCount(int count) override { m_Collected = count; }
 
     std::optional<Receipt> ClaimLives(); // half an hour without limit, once in a match

@@ -30,7 +30,7 @@ std::optional<HuntRun> HuntRun::Started(const HuntTheme& theme) {
 const TreasureHuntTypeConfig* HuntRun::Config() const { return Hunts().TypeConfig(*m_Card); }
 std::string HuntRun::Key(std::string_view name) const { return fmt::format("{}{}{}", m_Theme->name, name, TextOf(m_Card->type)); }
 std::vector<int> HuntRun::List(std::string_view name) const { return SplitToIntList(LocalSave().ReadString(Key(name))); }
-void HuntRun::SetList(std::string_view name, const std::vector<int>& list) const {
+void HuntRun::SetList(std::string_view name, const std::vector<int>& list) {
     LocalSave().WriteString(Key(name), fmt::format("{}", fmt::join(list, ",")));
 }
 
@@ -87,7 +87,7 @@ HuntPrizes HuntRun::GetUserRewardList() const {
 
 // ---------------------------------------------------------------- its moves
 
-bool HuntRun::StartTreasureHunt() const {
+bool HuntRun::StartTreasureHunt() {
     if (IsTreasureHuntStarted()) return false;
     const std::optional<int> count = Config() ? HuntDraw::JokerCount(*Config()) : std::nullopt;
     if (!count || Hunts().RewardConfigs(*m_Card).empty()) {
@@ -111,7 +111,7 @@ bool HuntRun::StartTreasureHunt() const {
     return true;
 }
 
-std::optional<HuntRun::Pick> HuntRun::PickBox(int box) const {
+std::optional<HuntRun::Pick> HuntRun::PickBox(int box) {
     Pick pick{.round = GetUserCurrentRound(), .jokerBox = GetCurrentJokerIndex()};
     if (!IsTreasureHuntStarted() || IsWon() || WaitsAtJoker() || box == pick.jokerBox) return std::nullopt;
 
@@ -136,7 +136,7 @@ std::optional<HuntRun::Pick> HuntRun::PickBox(int box) const {
     return saved ? std::optional(pick) : std::nullopt;
 }
 
-bool HuntRun::PayJoker() const {
+bool HuntRun::PayJoker() {
     const int price = GetContinueCostDiamond();
     auto paid = [&] { SetUserCostDiamondAfterJoker(true); };
     if (!WaitsAtJoker() || !Booking::Pay("hunt joker", {.diamonds = price}, paid)) return false;
@@ -144,7 +144,7 @@ bool HuntRun::PayJoker() const {
     return true;
 }
 
-std::optional<HuntRun::Payout> HuntRun::PayOut() const {
+std::optional<HuntRun::Payout> HuntRun::PayOut() {
     if (!IsTreasureHuntStarted()) return std::nullopt;
     const int round = GetUserCurrentRound(), rounds = GetTotalRound();
     HuntPrizes prizes = GetUserRewardList();
@@ -157,7 +157,7 @@ std::optional<HuntRun::Payout> HuntRun::PayOut() const {
     return Payout{std::move(prizes), std::move(*receipt)};
 }
 
-void HuntRun::ResetDataByType() const {
+void HuntRun::ResetDataByType() {
     AllOrNothing::Write([&] {
         for (auto name : {KEY_JOKER_POSITION, KEY_REWARD_POSITION, KEY_USER_REWARD, KEY_USER_ROUND, KEY_TOUCH_JOKER_COUNT,
                           KEY_CURRENT_JOKER_INDEX, KEY_USER_COST_DIAMOND})
@@ -167,16 +167,16 @@ void HuntRun::ResetDataByType() const {
 
 // ---------------------------------------------------------------- what a move is made of
 
-void HuntRun::AddUserReward(const TreasureHuntRewardConfig& prize) const {
+void HuntRun::AddUserReward(const TreasureHuntRewardConfig& prize) {
     std::vector<int> won = List(KEY_USER_REWARD);
     won.push_back(prize.id);
     SetList(KEY_USER_REWARD, won);
 }
 
-void HuntRun::IncreaseUserTouchJokerCount() const {
+void HuntRun::IncreaseUserTouchJokerCount() {
     LocalSave().WriteInt(Key(KEY_TOUCH_JOKER_COUNT), LocalSave().ReadInt(Key(KEY_TOUCH_JOKER_COUNT)) + 1);
 }
 
-void HuntRun::SetUserCurrentRound(int round) const { LocalSave().WriteInt(Key(KEY_USER_ROUND), round); }
-void HuntRun::SetCurrentJokerIndex(int index) const { LocalSave().WriteInt(Key(KEY_CURRENT_JOKER_INDEX), index); }
-void HuntRun::SetUserCostDiamondAfterJoker(bool costed) const { LocalSave().WriteBool(Key(KEY_USER_COST_DIAMOND), costed); }
+void HuntRun::SetUserCurrentRound(int round) { LocalSave().WriteInt(Key(KEY_USER_ROUND), round); }
+void HuntRun::SetCurrentJokerIndex(int index) { LocalSave().WriteInt(Key(KEY_CURRENT_JOKER_INDEX), index); }
+void HuntRun::SetUserCostDiamondAfterJoker(bool costed) { LocalSave().WriteBool(Key(KEY_USER_COST_DIAMOND), costed); }

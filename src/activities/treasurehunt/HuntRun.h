@@ -36,11 +36,11 @@ public:
     HuntPrizes GetUserRewardList() const; // in the order in which they were won
 
     // ---- its moves. No result: nothing has changed.
-    bool StartTreasureHunt() const; // for a ticket
-    std::optional<Pick> PickBox(int box) const;
-    bool PayJoker() const;
-    std::optional<Payout> PayOut() const; // and it ends
-    void ResetDataByType() const;         // it ends with nothing
+    bool StartTreasureHunt(); // for a ticket
+    std::optional<Pick> PickBox(int box);
+    bool PayJoker();
+    std::optional<Payout> PayOut(); // and it ends
+    void ResetDataByType();         // it ends with nothing
 
     void Report(const char* action, int stage) const;
 
@@ -51,15 +51,15 @@ private:
     const TreasureHuntTypeConfig* Config() const;
     std::string Key(std::string_view name) const;
     std::vector<int> List(std::string_view name) const;
-    void SetList(std::string_view name, const std::vector<int>& list) const;
+    void SetList(std::string_view name, const std::vector<int>& list);
     std::string GetJokerPositionString() const;
     int GetRewardIndexOfRound(int round) const;
     bool UserCostDiamondAfterJoker() const;
 
     // ---- what a move is made of
-    void AddUserReward(const TreasureHuntRewardConfig& prize) const;
-    void SetUserCurrentRound(int round) const;
-    void IncreaseUserTouchJokerCount() const;
-    void SetCurrentJokerIndex(int index) const;
-    void SetUserCostDiamondAfterJoker(bool costed) const;
+    void AddUserReward(const TreasureHuntRewardConfig& prize);
+    void SetUserCurrentRound(int round);
+    void IncreaseUserTouchJokerCount();
+    void SetCurrentJokerIndex(int index);
+    void SetUserCostDiamondAfterJoker(bool costed);
 };

@@ -17,13 +17,13 @@ std::string OpenedKey(const HuntTheme& theme) { return std::string(theme.name) +
 
 } // namespace
 
-const TreasureHuntTypeConfig* TreasureHuntManager::TypeConfig(const HuntCard& card) {
+const TreasureHuntTypeConfig* TreasureHuntManager::TypeConfig(const HuntCard& card) const {
     auto rows = TypeConfigs();
     auto row = std::ranges::find(rows, card.type, &TreasureHuntTypeConfig::CardType_enum);
     return row == rows.end() ? nullptr : &*row;
 }
 
-HuntPrizes TreasureHuntManager::RewardConfigs(const HuntCard& card) {
+HuntPrizes TreasureHuntManager::RewardConfigs(const HuntCard& card) const {
     HuntPrizes rows;
     if (const TreasureHuntTypeConfig* type = TypeConfig(card))
         for (auto& row : TableRows<TreasureHuntRewardConfig>("TreasureHuntRewardConfig"))
@@ -31,9 +31,9 @@ HuntPrizes TreasureHuntManager::RewardConfigs(const HuntCard& card) {
     return rows;
 }
 
-int TreasureHuntManager::GetTicketCount(const HuntCard& card) { return GUserData::Instance().GetItemCount(card.ticket); }
+int TreasureHuntManager::GetTicketCount(const HuntCard& card) const { return GUserData::Instance().GetItemCount(card.ticket); }
 
-bool TreasureHuntManager::HasTickets() {
+bool TreasureHuntManager::HasTickets() const {
     return std::ranges::any_of(HuntCards, [&](const HuntCard& card) { return GetTicketCount(card) > 0; });
 }
 
@@ -45,7 +45,7 @@ bool TreasureHuntManager::CostTicket(const HuntCard& card, int count, const Book
     return Booking::Pay("hunt run", {.items = {{card.ticket, count}}}, marks).has_value();
 }
 
-bool TreasureHuntManager::IsTreasureHuntOpened(const HuntTheme& theme) { return DeviceSave().ReadBool(OpenedKey(theme)); }
+bool TreasureHuntManager::IsTreasureHuntOpened(const HuntTheme& theme) const { return DeviceSave().ReadBool(OpenedKey(theme)); }
 void TreasureHuntManager::SetTreasureHuntOpened(const HuntTheme& theme, bool opened) { DeviceSave().WriteBool(OpenedKey(theme), opened); }
 
 void TreasureHuntManager::GiveFreeTickets(const HuntTheme& theme) {

@@ -3,13 +3,10 @@
 #include "config/game/TableRows.h"
 #include "economy/calendar/PopupDataConfig.h"
 #include "userdata/analytics/SGameLevelStats.h"
-#include "userdata/player/MainSave.h"
 
 namespace {
 using Streak = WinStreakDataManager;
 
-constexpr std::string_view DisplayedKey = "KEY_WINSTREAK_ACTIVITY_DISPLAYED", ProgressKey = "KEY_LAST_WINSTREAK_PROGRESS";
-constexpr std::string_view RefreshKey = "KEY_SHOW_WINSTREAK_REFRESH_ANIMATION", MainBarKey = "KEY_LAST_MUSIC_MAIN_BAR_PROGRESS";
 constexpr std::string_view ReachedPrefix = "WinStreakAwardReached_"; // with a row's id: a streak that has broken since got there
 
 std::string ReachedKey(const WinStreakConfig& row) { return fmt::format("{}{}", ReachedPrefix, row.id); }
@@ -47,10 +44,10 @@ int WinStreakDataManager::GetTotalWinCountBeforePhase(int phase) const {
 
 int WinStreakDataManager::GetCurrentActivityPhase() const {
     Rows rows = GetActivityData();
-    return std::clamp(Stats().Get(m_Kind->phase), 1, rows.empty() ? 1 : std::max(1, rows.back()->phase));
+    return std::clamp(Stats().Get(m_Kind.phase), 1, rows.empty() ? 1 : std::max(1, rows.back()->phase));
 }
 
-int WinStreakDataManager::Wins() const { return std::max(0, Stats().Get(m_Kind->wins)); }
+int WinStreakDataManager::Wins() const { return std::max(0, Stats().Get(m_Kind.wins)); }
 
 int WinStreakDataManager::WinsOfPhase(int phase) const {
     return phase > 0 && phase < GetCurrentActivityPhase() ? GetTotalWinCountBeforePhase(phase + 1) : Wins();
@@ -68,7 +65,7 @@ int WinStreakDataManager::GetCurrentActivityLevel(int phase) const {
 // ---------------------------------------------------------------- results
 
 void WinStreakDataManager::CountWin() {
-    Stats().Set(m_Kind->wins, Wins() + 1);
+    Stats().Set(m_Kind.wins, Wins() + 1);
     if (Is(StreakType::冰激凌挑战)) procressIceCreamRewards();
     else CheckWinPhase();
 }
@@ -85,12 +82,12 @@ void WinStreakDataManager::CheckWinPhase() {
 void WinStreakDataManager::Break() {
     for (Row row : GetPhaseActivityData())
         if (HasGifts() && isAwardAvailable(*row) && !row->IsAwardObtained()) MainSave().WriteBool(ReachedKey(*row), true);
-    Stats().Delete(m_Kind->wins);
+    Stats().Delete(m_Kind.wins);
 }
 
 void WinStreakDataManager::SetStanding(Standing standing) {
-    Stats().Set(m_Kind->phase, standing.phase);
-    Stats().Set(m_Kind->wins, standing.wins);
+    Stats().Set(m_Kind.phase, standing.phase);
+    Stats().Set(m_Kind.wins, standing.wins);
 }
 
 // ---------------------------------------------------------------- gifts
@@ -118,7 +115,7 @@ bool WinStreakDataManager::IsLastGift(const WinStreakConfig& row) const {
 
 std::optional<Receipt> WinStreakDataManager::Claim(const WinStreakConfig& row, PopupDataConfig& event) {
     if (!isAwardAvailable(row)) return std::nullopt;
-    return row.Claim(m_Kind->source, [&] {
+    return row.Claim(m_Kind.source, [&] {
         if (!IsAllAwardObtained()) return;
         event.SetActivityFinished();
         NewRun();
@@ -143,21 +140,18 @@ std::optional<Receipt> WinStreakDataManager::processReward(const WinStreakConfig
 
 void WinStreakDataManager::NewRun() {
     SetStanding({});
-    ResetAwardStatus(true);
+    m_Introduced.Reset();
+    ResetAwardStatus();
 }
-
-void WinStreakDataManager::ResetAwardStatus(bool includeDisplayStatus) {
-    if (includeDisplayStatus) SetDisplayedInCurrentLoop(false);
+void WinStreakDataManager::ResetAwardStatus() {
     for (Row row : GetActivityData()) {
         MainSave().Delete(ReachedKey(*row));
         row->ResetAwardStatus();
     }
-    Stats().DeleteAll(m_Kind->entriesByStage);
-    if (Is(StreakType::音乐节)) MainSave().Delete(MainBarKey);
-    MainSave().Delete(Key(ProgressKey));
-    MainSave().Delete(Key(RefreshKey));
+    Stats().DeleteAll(m_Kind.entriesByStage);
+    m_Shown.Reset();
+    if (Is(StreakType::音乐节)) m_Dark.Reset();
 }
-
 void WinStreakDataManager::ResetPhaseData() {
     if (!Is(StreakType::音乐节)) return Break();
     int kept = 0;
@@ -165,16 +159,5 @@ void WinStreakDataManager::ResetPhaseData() {
         row->ResetAwardStatus();
         if (row->level < Wins()) kept = row->level;
     }
-    Stats().Set(m_Kind->wins, kept);
+    Stats().Set(m_Kind.wins, kept);
 }
-
-// ---------------------------------------------------------------- what its page showed last
-
-bool WinStreakDataManager::DisplayedInCurrentLoop() const { return MainSave().ReadBool(Key(DisplayedKey)); }
-void WinStreakDataManager::SetDisplayedInCurrentLoop(bool displayed) { MainSave().WriteBool(Key(DisplayedKey), displayed); }
-bool WinStreakDataManager::NeedShowProgressRefreshAnimation() const { return MainSave().ReadBool(Key(RefreshKey), true); }
-void WinStreakDataManager::SetNeedShowProgressRefreshAnimation(bool show) { MainSave().WriteBool(Key(RefreshKey), show); }
-float WinStreakDataManager::GetWinstreakActicityProgress() const { return MainSave().ReadFloat(Key(ProgressKey)); }
-void WinStreakDataManager::SetWinstreakActicityProgress(float progress) { MainSave().WriteFloat(Key(ProgressKey), progress); }
-float WinStreakDataManager::GetMusicMainBarProgress() { return MainSave().ReadFloat(MainBarKey, 1); }
-void WinStreakDataManager::SetMusicMainBarProgress(float progress) { MainSave().WriteFloat(MainBarKey, progress); }

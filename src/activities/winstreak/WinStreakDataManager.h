@@ -1,10 +1,16 @@
 #pragma once
 #include "activities/winstreak/StreakKind.h"
+#include "userdata/saves/SavedGroup.h"
 
 class PopupDataConfig;
 
 // The rules and the save of one streak. It remembers nothing: make one wherever it is needed.
 class WinStreakDataManager {
+    const StreakKind& m_Kind;
+
+    bool Is(StreakType type) const { return m_Kind.type == type; }
+    std::string Key(std::string_view prefix) const { return std::string(prefix) + TextOf(m_Kind.type); }
+
 public:
     using Row = const WinStreakConfig*;
     using Rows = std::vector<Row>;
@@ -13,8 +19,14 @@ public:
         bool operator==(const Standing&) const = default;
     };
 
-    explicit WinStreakDataManager(StreakType activityType) : m_Kind(&StreakKind::Of(activityType)) {}
-    const StreakKind& Kind() const { return *m_Kind; }
+    Saved<bool> m_Introduced{Key("KEY_WINSTREAK_ACTIVITY_DISPLAYED")}; // in this run
+    SavedGroup m_Shown;                                                // what its page showed last
+    Saved<float> m_Percent{&m_Shown, Key("KEY_LAST_WINSTREAK_PROGRESS")};
+    Saved<bool> m_BarIsOld{&m_Shown, Key("KEY_SHOW_WINSTREAK_REFRESH_ANIMATION"), true}; // that of the first phase
+    Saved<float> m_Dark{"KEY_LAST_MUSIC_MAIN_BAR_PROGRESS", 1};                          // how much of the festival's stage
+
+    explicit WinStreakDataManager(StreakType activityType) : m_Kind(StreakKind::Of(activityType)) {}
+    const StreakKind& Kind() const { return m_Kind; }
 
     // ---- its rows, by phase and level; phase 0 is the current one
     Rows GetActivityData() const;
@@ -51,24 +63,10 @@ public:
 
     // ---- resets
     void NewRun();
-    void ResetAwardStatus(bool includeDisplayStatus);
-    void ResetPhaseData(); // back to the last gift of this phase; cake and ice cream to no wins
-
-    // ---- what its page showed last
-    bool DisplayedInCurrentLoop() const;
-    void SetDisplayedInCurrentLoop(bool displayed);
-    bool NeedShowProgressRefreshAnimation() const;
-    void SetNeedShowProgressRefreshAnimation(bool show);
-    float GetWinstreakActicityProgress() const; // percent
-    void SetWinstreakActicityProgress(float progress);
-    static float GetMusicMainBarProgress(); // how much of the stage is dark
-    static void SetMusicMainBarProgress(float progress);
+    void ResetAwardStatus(); // and what was shown of them
+    void ResetPhaseData();   // back to the last gift of this phase; cake and ice cream to no wins
 
 private:
-    const StreakKind* m_Kind;
-
-    bool Is(StreakType type) const { return m_Kind->type == type; }
-    std::string Key(std::string_view prefix) const { return std::string(prefix) + TextOf(m_Kind->type); }
     void CheckWinPhase();
     void procressIceCreamRewards();
 };

@@ -7,13 +7,13 @@
 #include "userdata/saves/YmSaveManager.h"
 
 bool WinStreakEntry::PopsUp(const PopupDataConfig& row) const {
-    if (m_Streak.HasGifts()) return OwesGift() || !m_Streak.DisplayedInCurrentLoop();
-    return !m_Streak.DisplayedInCurrentLoop() && PopupEntry::PopsUp(row);
+    if (m_Streak.HasGifts()) return OwesGift() || !m_Streak.m_Introduced;
+    return !m_Streak.m_Introduced && PopupEntry::PopsUp(row);
 }
 
 void WinStreakEntry::Turn(PopupDataConfig& row) {
     PopupEntry::Turn(row);
-    if (!m_Streak.HasGifts() && m_Streak.Wins() == 0) m_Streak.ResetAwardStatus(false);
+    if (!m_Streak.HasGifts() && m_Streak.Wins() == 0) m_Streak.ResetAwardStatus();
 }
 
 bool WinStreakEntry::AddScore(PopupDataConfig&, int wins) {
@@ -58,7 +58,7 @@ void WinStreakEntry::OnClearAllActData(const LevelStart& start) {
     if (start.params.isBlueLevel) m_Streak.Break();
 }
 
-std::vector<Ym_ActFightConfirmCheck> WinStreakEntry::ConfirmChecks(const LevelStart& start) {
+std::vector<Ym_ActFightConfirmCheck> WinStreakEntry::ConfirmChecks(const LevelStart& start) const {
     if (!start.params.isBlueLevel || m_Streak.Wins() < 1) return {};
     const StreakKind& kind = m_Streak.Kind();
     if (*kind.stake) return {{.Order = kind.order, .items = {{.Icon = kind.Key(kind.stake)}}}};

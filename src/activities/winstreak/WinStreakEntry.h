@@ -31,10 +31,10 @@ private:
     IconDot RedDot(const PopupDataConfig&) override { return {OwesGift()}; }
     bool AddScore(PopupDataConfig&, int wins) override;
 
-    bool HasTag(Ym_ActFightDropEntryType popup, const LevelStart&) override {
+    bool HasTag(Ym_ActFightDropEntryType popup, const LevelStart&) const override {
         return popup != Ym_ActFightDropEntryType::Win || m_BeforeResult;
     }
-    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) override;
+    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) const override;
 
     bool OwesGift() const { return m_Streak.HasGifts() && m_Streak.ExsitNotObtainedAward(); }
     void PayDueGifts() override;

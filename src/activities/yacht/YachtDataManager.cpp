@@ -6,15 +6,11 @@
 #include "config/kitchen/Ym_FightDataLoader.h"
 #include "engine/core/Log.h"
 #include "userdata/analytics/SGameLevelStats.h"
-#include "userdata/player/MainSave.h"
-#include "userdata/saves/AllOrNothing.h"
 
 namespace {
 
 using Stat = SGameLevelStats::Stat;
-constexpr Stat Kitchen = Stat::当前游艇活动餐厅_A, Level = Stat::当前游艇活动餐厅关卡_ID, InLevel = Stat::当前游艇活动是否进入战斗;
-constexpr std::string_view KEY_SHOW_INIT_ANI = "KEY_SHOW_INIT_ANI", KEY_POPUP_DISPLAYED = "KEY_POPUP_DISPLAYED";
-constexpr std::string_view KEY_YACHT_PROGRESS_RESET_FLAG_KEY = "KEY_YACHT_PROGRESS_RESET_FLAG_KEY", LAST_LEVEL = "LAST_LEVEL";
+constexpr Stat Kitchen = Stat::当前游艇活动餐厅_A, Level = Stat::当前游艇活动餐厅关卡_ID;
 constexpr int FirstKitchen = 1;
 
 SGameLevelStats& Stats() { return SGameLevelStats::Instance(); }
@@ -47,16 +43,6 @@ int YachtDataManager::GetCurrentUserLevel() const { return std::max(1, Stats().G
 void YachtDataManager::IncreaseCurrentUserLevel(int count) { Stats().Set(Level, GetCurrentUserLevel() + count); }
 void YachtDataManager::ResetPhaseLevel() { Stats().Set(Level, StageStart(GetCurrentUserLevel())); }
 int YachtDataManager::GetShipLevel() const { return GetCurrentUserLevel() > Levels ? 0 : (GetCurrentUserLevel() - 1) / StageLength + 1; }
-
-bool YachtDataManager::NeedResetYachtProgress() const {
-    return MainSave().ReadBool(KEY_YACHT_PROGRESS_RESET_FLAG_KEY) || Stats().Get(InLevel) > 0;
-}
-
-void YachtDataManager::SetYachtProgressResetFlag(bool flag) {
-    MainSave().WriteBool(KEY_YACHT_PROGRESS_RESET_FLAG_KEY, flag);
-    if (flag) Stats().Set(InLevel, 1);
-    else Stats().Delete(InLevel);
-}
 
 // ---------------------------------------------------------------- the deck
 
@@ -124,26 +110,7 @@ const YachtRewardConfig* YachtDataManager::GetRewardCfg(int level) const {
 }
 bool YachtDataManager::IsAllRewardObtained() const { return std::ranges::all_of(RewardConfigs(), &ActivityRewardRow::IsAwardObtained); }
 
-// ---------------------------------------------------------------- what the player has seen
-
-bool YachtDataManager::NeedShowInitBoatAnimation() const {
-    return GetCurrentUserLevel() == 1 && MainSave().ReadBool(KEY_SHOW_INIT_ANI, true);
-}
-void YachtDataManager::SetInitBoatAnimationFinished() { MainSave().WriteBool(KEY_SHOW_INIT_ANI, false); }
-bool YachtDataManager::YachtPopupDisplayed() const { return MainSave().ReadBool(KEY_POPUP_DISPLAYED); }
-void YachtDataManager::SetYachtPopupDisplayed(bool displayed) { MainSave().WriteBool(KEY_POPUP_DISPLAYED, displayed); }
-int YachtDataManager::BoatLevel() const { return MainSave().ReadInt(LAST_LEVEL); }
-
-void YachtDataManager::SetBoatLevel(int level) {
-    if (level) MainSave().WriteInt(LAST_LEVEL, level);
-    else MainSave().Delete(LAST_LEVEL);
-}
-
 void YachtDataManager::ResetAllData() {
     ResetKitchenData(false);
-    for (std::string_view key : {KEY_SHOW_INIT_ANI, KEY_POPUP_DISPLAYED, KEY_YACHT_PROGRESS_RESET_FLAG_KEY}) MainSave().Delete(key);
-}
-
-void YachtDataManager::OnYachtActivityDataChanged() const {
-    if (OnDataChangedCallback) OnDataChangedCallback();
+    m_Save.Reset();
 }

@@ -2,17 +2,20 @@
 #include "activities/yacht/YachtRewardConfig.h"
 #include "engine/frame/Task.h"
 #include "foundation/core/YmSingleton.h"
+#include "userdata/saves/SavedGroup.h"
 
-#include <functional>
 #include <span>
 
-// The cruise: twenty levels on one deck, in four stages with a gift behind each. Deck and level are statistics, the rest is in the main
-// save.
+// The cruise: twenty levels on one deck, in four stages with a gift behind each. Deck and level are statistics.
 class YachtDataManager final : public YmSingleton<YachtDataManager> {
 public:
     static constexpr int World = 900, StageLength = 5, Levels = 20;
 
-    std::function<void()> OnDataChangedCallback; // of the open scene
+    struct : SavedGroup {                                                                              // a new cruise keeps all of it
+        Saved<bool> introduced{this, "KEY_POPUP_DISPLAYED"}, opening{this, "KEY_SHOW_INIT_ANI", true}; // the boat has never sailed yet
+        Saved<bool> inLevel{this, "KEY_YACHT_PROGRESS_RESET_FLAG_KEY"};
+        Saved<int> boat{this, "LAST_LEVEL"}; // where it was left; 0: nowhere
+    } m_Save;
 
     // ---- the level
     int GetCurrentUserLevel() const; // the one to play
@@ -20,8 +23,6 @@ public:
     void ResetPhaseLevel();   // back to the first of its stage
     int GetShipLevel() const; // the stage, from 1; 0 behind the last
     static int StageStart(int level) { return level > Levels ? level : level - (level - 1) % StageLength; }
-    bool NeedResetYachtProgress() const; // a level is running, or was when the game ended
-    void SetYachtProgressResetFlag(bool flag);
 
     // ---- the deck
     bool HasKitchen() const;
@@ -37,16 +38,8 @@ public:
     const YachtRewardConfig* GetRewardCfg(int level) const;
     bool IsAllRewardObtained() const;
 
-    // ---- what the player has seen
-    bool NeedShowInitBoatAnimation() const;
-    void SetInitBoatAnimationFinished();
-    bool YachtPopupDisplayed() const;
-    void SetYachtPopupDisplayed(bool displayed);
-    int BoatLevel() const; // where the boat was left; 0: nowhere
-    void SetBoatLevel(int level);
-
+    bool NeedShowInitBoatAnimation() const { return GetCurrentUserLevel() == 1 && m_Save.opening; }
     void ResetAllData();
-    void OnYachtActivityDataChanged() const;
 };
 
 inline YachtDataManager& Yacht() { return YachtDataManager::Instance(); }

@@ -1,6 +1,5 @@
 #include "activities/scenes/SceneEvent.h"
 #include "activities/yacht/YachtDataManager.h"
-#include "economy/icons/RemotePackFloatItem.h"
 #include "engine/core/Log.h"
 
 namespace {
@@ -22,6 +21,8 @@ public:
                       .warning = "Assets/Kitchen/Act_YachtActivity/fight/Prefab/popup_Quit_progress_Yacht.prefab",
                       .panel = "Assets/Kitchen/Act_YachtActivity/fight/Prefab/ConfirmProgress_Yacht.prefab",
                       .warningOrder = 40,
+                      .introduced = &Yacht().m_Save.introduced,
+                      .inLevel = &Yacht().m_Save.inLevel,
                       .restarts = true,
                       .teachesAfterLoss = true,
                       .begins = "开始关卡：{1}-{2}-{3}[{4}] (0)",
@@ -29,31 +30,22 @@ public:
                       .noRow = "游艇活动关卡配置错误,cfg is null：[{0}]wid={1}, kitchenId={2}, level={3}, star={4}"}) {}
 
 private:
-    void AfterRestart(PopupDataConfig&) override { NewCruise(true); }
-    void OnFinishExpired(PopupDataConfig&) override { NewCruise(false); }
-    bool Introduced() const override { return Yacht().YachtPopupDisplayed(); }
-    void SetIntroduced() override { Yacht().SetYachtPopupDisplayed(true); }
-
-    int GetUserLevel() override { return Yacht().GetCurrentUserLevel(); }
-    bool HasProgressAtStake() override { return GetUserLevel() != YachtDataManager::StageStart(GetUserLevel()); }
-    void SetInLevel(bool inLevel) override { Yacht().SetYachtProgressResetFlag(inLevel); }
-    bool WasInLevel() override { return Yacht().NeedResetYachtProgress(); }
+    void Turn(PopupDataConfig& row) override {
+        SceneEvent::Turn(row);
+        if (row.IsAvailable() && !Yacht().HasKitchen()) Yacht().ResetKitchenData(false); // a save from the cloud comes without a deck
+    }
+    int GetUserLevel() const override { return Yacht().GetCurrentUserLevel(); }
+    bool HasProgressAtStake() const override { return GetUserLevel() != YachtDataManager::StageStart(GetUserLevel()); }
     void OnSaveLoss() override { Yacht().ResetPhaseLevel(); }
     std::vector<LevelAward> OnSaveWin() override {
         Yacht().IncreaseCurrentUserLevel(1);
         return {};
     }
-
     void PayDueGifts() override {
         for (const YachtRewardConfig& gift : Yacht().RewardConfigs())
             if (gift.isAwardAvailable() && !gift.IsAwardObtained()) PayLate(gift.Gift(), [&] { gift.SetAwardObtained(); });
     }
-
-    void NewCruise(bool onNextDeck) {
-        PayDueGifts();
-        Yacht().ResetKitchenData(onNextDeck);
-        Yacht().OnYachtActivityDataChanged();
-    }
+    void ResetRun(bool nextRound) override { Yacht().ResetKitchenData(nextRound); }
 
     Task<LevelId> NextLevel(std::string) override {
         const int deck = co_await Yacht().GetCurrentUserKitchenId();
@@ -68,14 +60,5 @@ private:
     }
 };
 const PopupEntry::Register<YachtEvent> yacht;
-
-// A save from the cloud comes without a deck: its cruise begins anew.
-class YachtActivityFloatItem final : public RemotePackFloatItem {
-    COMPONENT(YachtActivityFloatItem)
-    void OnCheckResourceSucceed() override {
-        RemotePackFloatItem::OnCheckResourceSucceed();
-        if (!Yacht().HasKitchen()) Yacht().ResetKitchenData(false);
-    }
-};
 
 } // namespace

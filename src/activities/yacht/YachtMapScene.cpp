@@ -21,14 +21,13 @@ Task<> YachtMapScene::Prepare() {
         m_Gifts.emplace_back(gift);
     }
     for (const YachtRewardConfig& row : Yacht().RewardConfigs()) CommonRewardTips::CacheResource(row.Gift());
-    Yacht().OnDataChangedCallback = WhileAlive(*this, [this] { UpdateView(); });
     UpdateView();
     co_return;
 }
 
 // The boat lies where its next sail begins, so that nothing jumps before the player's eyes.
 void YachtMapScene::UpdateView() {
-    const int level = Yacht().GetCurrentUserLevel(), last = Yacht().BoatLevel();
+    const int level = Yacht().GetCurrentUserLevel(), last = Yacht().m_Save.boat;
     ShowLevels(level);
     lvText->SetText(std::to_string(level));
     m_StartLevel->SetActive(level <= YachtDataManager::Levels);
@@ -56,7 +55,7 @@ Task<> YachtMapScene::Arrive() {
     while (const YachtRewardConfig* due = Yacht().GetNotObtainedRewardConfig())
         if (!co_await CollectGift(*due)) co_return;
     co_await SailToLevel();
-    Yacht().SetBoatLevel(Yacht().GetCurrentUserLevel());
+    Yacht().m_Save.boat = Yacht().GetCurrentUserLevel();
     co_await ShowPopups(FloatPosition::Right);
     ScreenLessons::PointAt(StartLesson, {m_StartLevel.Get()}, WhileAlive(*this, [this] {
                                if (ScreenLessons::Followed()) OpenLevelPopup("YachtStartLevel");
@@ -84,7 +83,7 @@ Task<> YachtMapScene::SailToLevel() {
     }
     if (auto* buoy = FindLevel(std::min(Yacht().GetCurrentUserLevel(), YachtDataManager::Levels)))
         co_await Sail(*buoy->GetNode(), ToLevelSeconds, Ease::InQuart);
-    if (opening) Yacht().SetInitBoatAnimationFinished();
+    if (opening) Yacht().m_Save.opening = false;
 }
 
 Task<bool> YachtMapScene::CollectGift(const YachtRewardConfig& row) {
@@ -102,7 +101,7 @@ Task<bool> YachtMapScene::CollectGift(const YachtRewardConfig& row) {
     auto marks = [&] {
         row.SetAwardObtained();
         if (!(journeyEnds = Yacht().IsAllRewardObtained())) return;
-        Yacht().SetBoatLevel(0);
+        Yacht().m_Save.boat.Reset();
         if (PopupDataConfig* event = m_Event.Row()) event->SetActivityFinished();
         Yacht().ResetKitchenData(false);
     };

@@ -19,7 +19,7 @@ private:
 
     Task<> Prepare() override;
     Task<> Arrive() override;
-    void UpdateView();
+    void UpdateView() override;
     void AdjustShipPosition(int userLevel);
     Task<> Sail(const Node& to, float seconds, Ease ease);
     Task<> SailToLevel();

@@ -43,11 +43,11 @@ class PlayerDailyTasks {
 public:
     virtual ~PlayerDailyTasks() = default;
     virtual YmKVDataBase* GetDataBase() = 0;
-    virtual int GetCurrentUserScore() = 0; // the week's
+    virtual int GetCurrentUserScore() const = 0; // the week's
 };
 
 class PlayerEndlessParty {
 public:
     virtual ~PlayerEndlessParty() = default;
-    virtual int GetCurrentUserLevel() = 0; // steps claimed in this run
+    virtual int GetCurrentUserLevel() const = 0; // steps claimed in this run
 };

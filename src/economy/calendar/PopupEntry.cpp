@@ -1,6 +1,7 @@
 #include "economy/calendar/PopupEntry.h"
 
 #include "economy/calendar/PopupManager.h"
+#include "economy/services/Store.h"
 #include "foundation/core/YmEventDispatcher.h"
 #include "foundation/tables/Enum_CD0_GConfig.h"
 #include "userdata/player/MainSaveGone.h"
@@ -69,6 +70,12 @@ std::string PopupEntry::PeripheryKey(const PopupDataConfig& row) {
 }
 std::string PopupEntry::IconKey(const PopupDataConfig& row) const {
     return fmt::format("Assets/Kitchen/UI_Float/Prefab/items/{}.prefab", row.resourceName);
+}
+
+float PopupEntry::Discount(const PopupDataConfig& row) const {
+    auto* store = Service<Store>::Get();
+    const auto product = store && !row.ref_product_id.empty() ? store->FindByProductId(row.ref_product_id) : std::nullopt;
+    return product && !product->purchased ? product->discount : 0;
 }
 
 void PopupEntry::RebuildIcons() { YmEventDispatcher::Instance().DoEventAction(int(Enum_CD0_GConfig_event::更新地图悬窗数据)); }

@@ -40,5 +40,4 @@ public:
     virtual ~Competition() = default;
     virtual YmLocRankState GetCurrentRankState() const = 0;
     virtual Standing GetStanding(const PopupDataConfig& row) = 0;
-    virtual int TakeCollectCount() = 0; // what the last level brought; once
 };

@@ -22,7 +22,3 @@ void CompetitionFloatItem::OnTimerUpdate() {
 }
 
 void CompetitionFloatItem::OnButtonClicked() { OnItemClicked(); }
-
-Task<> CompetitionFloatItem::CheckCollectionAnimation() {
-    if (int count = m_Competition->TakeCollectCount(); count > 0) co_await ShowCollection(fmt::format("+{}", count));
-}

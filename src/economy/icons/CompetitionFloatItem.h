@@ -3,7 +3,7 @@
 #include "economy/icons/RemotePackFloatItem.h"
 
 // The icon of a race: the player's rank, and time, "Start" or "Finished". It opens also after the end. Its entry is a Competition.
-class CompetitionFloatItem : public RemotePackFloatItem, public FloatItemCollectAnimationInterface {
+class CompetitionFloatItem : public RemotePackFloatItem {
     COMPONENT(CompetitionFloatItem)
 public:
     int cursor = 0; // seconds after which it looks at the standing again; 0: only when it is told
@@ -11,7 +11,6 @@ public:
     void UpdateItem(PopupDataConfig& config) override;
     void UpdateItemView() override;
     void OnButtonClicked() override;
-    Task<> CheckCollectionAnimation() override;
     void Describe(Fields& f) override { RemotePackFloatItem::Describe(f), f("refresh", &cursor); }
 
 protected:

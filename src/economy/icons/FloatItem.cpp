@@ -28,6 +28,10 @@ void FloatItem::UpdateItemView() {
     IconDot dot = _config->Entry().RedDot(*_config);
     if (redDot) redDot->SetActive(dot.shown);
     if (m_DotText) m_DotText->SetText(dot.number > 0 ? std::to_string(dot.number) : "!");
+    if (!m_Discount) return;
+    const float discount = _config->Entry().Discount(*_config);
+    m_Discount->GetNode()->Parent()->SetActive(discount > 0);
+    m_Discount->SetDiscount(discount);
 }
 
 void FloatItem::OnButtonClicked() {
@@ -71,11 +75,14 @@ Task<> FloatItem::ShowCollection(std::string count) {
     co_await _animator->End("little_icon");
 }
 
+Task<> FloatItem::CheckCollectionAnimation() {
+    const int count = _config ? _config->Entry().TakeCollectCount(*_config) : 0;
+    if (count > 0) co_await ShowCollection(fmt::format("+{}", count));
+}
+
 Task<> FloatItem::CheckCollectionAnimations() {
     std::vector<std::pair<Ref<FloatItem>, Task<>>> all;
-    for (FloatItem* icon : Scene::FindAll<FloatItem>())
-        if (auto* collects = dynamic_cast<FloatItemCollectAnimationInterface*>(icon))
-            all.emplace_back(icon, collects->CheckCollectionAnimation());
+    for (FloatItem* icon : Scene::FindAll<FloatItem>()) all.emplace_back(icon, icon->CheckCollectionAnimation());
     auto over = [&] { return std::ranges::all_of(all, [](auto& one) { return !one.first || one.second.Done(); }); };
     if (!over()) co_await Until(over);
 }

@@ -1,15 +1,9 @@
 #pragma once
 #include "economy/calendar/PopupEntry.h"
+#include "economy/icons/DiscountLabel.h"
 #include "engine/motion/Animator.h"
 #include "engine/text/Text.h"
 #include "ui/dialogs/Bound.h"
-
-// An icon that shows what the last level brought.
-class FloatItemCollectAnimationInterface {
-public:
-    virtual ~FloatItemCollectAnimationInterface() = default;
-    virtual Task<> CheckCollectionAnimation() = 0; // at once with nothing to show
-};
 
 // The icon of a row beside the map: its time left, its red dot, and a tap that opens its popup. Each build of a panel makes new ones.
 //     <entry-icon colour="orange" picture="Assets/…/cake.png"> <FloatItem/> </entry-icon>
@@ -27,6 +21,7 @@ public:
     virtual bool ComesFirst() { return false; } // in its panel, whatever its row says
     virtual void ShowAnimation() { SetShown(true); }
     virtual void HideAnimation() { SetShown(false); }
+    virtual Task<> CheckCollectionAnimation(); // what the last level brought; at once with nothing to show
     virtual bool NeedGuide();
     virtual void ShowGuide(Done complete); // and then acts as a tap
     glm::vec3 GetRedDotPosition() const { return (redDot ? redDot.Get() : GetNode())->WorldPosition(); }
@@ -59,6 +54,7 @@ private:
     bool _bIsAssigned = false;
     Subscription m_OnRefresh;
     Child<Node> _startText{this, "time_bg/startText", MayMiss}, _finishText{this, "time_bg/finishText", MayMiss};
+    Child<DiscountLabel> m_Discount{this, "bg/discount/txt", MayMiss};
     Child<Text> m_DotText{this, "reddot/Text", MayMiss}, _collectCount{this, "little_icon/number", MayMiss};
     Tap m_OnTap{this, "", &FloatItem::OnButtonClicked};
 

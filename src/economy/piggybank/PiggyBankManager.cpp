@@ -38,10 +38,10 @@ PopupDataConfig* PiggyBankManager::Row() {
     return product ? product->RefPopupDataConfig() : nullptr;
 }
 
-bool PiggyBankManager::TakesPart() {
+bool PiggyBankManager::TakesPart() const {
     return ConllectDiamondAvailable() && PopupManager::Instance().GetActivePopupByPN("acivity_piggy", true);
 }
-bool PiggyBankManager::ConllectDiamondAvailable() { return !PiggyBankTips::NeedShowTips(); }
+bool PiggyBankManager::ConllectDiamondAvailable() const { return !PiggyBankTips::NeedShowTips(); }
 
 // Four days after its first diamond, but a round that runs by then ends first, as its page has promised.
 bool PiggyBankManager::IsOver() {
@@ -51,7 +51,7 @@ bool PiggyBankManager::IsOver() {
     return !row || !row->IsAvailable() || YmTimeSystem::GetTimeStamp() - row->GetCountDownStartTime() < over;
 }
 
-int PiggyBankManager::GetCurrentStorageDiamond() { return IsOver() ? 0 : MainSave().ReadInt(KEY_STORED_DIAMOND_COUNT); }
+int PiggyBankManager::GetCurrentStorageDiamond() const { return IsOver() ? 0 : MainSave().ReadInt(KEY_STORED_DIAMOND_COUNT); }
 
 void PiggyBankManager::IncreaseDiamond(int count) {
     if (count < 0) return;
@@ -75,7 +75,7 @@ void PiggyBankManager::UpdateView() {
     if (PopupDataConfig* row = Row()) row->Entry().RefreshIcon();
 }
 
-bool PiggyBankManager::IsPurchaseableDisplayed() { return MainSave().ReadBool(KEY_PURCHASEABLE_DISPLAYED); }
-bool PiggyBankManager::IsMaxCapacityDisplayed() { return MainSave().ReadBool(KEY_MAX_CAPACITY_DISPLAYED); }
+bool PiggyBankManager::IsPurchaseableDisplayed() const { return MainSave().ReadBool(KEY_PURCHASEABLE_DISPLAYED); }
+bool PiggyBankManager::IsMaxCapacityDisplayed() const { return MainSave().ReadBool(KEY_MAX_CAPACITY_DISPLAYED); }
 void PiggyBankManager::SetPurchaseableDisplayed(bool displayed) { MainSave().WriteBool(KEY_PURCHASEABLE_DISPLAYED, displayed); }
 void PiggyBankManager::SetMaxCapacityDisplayed(bool displayed) { MainSave().WriteBool(KEY_MAX_CAPACITY_DISPLAYED, displayed); }

@@ -15,18 +15,18 @@ public:
     static std::string GetCurrentPriceString();
     static PopupDataConfig* Row();
 
-    bool TakesPart() override;
-    bool ConllectDiamondAvailable(); // once the player has seen what it is
-    int GetCurrentStorageDiamond() override;
-    int Capacity() override { return GetMaxDiamondCount(); }
-    bool IsPiggyBankFull() override { return GetCurrentStorageDiamond() >= Capacity(); }
+    bool TakesPart() const override;
+    bool ConllectDiamondAvailable() const; // once the player has seen what it is
+    int GetCurrentStorageDiamond() const override;
+    int Capacity() const override { return GetMaxDiamondCount(); }
+    bool IsPiggyBankFull() const override { return GetCurrentStorageDiamond() >= Capacity(); }
     void IncreaseDiamond(int count) override;
     void SetPiggyBankFinished(); // empty, and its row rests until the next round
     void UpdateView() override;
 
     // ---- its popup has been seen with so many
-    bool IsPurchaseableDisplayed();
-    bool IsMaxCapacityDisplayed();
+    bool IsPurchaseableDisplayed() const;
+    bool IsMaxCapacityDisplayed() const;
     void SetPurchaseableDisplayed(bool displayed);
     void SetMaxCapacityDisplayed(bool displayed);
 

@@ -4,10 +4,10 @@
 class PiggyJar {
 public:
     virtual ~PiggyJar() = default;
-    virtual bool TakesPart() = 0; // its popup row is active for a win (GetActivePopupByPN), and it collects
-    virtual int GetCurrentStorageDiamond() = 0;
-    virtual int Capacity() = 0;
-    virtual bool IsPiggyBankFull() = 0;
+    virtual bool TakesPart() const = 0; // its popup row is active for a win (GetActivePopupByPN), and it collects
+    virtual int GetCurrentStorageDiamond() const = 0;
+    virtual int Capacity() const = 0;
+    virtual bool IsPiggyBankFull() const = 0;
     virtual void IncreaseDiamond(int count) = 0; // inside the win's booking; up to its capacity
     virtual void UpdateView() {}                 // its dialog, if that is open
 };

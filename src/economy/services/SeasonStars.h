@@ -4,5 +4,5 @@
 class SeasonStars {
 public:
     virtual ~SeasonStars() = default;
-    virtual int GetCurrentUserStar() = 0;
+    virtual int GetCurrentUserStar() const = 0;
 };

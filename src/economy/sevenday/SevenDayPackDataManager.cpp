@@ -22,36 +22,38 @@ void SevenDayPackRewardData::ResetAwardStatus() const { MainSave().WriteBool(Obt
 ShopDataConfig* SevenDayPackDataManager::PackShopDataConfig() { return ShopDataManager::Instance().GetProductByProductID(ProductId); }
 std::span<const SevenDayPackRewardData> SevenDayPackDataManager::GetRewardDatas() { return Rewards; }
 
-bool SevenDayPackDataManager::IsPackPurchased() {
+bool SevenDayPackDataManager::IsPackPurchased() const {
     ShopDataConfig* pack = PackShopDataConfig();
     return pack && pack->IsPurchased();
 }
 
-DateTime SevenDayPackDataManager::GetPackPurchaseTime() {
+DateTime SevenDayPackDataManager::GetPackPurchaseTime() const {
     return DateTime::Parse(MainSave().ReadString(KEY_PACK_PURCHASE_TIME), DayPattern).value_or(DateTime());
 }
 
-DateTime SevenDayPackDataManager::GetRewardDeadline() { return GetPackPurchaseTime().AddSeconds(double(std::size(Rewards) * Stamps::Day)); }
+DateTime SevenDayPackDataManager::GetRewardDeadline() const {
+    return GetPackPurchaseTime().AddSeconds(double(std::size(Rewards) * Stamps::Day));
+}
 
-int SevenDayPackDataManager::GetCurrentRewardDayIndex() {
+int SevenDayPackDataManager::GetCurrentRewardDayIndex() const {
     DateTime bought = GetPackPurchaseTime();
     if (!bought.ticks) return 0;
     return 1 + int(std::max<std::int64_t>(0, Stamps::DayNumber(YmTimeSystem::GetTimeStamp()) - Stamps::DayNumber(Stamps::Of(bought))));
 }
 
-const SevenDayPackRewardData* SevenDayPackDataManager::TodaysReward() {
+const SevenDayPackRewardData* SevenDayPackDataManager::TodaysReward() const {
     auto today = std::ranges::find(Rewards, GetCurrentRewardDayIndex(), &SevenDayPackRewardData::dayIndex);
     return today == std::end(Rewards) || today->IsAwardObtained() ? nullptr : today;
 }
 
-std::vector<SevenDayPackRewardData> SevenDayPackDataManager::GetOverdueRewardDatas() {
+std::vector<SevenDayPackRewardData> SevenDayPackDataManager::GetOverdueRewardDatas() const {
     std::vector<SevenDayPackRewardData> missed;
     for (int today = GetCurrentRewardDayIndex(); auto& reward : Rewards)
         if (reward.dayIndex < today && !reward.IsAwardObtained()) missed.push_back(reward);
     return missed;
 }
 
-bool SevenDayPackDataManager::IsAllRewardObtained() { return std::ranges::all_of(Rewards, &SevenDayPackRewardData::IsAwardObtained); }
+bool SevenDayPackDataManager::IsAllRewardObtained() const { return std::ranges::all_of(Rewards, &SevenDayPackRewardData::IsAwardObtained); }
 
 void SevenDayPackDataManager::UpdatePackPurchaseTime() {
     if (PopupDataConfig* row = PackShopDataConfig()->RefPopupDataConfig()) row->ResetActivityFinishStatus();

@@ -23,13 +23,13 @@ public:
     static ShopDataConfig* PackShopDataConfig();
     static std::span<const SevenDayPackRewardData> GetRewardDatas();
 
-    bool IsPackPurchased();
-    DateTime GetPackPurchaseTime(); // its day; tick 0 when there was none
-    DateTime GetRewardDeadline();
-    int GetCurrentRewardDayIndex();                              // 0 without a purchase; it goes on beyond 7
-    const SevenDayPackRewardData* TodaysReward();                // none when it is claimed
-    std::vector<SevenDayPackRewardData> GetOverdueRewardDatas(); // missed ones, the earliest first
-    bool IsAllRewardObtained();
+    bool IsPackPurchased() const;
+    DateTime GetPackPurchaseTime() const; // its day; tick 0 when there was none
+    DateTime GetRewardDeadline() const;
+    int GetCurrentRewardDayIndex() const;                              // 0 without a purchase; it goes on beyond 7
+    const SevenDayPackRewardData* TodaysReward() const;                // none when it is claimed
+    std::vector<SevenDayPackRewardData> GetOverdueRewardDatas() const; // missed ones, the earliest first
+    bool IsAllRewardObtained() const;
 
     void UpdatePackPurchaseTime();
     void ResetPackPurchaseStatus(); // it can be bought again

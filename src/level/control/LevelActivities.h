@@ -87,15 +87,16 @@ public:
     virtual void OnLeave(const LevelStart&, Ym_FightResultState) {}
 
     // ---- what they show. Their rows name tag and left icon, and say where these belong.
-    virtual bool HasTag(Ym_ActFightDropEntryType, const LevelStart&) { return true; }
-    virtual bool HasLeftIcon(const LevelStart&) { return true; }
-    virtual std::string SidePanel(const LevelStart&) { return {}; } // a template of 260 × 440, beside the offers
-    virtual std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) { return {}; }
+    virtual bool HasTag(Ym_ActFightDropEntryType, const LevelStart&) const { return true; }
+    virtual bool HasLeftIcon(const LevelStart&) const { return true; }
+    virtual int LeftIconScore(bool /*hardLevel*/) const { return 0; }     // what winning it would bring; 0: no number
+    virtual std::string SidePanel(const LevelStart&) const { return {}; } // a template of 260 × 440, beside the offers
+    virtual std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) const { return {}; }
 
     // ---- a level type of its own; only the event that answers the first is asked the others. Its scene is an EventScene.
-    virtual std::optional<LevelKind> KindOf(LevelType) { return std::nullopt; }
-    virtual std::optional<Title> PauseTitle(const LevelStart&) { return std::nullopt; }
-    virtual bool CanRestart(const LevelStart&) { return false; } // for a price, when it is about to be given up
+    virtual std::optional<LevelKind> KindOf(LevelType) const { return std::nullopt; }
+    virtual std::optional<Title> PauseTitle(const LevelStart&) const { return std::nullopt; }
+    virtual bool CanRestart(const LevelStart&) const { return false; } // for a price, when it is about to be given up
     // The popup of a result that is booked. False when it can't open: the level is left.
     virtual Task<bool> ShowResult(bool /*won*/, std::vector<LevelAward>) { co_return false; }
 

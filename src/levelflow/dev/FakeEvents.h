@@ -8,10 +8,10 @@ struct FakeJar final : PiggyJar {
     int diamonds = 290;
 
     static FakeJar& Install();
-    bool TakesPart() override { return true; }
-    int GetCurrentStorageDiamond() override { return diamonds; }
-    int Capacity() override { return 450; }
-    bool IsPiggyBankFull() override { return diamonds >= Capacity(); }
+    bool TakesPart() const override { return true; }
+    int GetCurrentStorageDiamond() const override { return diamonds; }
+    int Capacity() const override { return 450; }
+    bool IsPiggyBankFull() const override { return diamonds >= Capacity(); }
     void IncreaseDiamond(int count) override { diamonds = std::min(Capacity(), diamonds + count); }
 };
 
@@ -34,6 +34,6 @@ struct FakeEvents final : LevelActivities {
     void OnLose(const LevelStart&) override { heard += "lose "; }
     void OnClearAllActData(const LevelStart&) override { heard += "quit "; }
     void OnLeave(const LevelStart&, Ym_FightResultState) override { heard += "leave "; }
-    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) override { return stakes; }
-    bool CanRestart(const LevelStart&) override { return restarts; }
+    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) const override { return stakes; }
+    bool CanRestart(const LevelStart&) const override { return restarts; }
 };

@@ -65,12 +65,12 @@ TEST_F(EndlessChallengeTest, ItsPopupShowsTheGoalOfTheKitchenThatIsOn) {
 TEST_F(EndlessChallengeTest, AWinAfterMidnightIsTheNewDaysFirst) {
     data.IncreaseCurrentPassLevelCount(19);
     EXPECT_TRUE(data.GetRewardDatas()[0].isAwardAvailable());
-    EXPECT_FALSE(data.NeedReloadAnimation());
+    EXPECT_FALSE(data.m_Run.newSegment);
     Time::Pass(24 * 3600);
     data.IncreaseCurrentPassLevelCount(1);
     EXPECT_EQ(data.GetCurrentDailyPassLevelCount(), 1);
     EXPECT_FALSE(data.GetRewardDatas()[0].isAwardAvailable());
-    EXPECT_TRUE(data.NeedReloadAnimation());
+    EXPECT_TRUE(data.m_Run.newSegment);
     EXPECT_EQ(event.GetUserLevel(), 1);
 }
 

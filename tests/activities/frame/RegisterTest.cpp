@@ -22,17 +22,17 @@ struct MadeUp : PopupEntry, LevelActivities {
     Task<> Open(PopupDataConfig&, bool) override { co_return; }
     bool IsAvailable(const PopupDataConfig&, bool) const override { return runs; }
 
-    void Hear(const char* what) {
+    void Work() const {
         if (throws) throw std::runtime_error("out of order");
-        heard += what;
     }
-    bool HasTag(Ym_ActFightDropEntryType, const LevelStart&) override { return Hear(""), true; }
+    void Hear(const char* what) { Work(), heard += what; }
+    bool HasTag(Ym_ActFightDropEntryType, const LevelStart&) const override { return Work(), true; }
     std::vector<LevelAward> OnWin(const LevelStart&) override { return Hear("win "), std::vector<LevelAward>{{.count = order}}; }
-    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) override {
-        Hear("");
+    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart&) const override {
+        Work();
         return {{.Order = order, .items = {{.Icon = name}}}};
     }
-    std::optional<LevelKind> KindOf(LevelType type) override { return type == LevelType::Yacht ? kind : std::nullopt; }
+    std::optional<LevelKind> KindOf(LevelType type) const override { return type == LevelType::Yacht ? kind : std::nullopt; }
     Task<bool> ShowResult(bool won, std::vector<LevelAward> awards) override {
         heard += fmt::format("result {} {}", won, awards.size());
         co_return true;

@@ -24,12 +24,12 @@ struct Ranking final : SeasonRanking {
     int coins = 0, pages = 0;
     bool pays = true;
 
-    std::string GetOpenedRankingName() override { return name; }
+    std::string GetOpenedRankingName() const override { return name; }
     void Start(const std::string& season) override { name = season; }
     void IncreaseUserCoins(int coinCount) override { coins += coinCount; }
-    int GetUserCoin() override { return coins; }
-    int GetCurrentUserRanking() override { return 1; }
-    bool NeedShowGRankingPopup() override { return false; }
+    int GetUserCoin() const override { return coins; }
+    int GetCurrentUserRanking() const override { return 1; }
+    bool NeedShowGRankingPopup() const override { return false; }
     void SetShowRankingPopup(bool) override {}
     void ResetData() override { name.clear(), coins = 0; }
     Task<> ShowPage(std::string) override {

@@ -80,7 +80,7 @@ TEST(HuntDraw, JokersAndPrizesKeepTheirRulesWhateverTheSeed) {
 }
 
 TEST_F(TreasureHunt, EachJokerCostsMoreAndItsBoxStaysOut) {
-    const HuntRun run = Start(m_Magic, Silver, {2, 3});
+    HuntRun run = Start(m_Magic, Silver, {2, 3});
     EXPECT_TRUE(run.PickBox(1)->prize);
     for (int price : {15, 30}) {
         EXPECT_FALSE(run.PickBox(3)->prize);
@@ -101,7 +101,7 @@ TEST_F(TreasureHunt, EachJokerCostsMoreAndItsBoxStaysOut) {
 }
 
 TEST_F(TreasureHunt, AKillSplitsNoMove) {
-    const HuntRun run(m_Magic, Copper);
+    HuntRun run(m_Magic, Copper);
     Booking::Give("test", {.diamonds = 10});
     auto look = [&] {
         const Balances now = Balances::Now();
@@ -120,7 +120,7 @@ TEST_F(TreasureHunt, AKillSplitsNoMove) {
 }
 
 TEST_F(TreasureHunt, ARunThatTheTablesNoLongerFitPaysWhatIsKnown) {
-    const HuntRun run = Start(m_Magic, Copper, {5});
+    HuntRun run = Start(m_Magic, Copper, {5});
     Local().WriteString("TreasureHunt_MagicianKEY_USER_REWARD铜卡", "1011,77");
     ExpectError("no longer fit");
     PopupDataConfig& row = RowOf("TreasureHunt_Magician");

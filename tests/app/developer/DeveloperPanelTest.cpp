@@ -43,10 +43,10 @@ TEST_F(DeveloperPanelTest, TickedItemsAreAddedOrTaken) {
 TEST_F(DeveloperPanelTest, JarProductAndDevice) {
     struct Jar : PiggyJar {
         int diamonds = 0;
-        bool TakesPart() override { return true; }
-        int GetCurrentStorageDiamond() override { return diamonds; }
-        int Capacity() override { return 450; }
-        bool IsPiggyBankFull() override { return false; }
+        bool TakesPart() const override { return true; }
+        int GetCurrentStorageDiamond() const override { return diamonds; }
+        int Capacity() const override { return 450; }
+        bool IsPiggyBankFull() const override { return false; }
         void IncreaseDiamond(int count) override { diamonds += count; }
     } jar;
     Service<PiggyJar>::Set(&jar);

@@ -22,7 +22,7 @@ struct Race : TestEntry, Competition {
     }
     YmLocRankState GetCurrentRankState() const override { return state; }
     Standing GetStanding(const PopupDataConfig&) override { return standing; }
-    int TakeCollectCount() override { return std::exchange(collected, 0); }
+    int TakeCollectCount(const PopupDataConfig&) override { return std::exchange(collected, 0); }
 };
 
 struct PanelTest : Entries {

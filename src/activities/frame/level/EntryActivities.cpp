@@ -38,15 +38,15 @@ class EntryActivities final : public LevelActivities {
     static void Tell(Call call, Args&&... args) {
         for (LevelActivities* event : Running()) Safely(AnEvent, [&] { (event->*call)(args...); });
     }
-    template <class T>
-    static std::vector<T> Gather(std::vector<T> (LevelActivities::*call)(const LevelStart&), const LevelStart& start) {
-        std::vector<T> all;
+    template <class Call>
+    static auto Gather(Call call, const LevelStart& start) {
+        std::invoke_result_t<Call, LevelActivities&, const LevelStart&> all;
         for (LevelActivities* event : Running())
             Safely(AnEvent, [&] { std::ranges::move((event->*call)(start), std::back_inserter(all)); });
         return all;
     }
     template <class T, class Argument>
-    static T AskOwner(LevelType type, T (LevelActivities::*call)(Argument), std::type_identity_t<Argument> argument) {
+    static T AskOwner(LevelType type, T (LevelActivities::*call)(Argument) const, std::type_identity_t<Argument> argument) {
         T answer{};
         if (LevelActivities* owner = Owner(type)) Safely(AnEvent, [&] { answer = (owner->*call)(argument); });
         return answer;
@@ -59,15 +59,15 @@ class EntryActivities final : public LevelActivities {
     void OnLose(const LevelStart& start) override { Tell(&LevelActivities::OnLose, start); }
     void OnClearAllActData(const LevelStart& start) override { Tell(&LevelActivities::OnClearAllActData, start); }
     void OnLeave(const LevelStart& start, Ym_FightResultState result) override { Tell(&LevelActivities::OnLeave, start, result); }
-    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) override {
+    std::vector<Ym_ActFightConfirmCheck> ConfirmChecks(const LevelStart& start) const override {
         return Gather(&LevelActivities::ConfirmChecks, start);
     }
 
-    std::optional<LevelKind> KindOf(LevelType type) override { return AskOwner(type, &LevelActivities::KindOf, type); }
-    std::optional<Title> PauseTitle(const LevelStart& start) override {
+    std::optional<LevelKind> KindOf(LevelType type) const override { return AskOwner(type, &LevelActivities::KindOf, type); }
+    std::optional<Title> PauseTitle(const LevelStart& start) const override {
         return AskOwner(start.params.type, &LevelActivities::PauseTitle, start);
     }
-    bool CanRestart(const LevelStart& start) override { return AskOwner(start.params.type, &LevelActivities::CanRestart, start); }
+    bool CanRestart(const LevelStart& start) const override { return AskOwner(start.params.type, &LevelActivities::CanRestart, start); }
     Task<bool> ShowResult(bool won, std::vector<LevelAward> awards) override {
         LevelActivities* owner = Owner(Current().params.type);
         if (!owner) co_return false;

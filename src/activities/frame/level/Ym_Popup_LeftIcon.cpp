@@ -1,17 +1,27 @@
 #include "activities/frame/level/Ym_Popup_LeftIcon.h"
 
 #include "activities/frame/level/Collecting.h"
+#include "config/kitchen/Ym_FightDataLoader.h"
 #include "economy/icons/FloatItem.h"
+#include "level/control/LevelStart.h"
 #include "platform/clock/YmTimeSystem.h"
 
-void Ym_Popup_LeftIcon::Init(YmUIDialog& dialog, PopupDataConfig& act, const LevelStart&) {
+void Ym_Popup_LeftIcon::Init(YmUIDialog& dialog, PopupDataConfig& act, const LevelStart& start) {
     m_Dialog = &dialog;
     popupData = &act;
     Bind(*GetNode());
     m_ShowDouble = act.p1 == 1;
+    ShowScore(start).Forget();
 }
 
-void Ym_Popup_LeftIcon::SetScore(int score) {
+Task<> Ym_Popup_LeftIcon::ShowScore(LevelStart start) {
+    const CF2_1* level = start.lvConfig;
+    if (!level && !LevelKind::Of(start.params.type))
+        if (Ym_FightConfig* kitchen = co_await Ym_FightDataLoader::Instance().LoadKitchenData(start.id.world, start.id.kitchen))
+            level = kitchen->GetLevelConfigByLevelStar(start.id.level, start.id.star);
+    if (!Alive()) co_return;
+    const int score = popupData->Entry().As<LevelActivities>()->LeftIconScore(level && level->IsHard());
+    if (!score) co_return;
     m_Text->GetNode()->Parent()->SetActive(true);
     m_Text->SetText(std::to_string(score));
 }
@@ -25,10 +35,10 @@ void Ym_Popup_LeftIcon::Update() {
 }
 
 void Ym_Popup_LeftIcon::OnBtn_Btn() {
-    if (m_Dialog) m_Dialog->OnClose([icon = Ref<Ym_Popup_LeftIcon>(this)] { icon->OnActCallback(*icon->popupData); });
-}
-
-void Ym_Popup_LeftIcon::OnActCallback(PopupDataConfig& act) {
-    if (FloatItem* icon = FloatItem::Of(act)) icon->OnButtonClicked();
-    else act.Entry().Open(act, false).Forget();
+    if (!m_Dialog) return;
+    m_Dialog->OnClose([act = popupData, closesAll = m_ClosesAll] { // as a tap on the row's icon
+        if (closesAll) YmUIDialogManager::OnCloseAllDialog();
+        if (FloatItem* icon = FloatItem::Of(*act)) icon->OnButtonClicked();
+        else act->Entry().Open(*act, false).Forget();
+    });
 }

@@ -4,7 +4,7 @@
 namespace {
 
 // "12", or "4-10" where the rivals' luck decides.
-void ExpectWithin(const PlayWords& words, int (CompetitionManager::*ask)()) {
+void ExpectWithin(const PlayWords& words, int (CompetitionManager::*ask)() const) {
     CompetitionManager* manager = CompetitionManager::Of(words[0]);
     const int found = manager ? (manager->*ask)() : 0;
     const std::string& wanted = words[1];

@@ -49,6 +49,7 @@ Task<> EventMapScene::Ready(Node& root) {
     if (!scene) co_return;
     scene->CollectLevelItems();
     co_await scene->Prepare();
+    if (scene) scene->Own(scene->m_Event.m_OnNewRun.Add([&view = *scene] { view.UpdateView(); }));
 }
 
 void EventMapScene::CollectLevelItems() {

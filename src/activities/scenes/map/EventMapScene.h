@@ -29,8 +29,9 @@ protected:
 
     // `name` stands before "MapScene" and "LevelItem" where the log tells who has opened a level.
     EventMapScene(LevelType type, const char* name) : m_Event(*SceneEvent::Of(type)), m_Name(name) {}
-    virtual Task<> Prepare() = 0; // behind the loading screen; the camera knows its bounds
-    virtual Task<> Arrive() = 0;  // once that is gone. It stops when the player leaves; until its end the bar takes no touch
+    virtual Task<> Prepare() = 0;  // behind the loading screen; the camera knows its bounds
+    virtual void UpdateView() = 0; // also when a new run begins before the player's eyes
+    virtual Task<> Arrive() = 0;   // once that is gone. It stops when the player leaves; until its end the bar takes no touch
     virtual CurrencyType BarShows() const { return CurrencyType::ALL; }
     virtual std::string_view GiftsOf() const { return m_Event.Is.name; } // in the reasons of their bookings
 

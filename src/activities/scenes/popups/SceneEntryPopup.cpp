@@ -12,7 +12,7 @@ void SceneEntryPopup::OnConfig() {
 
 void SceneEntryPopup::OnDataAssigned() {
     m_Timer->Run(*Config, WhileAlive(*this, [this] { OnClose(); }));
-    Event().SetIntroduced();
+    *Event().Is.introduced = true;
 }
 
 Task<> SceneEntryPopup::OnLoadRes(bool resume) {

@@ -45,18 +45,18 @@ std::string DecorationManager::TemplateKey(std::string_view activityName, std::s
 
 // ---------------------------------------------------------------- the records
 
-DecoData DecorationManager::GetDecorationRecord(std::string_view activityName, int decorationTypeID) {
-    const auto* chosen = GetDecorationConfigById(GetDataBase()->ReadInt(Key(activityName, decorationTypeID, Chosen)));
+DecoData DecorationManager::GetDecorationRecord(std::string_view activityName, int decorationTypeID) const {
+    const auto* chosen = GetDecorationConfigById(Records().ReadInt(Key(activityName, decorationTypeID, Chosen)));
     if (chosen && chosen->decorateTypeID == decorationTypeID && !chosen->IsDefault()) return {true, chosen->id};
-    return {.cleaned = !HasDefaultDecoration(decorationTypeID) || GetDataBase()->ReadBool(Key(activityName, decorationTypeID, Cleaned))};
+    return {.cleaned = !HasDefaultDecoration(decorationTypeID) || Records().ReadBool(Key(activityName, decorationTypeID, Cleaned))};
 }
 
-bool DecorationManager::IsDone(std::string_view activityName, const DecorationConfig& fix) {
+bool DecorationManager::IsDone(std::string_view activityName, const DecorationConfig& fix) const {
     const DecoData record = GetDecorationRecord(activityName, fix.decorateTypeID);
     return fix.IsDefault() ? record.cleaned : record.decorationID != 0;
 }
 
-DecorationManager::Fixes DecorationManager::GetCurrentAvailableDecorations(std::string_view activityName) {
+DecorationManager::Fixes DecorationManager::GetCurrentAvailableDecorations(std::string_view activityName) const {
     Fixes offered;
     for (const DecorationConfig& row : DecorationConfigs()) {
         if (row.activityName != activityName || IsDone(activityName, row)) continue;
@@ -68,7 +68,7 @@ DecorationManager::Fixes DecorationManager::GetCurrentAvailableDecorations(std::
     return offered;
 }
 
-bool DecorationManager::CanShowMapRoleItem(std::string_view activityName, std::string_view roleName) {
+bool DecorationManager::CanShowMapRoleItem(std::string_view activityName, std::string_view roleName) const {
     const auto* brings = FirstRow([&](auto& row) { return row.ref_role.find(roleName) != std::string::npos; });
     return !brings || IsDone(activityName, *brings);
 }

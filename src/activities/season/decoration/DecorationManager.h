@@ -28,15 +28,16 @@ public:
     static std::string TemplateKey(std::string_view activityName, std::string_view typeName, int decorationID);
 
     // ---- the records
-    DecoData GetDecorationRecord(std::string_view activityName, int decorationTypeID);
-    Fixes GetCurrentAvailableDecorations(std::string_view activityName); // by priority
-    bool IsAllItemDecorated(std::string_view activityName) { return GetCurrentAvailableDecorations(activityName).empty(); }
-    bool CanShowMapRoleItem(std::string_view activityName, std::string_view roleName);
+    DecoData GetDecorationRecord(std::string_view activityName, int decorationTypeID) const;
+    Fixes GetCurrentAvailableDecorations(std::string_view activityName) const; // by priority
+    bool IsAllItemDecorated(std::string_view activityName) const { return GetCurrentAvailableDecorations(activityName).empty(); }
+    bool CanShowMapRoleItem(std::string_view activityName, std::string_view roleName) const;
 
     void CleanDecoration(std::string_view activityName, int decorationTypeID);
     void UpdateDecorationRecord(std::string_view activityName, int decorationTypeID, int decorationID);
     void ClearDecorationData(std::string_view activityName = {}); // of one theme, or of all
 
 private:
-    bool IsDone(std::string_view activityName, const DecorationConfig& fix); // any decoration of its spot counts
+    static const YmKVDataBase& Records() { return *Instance().GetDataBase(); }
+    bool IsDone(std::string_view activityName, const DecorationConfig& fix) const; // any decoration of its spot counts
 };

@@ -37,7 +37,7 @@ private:
     CurrencyType BarShows() const override;
     std::string_view GiftsOf() const override { return m_Theme; }
 
-    void UpdateView();
+    void UpdateView() override;
     void UpdateRankingUI();
     void UpdateRoleStatus();
     Task<bool> UpdateViewAndCheckAward(); // the cursor moves on, and the boxes that it has passed open. True: the last one did
@@ -52,8 +52,8 @@ private:
     // SeasonActivityMapScene_Decoration.cpp
     Task<> InitDecoration();
     void UpdateFixNodes(int unseenStars = 0);
-    KitchenDecorationItem* NextSpot(); // that of the first green sign, else of the first
-    bool CanFix();
+    KitchenDecorationItem* NextSpot() const; // that of the first green sign, else of the first
+    bool CanFix() const;
     Task<> TurnSigns(); // those that the last win has paid for go green before the player's eyes
     Task<> OnFixEvent(Ref<KitchenDecorationItem> item, const DecorationConfig& cfg);
     Task<> Sparkle(glm::vec2 place);

@@ -47,9 +47,9 @@ void SeasonActivityMapScene::UpdateFixNodes(int unseenStars) {
     for (auto& item : _decorationItems) item->UpdateFixNode(offered, unseenStars);
 }
 
-bool SeasonActivityMapScene::CanFix() { return FixFor(Season().GetCurrentUserStar()); }
+bool SeasonActivityMapScene::CanFix() const { return FixFor(Season().GetCurrentUserStar()); }
 
-KitchenDecorationItem* SeasonActivityMapScene::NextSpot() {
+KitchenDecorationItem* SeasonActivityMapScene::NextSpot() const {
     const DecorationConfig* fix = FixFor(CanFix() ? Season().GetCurrentUserStar() : INT_MAX);
     for (auto& item : _decorationItems)
         if (fix && item->DecorationTypeID() == fix->decorateTypeID) return item.Get();

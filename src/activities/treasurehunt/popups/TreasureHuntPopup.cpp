@@ -48,7 +48,7 @@ void TreasureHuntPopup::UpdateView() {
 void TreasureHuntPopup::OnItemClicked(const HuntCard& card) {
     if (!Config->IsAvailable()) return OnTimeUp();
     if (Hunts().GetTicketCount(card) < 1) return LeadsTo(TreasureHuntPackPopup::Show(Theme()));
-    const HuntRun run(Theme(), card);
+    HuntRun run(Theme(), card);
     PopupManager::Instance().ClearAllPopup();
     if (!run.StartTreasureHunt()) return;
     Completion<> closed; // the page takes the bar as this popup leaves it

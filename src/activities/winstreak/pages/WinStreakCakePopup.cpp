@@ -43,7 +43,7 @@ private:
         m_PhaseText->OnSetText(m_Phase);
         m_Wins->SetText(std::to_string(wins));
         ShowBoxes();
-        _progress->SetPercent(m_Streak.GetWinstreakActicityProgress());
+        _progress->SetPercent(m_Streak.m_Percent);
         _progress->m_OnTap = [this](int step) { ShowGiftTips(_progress->Box(step), Rows()[step]->Gift()); };
         Row due = m_Streak.Due(); // whose layer is still to fall
         SetPicture(m_Cake, cakePicture, due ? RowsBefore(due) : m_Streak.GetCurrentActivityLevel(m_Phase));
@@ -71,11 +71,11 @@ private:
         const Row due = m_Streak.Due();
         std::optional<TouchBlock> block;
         if (due) block.emplace();
-        if (m_Streak.GetRewardUnObtainedLowestPhase() > 1 && m_Streak.NeedShowProgressRefreshAnimation()) co_await RefreshBar();
+        if (m_Streak.GetRewardUnObtainedLowestPhase() > 1 && m_Streak.m_BarIsOld) co_await RefreshBar();
         if (!IsOpen()) co_return nullptr;
 
         const float percent = _progress->PercentAt(m_Streak.WinsOfPhase(m_Phase));
-        m_Streak.SetWinstreakActicityProgress(percent);
+        m_Streak.m_Percent = percent;
         co_await _progress->GrowTo(percent, 0.5f);
         if (due && IsOpen()) co_await DropLayer(RowsBefore(due) + 1);
         co_return IsOpen() ? due : nullptr;
@@ -83,8 +83,8 @@ private:
 
     // The second phase takes the place of the first, with an empty bar.
     Task<> RefreshBar() {
-        m_Streak.SetWinstreakActicityProgress(0);
-        m_Streak.SetNeedShowProgressRefreshAnimation(false);
+        m_Streak.m_Percent = 0;
+        m_Streak.m_BarIsOld = false;
         if (!co_await YmAnimatorExt::PlayAsync(*_barRefreshAnimator, "refresh_out")) co_return;
         UpdateView();
         YmKitchenSoundsManager::Play(Sound::Notice);

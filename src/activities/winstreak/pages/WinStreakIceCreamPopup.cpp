@@ -15,7 +15,7 @@ void WinStreakIceCreamPopup::UpdateView() {
     m_Developer->SetActive(GUserData::CanShowDebugView());
     m_Wins->SetText(std::to_string(m_Streak.Wins()));
     SetSprite(m_Cone, *Format(conePicture, std::min(LastCard, m_Streak.GetCurrentActivityLevelOfPhase())));
-    _progressBar->SetPercent(m_Streak.GetWinstreakActicityProgress());
+    _progressBar->SetPercent(m_Streak.m_Percent);
     for (int level = 1; Row row : m_Streak.GetPhaseActivityData()) {
         if (Node* card = Card(level)) UpdateCard(*card, level, *row);
         ++level;
@@ -51,7 +51,7 @@ float WinStreakIceCreamPopup::Percent() const {
 }
 
 Task<> WinStreakIceCreamPopup::Present() {
-    m_Streak.SetWinstreakActicityProgress(Percent());
+    m_Streak.m_Percent = Percent();
     co_return _progressBar->SetPercentWithDuration(Percent(), 0.5f);
 }
 

@@ -34,9 +34,9 @@ private:
     void UpdateView() override {
         ShowBoxes();
         _userWinLevel->SetText(std::to_string(TotalWins()));
-        _progress->SetPercent(m_Streak.GetWinstreakActicityProgress());
+        _progress->SetPercent(m_Streak.m_Percent);
         _progress->m_OnTap = [this](int step) { ShowGiftTips(_progress->Box(step), m_Rows[step]->Gift()); };
-        _mainBarImage->SetPosition(NightAt(WinStreakDataManager::GetMusicMainBarProgress()));
+        _mainBarImage->SetPosition(NightAt(m_Streak.m_Dark));
         for (int step = 0; step < int(m_Rows.size()); ++step)
             if (m_Rows[step]->IsAwardObtained()) UpdateSign(step);
     }
@@ -71,8 +71,8 @@ private:
         if (due) block.emplace();
         const float percent = _progress->PercentAt(TotalWins());
         const float dark = DarkWith(due ? due->phase : m_Streak.GetCurrentActivityPhase() - 1);
-        m_Streak.SetWinstreakActicityProgress(percent);
-        WinStreakDataManager::SetMusicMainBarProgress(dark);
+        m_Streak.m_Percent = percent;
+        m_Streak.m_Dark = dark;
 
         co_await _progress->GrowTo(percent, 0.2f);
         if (IsOpen()) co_await Tween::Move(*_mainBarImage, NightAt(dark), 1, Ease::InOutQuart);

@@ -14,7 +14,7 @@ void WinStreakPage::OnShowed() {
 }
 
 Task<> WinStreakPage::Begin() {
-    m_Streak.SetDisplayedInCurrentLoop(true);
+    m_Streak.m_Introduced = true;
     for (Row row : m_Streak.GetActivityData()) CommonRewardTips::CacheResource(row->Gift());
     co_await ShowRulesOnce();
     if (IsOpen()) co_await Present();

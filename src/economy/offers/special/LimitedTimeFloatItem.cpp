@@ -1,14 +1,11 @@
-#include "economy/icons/DiscountLabel.h"
 #include "economy/icons/FloatItem.h"
 #include "economy/offers/special/SpecialOffer.h"
-#include "economy/shop/ShopDataConfig.h"
 
 namespace {
 
 // The special offer's icon counts down by the offer, not by its row.
 class LimitedTimeFloatItem final : public FloatItem {
     COMPONENT(LimitedTimeFloatItem)
-    Child<DiscountLabel> _discountText{this, "bg/discount/txt"};
     Child<Node> _txtImage_CN{this, "txt_cn"}, _txtImage_EN{this, "txt_en"};
 
     void UpdateItem(PopupDataConfig& config) override {
@@ -16,7 +13,6 @@ class LimitedTimeFloatItem final : public FloatItem {
         if (!offer) return GetNode()->Destroy();
         FloatItem::UpdateItem(config);
         OpenCountdown(offer->SecondsLeft());
-        _discountText->SetDiscount(offer->product->discount);
         _txtImage_CN->SetActive(YmGameConfigManager::Instance().IsChannelCN());
         _txtImage_EN->SetActive(!_txtImage_CN->ActiveSelf());
     }

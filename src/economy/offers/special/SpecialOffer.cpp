@@ -85,6 +85,7 @@ void SpecialOffer::Turn(PopupDataConfig& row) {
 }
 
 bool SpecialOffer::IsListed(const PopupDataConfig&) const { return Current().has_value(); }
+float SpecialOffer::Discount(const PopupDataConfig&) const { return Current() ? Current()->product->discount : 0; }
 
 // No icon counts the pause down, so somebody must bring the next one to a map that is open.
 void SpecialOffer::LookOut() {

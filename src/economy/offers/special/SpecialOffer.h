@@ -41,6 +41,7 @@ private:
     std::string PopupKey(const PopupDataConfig& row) const override { return PeripheryKey(row); }
     void Turn(PopupDataConfig& row) override;
     bool IsListed(const PopupDataConfig& row) const override;
+    float Discount(const PopupDataConfig& row) const override;
     bool PopsUp(const PopupDataConfig& row) const override;
     void Forget() override;
 };
