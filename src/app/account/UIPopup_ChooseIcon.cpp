@@ -15,11 +15,6 @@ void UIPopup_ChooseIcon::Init(Node* node) {
     }
 }
 
-void UIPopup_ChooseIcon::OnShow() {
-    YmUIDialog::OnShow();
-    BalanceBar::ShowNothing();
-}
-
 void UIPopup_ChooseIcon::OnIconItemClicked(YmIconItem& item) {
     if (_currentIconItem) _currentIconItem->SetSelected(false);
     _currentIconItem = Ref<YmIconItem>(&item);

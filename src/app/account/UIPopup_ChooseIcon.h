@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 
 // One of the app's icons. Its node is called as the phone knows it.
 class YmIconItem final : public Component, public Bound {
@@ -17,13 +17,12 @@ private:
 };
 
 // Which icon the game has on the phone's home screen.
-class UIPopup_ChooseIcon final : public YmUIDialog {
+class UIPopup_ChooseIcon final : public BareDialog {
     DIALOG(UIPopup_ChooseIcon, "Assets/Kitchen/UI_Pub/Prefab/setting/popup_choose_icon.prefab")
 public:
     static void Show();
 
     void Init(Node* node) override;
-    void OnShow() override;
 
 private:
     Ref<YmIconItem> _currentIconItem;

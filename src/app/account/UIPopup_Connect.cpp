@@ -14,11 +14,6 @@ void UIPopup_Connect::Show(Done connected, Done synced) {
     }).Forget();
 }
 
-void UIPopup_Connect::OnShow() {
-    YmUIDialog::OnShow();
-    BalanceBar::ShowNothing();
-}
-
 Task<> UIPopup_Connect::SignIn(YmAccount::Network network) {
     const YmAccount::Sync sync = co_await Patiently(Connecting, Connect(network));
     if (!m_Bound) {

@@ -1,15 +1,13 @@
 #pragma once
 #include "app/account/YmAccount.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 
 // Offers the two ways of signing in.
-class UIPopup_Connect final : public YmUIDialog {
+class UIPopup_Connect final : public BareDialog {
     DIALOG(UIPopup_Connect, "Assets/Kitchen/UI_Pub/Prefab/setting/popup_connect.prefab")
 public:
     using Done = std::function<void()>;
     static void Show(Done connected, Done synced); // once it has closed; once the player has chosen between two saves
-
-    void OnShow() override;
 
 private:
     Done m_ConnectSuccessCallback, m_SyncSuccessCallback;

@@ -1,25 +1,27 @@
-#include "app/realname/AgeTipsPopup.h"
-
 #include "app/services/AgeTips.h"
 #include "engine/core/Service.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "userdata/saves/YmSaveManager.h"
 
 namespace {
+
+// For which age the game is.
+class AgeTipsPopup final : public BareDialog {
+    DIALOG(AgeTipsPopup, "Assets/Kitchen/UI_Pub/Prefab/Authentication/popup_age_tips.prefab")
+public:
+    void OnConfig() override {
+        YmUIDialog::OnConfig();
+        OptionsShowAni = YmUIDialogOptionsAni::无动画;
+    }
+
+private:
+    Tap m_OnClose{this, {"Bg/btn_ok", "Bg/btn_close"}, &AgeTipsPopup::OnCloseBtnClicked};
+};
+
 struct Tips final : AgeTips {
-    void ShowAgeTips() override { AgeTipsPopup::ShowAgeTips(); }
+    void ShowAgeTips() override { YmUIDialogManager::ShowDialog<AgeTipsPopup>().Forget(); }
 };
 const AtGameStart tips([] { Service<AgeTips>::Set(&Instances::Of<Tips>()); });
+
 } // namespace
-
-void AgeTipsPopup::ShowAgeTips() { YmUIDialogManager::ShowDialog<AgeTipsPopup>().Forget(); }
-
-void AgeTipsPopup::OnConfig() {
-    YmUIDialog::OnConfig();
-    OptionsShowAni = YmUIDialogOptionsAni::无动画;
-}
-
-void AgeTipsPopup::OnShow() {
-    YmUIDialog::OnShow();
-    BalanceBar::ShowNothing();
-}

@@ -6,11 +6,6 @@
 
 Task<> UIPopup_About::Show() { co_await YmUIDialogManager::ShowDialog<UIPopup_About>(); }
 
-void UIPopup_About::OnShow() {
-    YmUIDialog::OnShow();
-    BalanceBar::ShowNothing();
-}
-
 void UIPopup_About::OnErasedataClicked() {
     if (auto* account = Service<AccountPages>::Get()) account->ShowEraseData();
 }

@@ -1,14 +1,12 @@
 #pragma once
 #include "app/links/YmURL.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 
 // The legal links. The template keeps the button that erases the save hidden.
-class UIPopup_About final : public YmUIDialog {
+class UIPopup_About final : public BareDialog {
     DIALOG(UIPopup_About, "Assets/Kitchen/UI_Pub/Prefab/setting/popup_about.prefab")
 public:
     static Task<> Show();
-
-    void OnShow() override;
 
 private:
     Tap m_OnPrivacy{this, "Bg/content/links/btn_privacy", &UIPopup_About::OnPrivacyClicked};

@@ -7,11 +7,6 @@ void KeysDialog::Init(Node* node) {
     BalanceBar::ShowNothing();
 }
 
-void KeysDialog::OnShow() {
-    YmUIDialog::OnShow();
-    BalanceBar::ShowNothing();
-}
-
 bool KeysDialog::ShowKeys(int owned, int needed) {
     _btnCollect->SetActive(owned < needed);
     _keyNumberText->SetText(fmt::format("<color=red>{}</color>/{}", owned, needed));

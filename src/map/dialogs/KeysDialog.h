@@ -1,12 +1,11 @@
 #pragma once
 #include "engine/text/Text.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 
 // A dialog about a place that opens for keys. While some are missing, its button shows them and leads to the next level.
-class KeysDialog : public YmUIDialog {
+class KeysDialog : public BareDialog {
 public:
     void Init(Node* node) override;
-    void OnShow() override;
 
 protected:
     bool ShowKeys(int owned, int needed); // true, and no button, when they are enough

@@ -1,8 +1,17 @@
-#include "map/scenery/MapDepth.h"
+#include "engine/scene/Node.h"
 
-void MapDepth::Awake() {
-    for (auto& thing : GetNode()->Children()) {
-        glm::vec3 place = thing->Position();
-        thing->SetPosition(glm::vec3(place.x, place.y, place.y));
+namespace {
+
+// Of the things that stand on its node, the lower ones are in front, in whatever order they are written.
+class MapDepth final : public Component {
+    COMPONENT(MapDepth)
+public:
+    void Awake() override {
+        for (auto& thing : GetNode()->Children()) {
+            glm::vec3 place = thing->Position();
+            thing->SetPosition(glm::vec3(place.x, place.y, place.y));
+        }
     }
-}
+};
+
+} // namespace

@@ -13,6 +13,7 @@ public:
     virtual bool Enable() { return true; }   // the player takes part; the column shows an invitation all the same
     virtual Task<> OnInit() { co_return; }   // its nodes are bound; it isn't seen yet
     virtual void OnShow() { m_Show = true; } // it has swung down
+    virtual void OnUpdate(float elapsed);    // ten times a second: the row's time left
 
     void Update() override;
 
@@ -21,11 +22,9 @@ protected:
     Ym_ActFightDropEntryType m_EntryType{};
     Child<Text> m_time_text{this, "board/time/time_text"};
 
-    virtual void OnUpdate(float elapsed); // ten times a second: the row's time left
-    virtual void OnBtn_bg();              // before the level only: opens the row's popup
+    virtual void OnBtn_bg(); // before the level only: opens the row's popup
 
 private:
-    friend class Ym_ActFightDropContainer;
     float m_UpdateTick = 0;
     bool m_Show = false;
     Tap m_OnTap{this, "board", &Ym_ActFightDrop::OnTap, {.scale = false}};

@@ -2,9 +2,22 @@
 
 #include "activities/treasurehunt/HuntDraw.h"
 #include "activities/treasurehunt/HuntSounds.h"
-#include "activities/treasurehunt/page/TreasureHuntBoxResource.h"
+#include "engine/layout/Image.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Node.h"
 
 namespace {
+
+// A piece of a box, which has another picture in golden rounds.
+class TreasureHuntBoxResource final : public Component {
+    COMPONENT(TreasureHuntBoxResource)
+public:
+    void UpdateView(bool isSpecial) { GetNode()->Get<Image>()->SetPicture((isSpecial ? _specialSprite : _normalSprite).Get()); }
+    void Describe(Fields& f) override { f("normal", &_normalSprite), f("special", &_specialSprite); }
+
+private:
+    Ref<Picture> _normalSprite, _specialSprite;
+};
 
 constexpr auto Ready = "giftbox_st_complete", OutOfPlay = "giftbox_default", JokerJumps = "giftbox_open_joker";
 constexpr float Unpicked = 0.9f; // its scale

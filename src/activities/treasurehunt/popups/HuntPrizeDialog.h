@@ -1,14 +1,10 @@
 #pragma once
 #include "engine/draw/Afterimage.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 
 // A screen of the payout. It shows what is saved already, and now and then waits for a tap anywhere, or the back key.
-class HuntPrizeDialog : public YmUIDialog {
+class HuntPrizeDialog : public BareDialog {
 public:
-    void OnShow() override {
-        YmUIDialog::OnShow();
-        BalanceBar::ShowNothing();
-    }
     bool OnEscapePressed() override {
         OnGetButtonClicked();
         return true;
