@@ -142,7 +142,7 @@ TEST_F(Offers, GrandOpeningComesAgainWithTheFirstStarOfANewerKitchen) {
     const ShopDataConfig& product = *ShopDataManager::Instance().GetProductByID(1200030);
     for (auto [stored, at, again] : cases) {
         Opening().UpdateCountDownStartTime();
-        Opening().SetNewRestaurantPackPurchased(true);
+        Opening().m_Offer.purchased = true;
         product.Purchase();
         Save().GetDataBase()->WriteString("NewRestaurantKitchenKey", stored);
         m_At = at;

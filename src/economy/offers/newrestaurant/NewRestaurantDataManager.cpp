@@ -1,15 +1,11 @@
 #include "economy/offers/newrestaurant/NewRestaurantDataManager.h"
 
 #include "economy/shop/ShopDataManager.h"
-#include "userdata/player/MainSave.h"
 #include "userdata/player/Progress.h"
-#include "userdata/saves/AllOrNothing.h"
 #include "userdata/saves/SavedStamp.h"
 
 namespace {
 
-constexpr std::string_view KitchenKey = "NewRestaurantKitchenKey", DisplayedKey = "NewRestaurantDisplayedKey",
-                           PurchasedKey = "NewRestaurantPurchasedKey";
 const SavedStamp FirstLook("NewRestaurantTimeKey");
 
 constexpr int Variants = 3;
@@ -76,7 +72,7 @@ std::optional<ShopDataConfig> NewRestaurantDataManager::GetCurrentNewRestaurantP
 // ---------------------------------------------------------------- once in each restaurant
 
 bool NewRestaurantDataManager::IsOfEarlierRestaurant() const {
-    const std::string stored = MainSave().ReadString(KitchenKey);
+    const std::string stored = m_Offer.kitchen;
     const auto kitchen = ReadPairs(stored);
     return !stored.empty() && (kitchen.size() != 1 || kitchen[0] < CurrentKitchen());
 }
@@ -94,25 +90,14 @@ void NewRestaurantDataManager::UpdateCountDownStartTime() {
     AllOrNothing::Write([this] {
         if (IsOfEarlierRestaurant()) ResetData();
         FirstLook.Set();
-        MainSave().WriteString(KitchenKey, fmt::format("{}_{}", Latest().world, Latest().kitchen));
+        m_Offer.kitchen = fmt::format("{}_{}", Latest().world, Latest().kitchen);
     });
 }
 
 void NewRestaurantDataManager::ResetData() {
     AllOrNothing::Write([&] {
         FirstLook.Clear();
-        MainSave().Delete(KitchenKey);
-        SetNewRestaurantPackDisplayed(false);
-        SetNewRestaurantPackPurchased(false);
+        m_Offer.Reset();
         for (const ShopDataConfig* product : ShopDataManager::Instance().GetProductByProductIDSubstring(Family)) product->UnPurchase();
     });
 }
-
-bool NewRestaurantDataManager::IsNewRestaurantPackDisplayed() const {
-    return !IsOfEarlierRestaurant() && MainSave().ReadBool(DisplayedKey);
-}
-void NewRestaurantDataManager::SetNewRestaurantPackDisplayed(bool displayed) { MainSave().WriteBool(DisplayedKey, displayed); }
-bool NewRestaurantDataManager::IsNewRestaurantPackPurchased() const {
-    return !IsOfEarlierRestaurant() && MainSave().ReadBool(PurchasedKey);
-}
-void NewRestaurantDataManager::SetNewRestaurantPackPurchased(bool purchased) { MainSave().WriteBool(PurchasedKey, purchased); }

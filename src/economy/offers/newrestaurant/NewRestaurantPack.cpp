@@ -17,7 +17,7 @@ class NewRestaurantPackPopup final : public OfferPopup {
 
     void OnDataAssigned() override {
         if (!Pack().GetCountDownStartTime()) Pack().UpdateCountDownStartTime();
-        if (IsAutoPopupAction) Pack().SetNewRestaurantPackDisplayed(true);
+        if (IsAutoPopupAction) Pack().m_Offer.displayed = true;
         PopupEntry::RebuildIcons();
         currentShopDataConfig = Pack().GetCurrentNewRestaurantPackConfig();
         bgCn->SetActive(YmGameConfigManager::Instance().IsChannelCN());
@@ -50,7 +50,7 @@ class NewRestaurantPack final : public PopupEntry, public ProductFamily {
     }
     void OnDelivered(const ShopDataConfig&, bool) override {
         if (!Pack().GetCountDownStartTime()) Pack().UpdateCountDownStartTime(); // an order that came late counts for this restaurant
-        Pack().SetNewRestaurantPackPurchased(true);
+        Pack().m_Offer.purchased = true;
     }
 };
 const PopupEntry::Register<NewRestaurantPack> newRestaurantPack;
