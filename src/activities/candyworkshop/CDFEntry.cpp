@@ -1,91 +1,11 @@
 #include "activities/candyworkshop/CDFDataManager.h"
-#include "activities/candyworkshop/CDFProgress.h"
-#include "activities/candyworkshop/CDFRewardTipView.h"
-#include "activities/frame/EventPage.h"
+#include "activities/candyworkshop/CDFPopup.h"
+#include "activities/candyworkshop/CDFRewardsPopup.h"
 #include "activities/frame/level/Collecting.h"
-#include "activities/frame/rewards/RewardTrack.h"
 #include "economy/calendar/LateGifts.h"
-#include "economy/calendar/PopupEntry.h"
 #include "level/control/LevelStart.h"
-#include "ui/words/TextId.h"
 
 namespace {
-
-const AssetKey rules("Assets/Kitchen/Act_CDF/map/Prefab/CDF_tips.prefab");
-
-// Shows the candy machine, and thereby begins a run.
-class CDFPopup final : public EventPage {
-    DIALOG(CDFPopup, "Assets/Kitchen/Act_CDF/map/Prefab/CDF.prefab")
-public:
-    static EventRules::Sheet HowToPlay() { return {rules, CDFDataManager::KEY_CDF_GUIDE}; }
-
-    void OnShowed() override {
-        EventPage::OnShowed();
-        CDFDataManager::Instance().SetCDFPopupDisplayed(true);
-        ShowRulesOnce().Forget();
-    }
-
-    void OnClosed() override {
-        PopupEntry::RebuildIcons();
-        EventPage::OnClosed();
-    }
-
-private:
-    Child<CDFProgress> _progress{this, "Bg/bar"};
-    Tap _btnStart{this, "Bg/btn_start", &CDFPopup::OpenActivityLevelPopup};
-
-    EventRules::Sheet Rules() const override { return HowToPlay(); }
-    void OnDataAssigned() override {
-        _progress->UpdateView();
-        if (auto* target = CDFDataManager::Instance().GetCurrentTargetRewardConfig()) CDFDataManager::Report("expo", target->level - 1);
-    }
-};
-
-const TextId Sweets{9612106};
-
-// All steps of the Candy Workshop. It pays nothing: the icon does.
-class CDFRewardsPopup final : public EventPage {
-    DIALOG(CDFRewardsPopup, "Assets/Kitchen/Act_CDF/map/Prefab/CDF_Reward.prefab")
-
-    Child<CDFProgress> _progress{this, "Bg/bar"};
-    Child<RewardTrack> m_Track{this, "Bg/track"};
-    Tap _btnStart{this, "Bg/btn_start", &CDFRewardsPopup::OpenActivityLevelPopup};
-
-    EventRules::Sheet Rules() const override { return CDFPopup::HowToPlay(); }
-
-    void OnDataAssigned() override {
-        using enum RewardTrackCell::State;
-        auto& candy = CDFDataManager::Instance();
-        const auto rows = candy.RewardConfigs();
-        std::vector<RewardTrack::Step> steps;
-        auto ahead = Current;
-        int reached = 0;
-        for (const CDFRewardConfig* row : rows) {
-            steps.push_back({.reward = row->Gift(),
-                             .state = row->IsAwardObtained() ? Taken : std::exchange(ahead, Locked),
-                             .number = row->level,
-                             .caption = Sweets(row->heart)});
-            reached += candy.isAwardAvailable(*row);
-        }
-        m_Track->SetSteps(steps);
-        m_Track->Bar().SetPercent(m_Track->PercentAt(reached + 1), true);
-        m_Track->CentreOn(reached);
-        m_Track->m_OnTap = [this, rows](int step) {
-            if (rows[size_t(step)]->GivesDoublePoints()) CDFRewardTipView::ShowTips(&m_Track->Cell(step).Card()).Forget();
-        };
-        _progress->UpdateView();
-    }
-
-    void OnInputMask() override { CDFRewardTipView::RemoveTips(); }
-
-public:
-    static Task<> Show(PopupDataConfig& row) { return Open<CDFRewardsPopup>(row, false); }
-
-    void OnConfig() override {
-        EventPage::OnConfig();
-        OptionsCloseAni = YmUIDialogOptionsAni::默认动画;
-    }
-};
 
 const AssetKey icon("Assets/Kitchen/Act_CDF/map/Prefab/CDF_float.prefab");
 const AssetKey sweets("Assets/Kitchen/Act_CDF/map/Sprites/sweets_icon.png");

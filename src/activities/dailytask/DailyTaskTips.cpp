@@ -1,42 +1,19 @@
 #include "activities/dailytask/DailyTaskTips.h"
 
 #include "activities/dailytask/DailyTaskDataManager.h"
+#include "activities/dailytask/DailyTaskFloatItem.h"
 #include "activities/frame/FullPage.h"
 #include "economy/bar/BarHolds.h"
-#include "economy/icons/FloatItem.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "foundation/scene/YmAnimatorExt.h"
 #include "foundation/tables/YmAsyncLoader.h"
 #include "map/main/MapMainUI.h"
-#include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 namespace {
-
-// The tasks' icon. When one is finished on the map, it brings the tip as soon as nothing else is shown.
-class DailyTaskFloatItem final : public FloatItem {
-    COMPONENT(DailyTaskFloatItem)
-public:
-    void UpdateItemView() override {
-        FloatItem::UpdateItemView();
-        ShowCaption(DailyTaskDataManager::IsWeekOver() ? Caption::Finish : Caption::Time);
-        m_TipIsDue = DailyTaskTips::Due();
-    }
-
-    void Update() override {
-        if (DailyTaskTips::MustWait()) return void(m_TipIsDue = true); // it may have cut one short
-        if (!m_TipIsDue || DailyTaskTips::AreShown()) return;
-        if (GlobalEventInterrupter::Instance()->IsEventInterrupted() || !BarHolds::TouchEnable()) return; // a sequence or a reward runs
-        m_TipIsDue = false;
-        DailyTaskTips::CheckTips().Forget();
-    }
-
-private:
-    bool m_TipIsDue = false;
-};
 
 const AssetKey tipTemplate("Assets/Kitchen/Act_DailyTask/map/Prefab/daily_task_tips.prefab");
 constexpr float Stays = 1, Shrinks = 0.3f; // seconds

@@ -1,54 +1,12 @@
 #include "app/account/UIPopup_AccountSync.h"
 
 #include "app/account/Patiently.h"
-#include "app/account/SaveCard.h"
+#include "app/account/UIPopup_AccountSyncConfirm.h"
 #include "platform/phone/YmBaseSDKManager.h"
-#include "ui/dialogs/YmUIDialog.h"
-#include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/messages/MessageTips.h"
 #include "ui/words/TextId.h"
 
 namespace {
-
-const TextId CloudIsLost{9609520}, PhoneIsLost{9609521};
-
-// Shows the chosen save once more, and says that the other one will be lost.
-class UIPopup_AccountSyncConfirm final : public YmUIDialog {
-    DIALOG(UIPopup_AccountSyncConfirm, "Assets/Kitchen/UI_Pub/Prefab/setting/popup_confirmaccountSync.prefab")
-public:
-    static void Show(CloudCopy::Where side, YmRemoteStorage::Summary accdata, std::function<void()> confirmCallback) {
-        YmUIDialogManager::ShowDialog<UIPopup_AccountSyncConfirm>([=](UIPopup_AccountSyncConfirm& popup) {
-            popup.m_Side = side;
-            popup.m_AccountData = accdata;
-            popup.m_OnConfirmCallback = confirmCallback;
-        }).Forget();
-    }
-
-    void OnConfig() override {
-        YmUIDialog::OnConfig();
-        OptionsShow = YmUIDialogOptionsShow::默认显示;
-    }
-
-    void OnShow() override {
-        YmUIDialog::OnShow();
-        BalanceBar::ShowNothing();
-        m_Card->Show(m_AccountData, m_Side);
-        m_Warning->OnSetLanCfgId(m_Side == CloudCopy::Where::Local ? CloudIsLost : PhoneIsLost);
-    }
-
-private:
-    CloudCopy::Where m_Side{};
-    YmRemoteStorage::Summary m_AccountData;
-    std::function<void()> m_OnConfirmCallback;
-
-    Child<SaveCard> m_Card{this, "Bg/chosen"};
-    Child<YmUILangText> m_Warning{this, "Bg/warning"};
-    Tap m_OnBack{this, "Bg/btn_back", &UIPopup_AccountSyncConfirm::OnCloseBtnClicked};
-    Tap m_OnConfirm{this, "Bg/btn_keep", &UIPopup_AccountSyncConfirm::OnConfirm};
-
-    void OnConfirm() { OnClose(m_OnConfirmCallback); }
-};
-
 const TextId OfFacebook{9200015}, OfApple{9200032}, OfDamaged{9609543}, Waiting{9200025};
 const TextId BroughtBack{9609542};
 const TextId DoneTitle{9100065}, Done{9200026}, Ok{9100004}, FailedTitle{9100066}, Failed{9100067}, Retry{9100223};

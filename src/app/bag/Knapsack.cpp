@@ -1,63 +1,9 @@
 #include "app/bag/Knapsack.h"
 
-#include "config/game/CD0_GConfig.h"
-#include "engine/layout/Image.h"
-#include "ui/dialogs/Bound.h"
+#include "app/bag/PackPropsItem.h"
+#include "app/bag/PropsInfoDialog.h"
 #include "ui/dialogs/YmGameResManager.h"
-#include "ui/dialogs/YmUIDialog.h"
 #include "ui/dialogs/YmUIDialogManager.h"
-#include "ui/widgets/PropsItem.h"
-#include "ui/words/YmUILangText.h"
-
-namespace {
-
-// A cell of the bag: an item's icon, count and name.
-class PackPropsItem final : public Component, public Bound {
-    COMPONENT(PackPropsItem)
-public:
-    CD0_Item PropsData;
-    std::function<void(const CD0_Item&)> OnClickDelegate;
-
-    void UpdateItem(CD0_Item item) {
-        if (!_propsIcon) Bind(*GetNode());
-        PropsData = item;
-        _propsCountText->SetText(std::to_string(item.Count()));
-        _contentText->OnSetLanCfgId(item.id_name);
-        YmGameResManager::SetSprite(*_propsIcon, PropsItem::IconOf(int(item.id)));
-    }
-
-private:
-    Child<Image> _propsIcon{this, "icon"};
-    Child<YmUILangText> _propsCountText{this, "bg/num"}, _contentText{this, "content_text"};
-    Tap m_OnTap{this, "", &PackPropsItem::OnButtonClicked};
-
-    void OnButtonClicked() {
-        if (OnClickDelegate) OnClickDelegate(PropsData);
-    }
-};
-
-// What an item of the bag is good for.
-class PropsInfoDialog final : public YmUIDialog {
-    DIALOG(PropsInfoDialog, "Assets/Kitchen/UI_Pub/Prefab/Knapsack/popup_props.prefab")
-public:
-    static Task<> Show(CD0_Item propsData) {
-        co_await YmUIDialogManager::ShowDialog<PropsInfoDialog>([propsData](PropsInfoDialog& dialog) { dialog.data = propsData; });
-    }
-
-    void OnStart() override {
-        _titleText->OnSetLanCfgId(data.id_name);
-        _descriptionText->OnSetLanCfgId(data.id_detail);
-        SetSprite(_iconImage, PropsItem::IconOf(int(data.id)));
-    }
-
-private:
-    CD0_Item data;
-    Child<Image> _iconImage{this, "Bg/icon"};
-    Child<YmUILangText> _titleText{this, "Bg/title/Text"}, _descriptionText{this, "Bg/description"};
-    Tap OnCloseBtnClose{this, "Bg/btn_close", &PropsInfoDialog::OnCloseBtnClicked};
-};
-
-} // namespace
 
 static const AssetKey propsItemPrefab("Assets/Kitchen/UI_Pub/Prefab/Knapsack/props_item.prefab");
 

@@ -2,33 +2,10 @@
 
 #include "foundation/core/YmDebug.h"
 #include "levelflow/start/Ym_Popup_Level.h"
-#include "map/world/GameMapScene.h"
+#include "map/world/FindPinkLevelDialog.h"
 #include "map/world/MapLevelFontManager.h"
-#include "ui/dialogs/BareDialog.h"
-#include "ui/dialogs/YmUIDialogManager.h"
 #include "userdata/map/GUserMapData.h"
 #include "userdata/map/MapDataManager.h"
-
-namespace {
-
-// Says that a level with three stars is played again only while it is pink, and leads to the pink one.
-class FindPinkLevelDialog final : public BareDialog {
-    DIALOG(FindPinkLevelDialog, "Assets/Kitchen/UI_Pub/Prefab/find_pinklevel_popup.prefab")
-public:
-    static void Show() { YmUIDialogManager::ShowDialog<FindPinkLevelDialog>().Forget(); }
-
-private:
-    Tap m_OnFind{this, "Bg/btn_find", &FindPinkLevelDialog::OnFind};
-    Tap m_OnClose{this, "Bg/btn_close", &FindPinkLevelDialog::OnCloseBtnClicked};
-
-    void OnFind() {
-        OnClose([] {
-            if (auto* map = GameMapScene::Instance()) map->LocateToLatestPinkLevel();
-        });
-    }
-};
-
-} // namespace
 
 static bool IsPink(const MapLevel& level) { return MapDataManager::Instance().GetWorld(level.WorldId)->IsPinkLevel(&level); }
 

@@ -11,6 +11,7 @@
 #include "platform/giftcodes/LocalGiftCodes.h"
 #include "platform/phone/PhoneScreen.h"
 #include "platform/phone/SDKMessageHandler.h"
+#include "platform/phone/SignInSheet.h"
 #include "ui/messages/MessageTips.h"
 #include "ui/words/TextId.h"
 
@@ -21,31 +22,6 @@
 #include <random>
 
 namespace {
-
-const AssetKey sheetKey("Assets/Phone/SignInSheet.prefab");
-
-// The stand-in account's question.
-class SignInSheet final : public PhoneScreen {
-    COMPONENT(SignInSheet)
-public:
-    static Task<bool> Ask() { // true: Sign in
-        Ref<SignInSheet> sheet = co_await Open<SignInSheet>(sheetKey);
-        if (!sheet) co_return false;
-        bool signsIn = co_await sheet->m_Answer;
-        sheet->Close();
-        co_return signsIn;
-    }
-
-private:
-    Completion<bool> m_Answer;
-
-    Tap m_OnSignIn{this, "sheet/btn_signin", &SignInSheet::SignIn};
-    Tap m_OnCancel{this, "sheet/btn_cancel", &SignInSheet::Cancel};
-
-    void SignIn() { m_Answer.Set(true); }
-    void Cancel() override { m_Answer.Set(false); }
-};
-
 constexpr const char* StateFile = "phone.json";
 const TextId ExitTitle{9301015}, ExitQuestion{9301020}, Stay{9200024};
 
