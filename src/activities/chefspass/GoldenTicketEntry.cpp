@@ -78,6 +78,11 @@ private:
     // ---- on the map
     bool IsListed(const PopupDataConfig&) const override { return YmTimeSystem::IsNetworkTimeValid(); }
     IconDot RedDot(const PopupDataConfig&) override { return {Pass().ExsitNotObtainedAward(true)}; }
+    int TakeCollectCount(const PopupDataConfig& row) override {
+        const int tickets = IsPass(row) ? Pass().GetActivityCollectCount() : 0;
+        if (tickets) Pass().CompleteCollectAnimation();
+        return tickets;
+    }
     bool AddScore(PopupDataConfig&, int points) override {
         IncreaseScore(points);
         return true;
