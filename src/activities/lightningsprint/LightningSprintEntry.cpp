@@ -54,9 +54,9 @@ class LightningSprintEntry final : public RaceEntry {
     Task<> Begin(PopupDataConfig& row) {
         const std::optional<Receipt> gift = std::exchange(m_StartingGift, std::nullopt);
         if (!gift) co_return;
-        class Turn turn; // nothing comes between the gift and the page
+        class Turn turn; // between the gift and the page no key and nothing else gets in
         co_await ShowAndWait(*gift, {.title = StartingGift()});
-        if (co_await turn.Comes()) co_await OpenPage(row, false);
+        co_await OpenPage(row, false);
     }
     Task<> OpenPage(PopupDataConfig&, bool automatic) override {
         return RankingPage::Show(Manager(), {.key = page, .rules = rules, .automatic = automatic, .entrance = "pop_main_in"});
