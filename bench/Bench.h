@@ -37,9 +37,11 @@ inline void StartGame(int day = 4) {
     Frame::For(1);
 }
 
-// The row asks for no level any more.
+// The row asks for no level any more, and its round has begun.
 inline PopupDataConfig& OpenToNewPlayers(std::string_view name) {
     PopupColumns columns = PopupManager::Instance().GetPopupDataConfigByResourceName(name)->Clone();
     columns.availableLevel.clear();
-    return PopupManager::Instance().AddRow(columns);
+    PopupDataConfig& row = PopupManager::Instance().AddRow(columns);
+    PopupManager::Instance().TurnRounds();
+    return row;
 }

@@ -16,6 +16,7 @@ void StartInSecondKitchen() {
 void RunTwoEvents() {
     StartInSecondKitchen();
     PopupManager::Instance().AddRow({.id = 1, .resourceName = "Sample", .ps1 = 1, .pn = "Act_Sample/fight/Prefab/ActDrop"});
+    PopupManager::Instance().TurnRounds();
 }
 
 void OpenTwoTags(benchmark::State& state) {
