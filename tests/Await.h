@@ -12,3 +12,12 @@ T Await(Task<T> task) {
     if (!task.Done()) throw std::runtime_error("the task hangs");
     return task.await_resume();
 }
+
+// Calls when the task has ended, with what it gave.
+template <class T, class F>
+void OnEnd(Task<T> task, F call) {
+    Go([=]() mutable -> Task<> {
+        if constexpr (std::is_same_v<T, Nothing>) co_await task, call();
+        else call(co_await task);
+    }).Forget();
+}

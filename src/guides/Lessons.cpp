@@ -42,10 +42,7 @@ Node* LevelScene() { return Controller().FightMono() ? Controller().FightMono()-
 bool InMainLine() { return Controller().Current().params.type == LevelType::MainLine; }
 bool Seen(int step) { return GUserGuideData::Instance().HasGuideComplete(step); }
 
-bool Start(int step, GuideSubject subject = {}, std::function<void()> done = {}) {
-    auto ended = [done = std::move(done)](bool) {
-        if (done) done();
-    };
+bool Start(int step, GuideSubject subject = {}, Completion<bool> ended = {}) {
     return Ym_Guide::ShowSync(Ref<Ym_GuideCore>(new Ym_GuideFight(*GuideStep::Find(step), std::move(subject))), ended, LevelScene());
 }
 
@@ -61,22 +58,21 @@ bool IsDueAt(const GuideStep& step, Moment moment, const LevelId& id) {
     return when.moment == moment && when.level == id && !(when.once && Seen(step.id)) && !Ym_GuideFight::IsUpgraded(when);
 }
 
-bool StartFirstDue(Moment moment, const LevelId& id, GuideSubject subject = {}, std::function<void()> done = {}) {
+bool StartFirstDue(Moment moment, const LevelId& id, GuideSubject subject = {}, Completion<bool> ended = {}) {
     auto due = std::ranges::find_if(GuideStep::All(), [&](const GuideStep& step) { return IsDueAt(step, moment, id); });
     if (due == GuideStep::All().end()) return false;
-    Start(due->id, std::move(subject), std::move(done));
+    Start(due->id, std::move(subject), ended);
     return true;
 }
 
 GuideSubject About(Ym_Food& food) { return {.node = food.m_FoodObject ? food.m_FoodObject->GetNode()->Parent() : nullptr, .food = &food}; }
 
-void PointAtMistake(Cause cause, GuideSubject subject, OneShot<> done) {
-    if (!subject.node) {
-        Log::Error("ShowGuide: nothing to point at for {}", TextOf(cause));
-        return done();
-    }
+Task<> PointAtMistake(Cause cause, GuideSubject subject) {
+    if (!subject.node) co_return Log::Error("ShowGuide: nothing to point at for {}", TextOf(cause));
     const Mistake& mistake = *std::ranges::find(mistakes, cause, &Mistake::cause);
-    Start(std::ranges::none_of(mistakes, Seen, &Mistake::explained) ? mistake.explained : mistake.pointedAt, std::move(subject), done);
+    Completion<bool> ended;
+    Start(std::ranges::none_of(mistakes, Seen, &Mistake::explained) ? mistake.explained : mistake.pointedAt, std::move(subject), ended);
+    co_await ended;
 }
 
 } // namespace
@@ -109,21 +105,19 @@ bool Lessons::CheckBurnt(Ym_Food& food) {
 }
 
 // The next row starts in the frame in which this one ends, so the overlay stays up.
-void Lessons::ShowNewFood(const CF1& food, OneShot<> done) {
+Task<> Lessons::ShowNewFood(const CF1& food) {
     Ref<Node> scene = LevelScene();
-    if (m_GivenUpIn == scene || Controller().Ends()) return done();
-    auto ended = [this, scene, done](bool followed) {
-        if (!followed) m_GivenUpIn = scene;
-        done();
-    };
-    Ym_Guide::ShowSync(Ref<Ym_GuideCore>(new Ym_Guide_NewFood(food)), ended, scene.Get());
+    if (m_GivenUpIn == scene || Controller().Ends()) co_return;
+    Completion<bool> followed;
+    Ym_Guide::ShowSync(Ref<Ym_GuideCore>(new Ym_Guide_NewFood(food)), followed, scene.Get());
+    if (!co_await followed) m_GivenUpIn = scene;
 }
 
-void Lessons::PointAtCustomer(Ym_Customer& customer, OneShot<> done) {
-    PointAtMistake(Cause::生气, {.node = customer.m_CustomerObject ? customer.m_CustomerObject->GetNode() : nullptr}, done);
+Task<> Lessons::PointAtCustomer(Ym_Customer& customer) {
+    return PointAtMistake(Cause::生气, {.node = customer.m_CustomerObject ? customer.m_CustomerObject->GetNode() : nullptr});
 }
 
-void Lessons::PointAtFood(Cause cause, Ym_Food& food, OneShot<> done) { PointAtMistake(cause, About(food), done); }
+Task<> Lessons::PointAtFood(Cause cause, Ym_Food& food) { return PointAtMistake(cause, About(food)); }
 
 // ---------------------------------------------------------------- on popups
 
@@ -133,9 +127,8 @@ bool Lessons::CheckLevelPopup(Ym_Popup_Level& popup) {
     return std::exchange(m_LastOpening, opening) != opening && StartFirstDue(Moment::LevelPopup, popup.m_Start.id, {&popup});
 }
 
-bool Lessons::CheckCombo(Ym_Popup_Win& popup) {
-    auto countUp = [popup = Ref<Ym_Popup_Win>(&popup)] { popup->PlayComboAnimationGuide(); };
-    return InMainLine() && StartFirstDue(Moment::WinPopup, Controller().Current().id, {&popup}, countUp);
+bool Lessons::CheckCombo(Ym_Popup_Win& popup, Completion<bool> ended) {
+    return InMainLine() && StartFirstDue(Moment::WinPopup, Controller().Current().id, {&popup}, ended);
 }
 
 bool Lessons::OnCheck(int id, int worldId, int kitchenId, int level, Ym_Popup_Upgrade& popup) {
@@ -172,10 +165,8 @@ void Lessons::PointAtBooster(const CF2_1& row, Ym_Com_ItemProp& boosters) {
 
 bool Lessons::IsDue(int step) { return !Seen(step); }
 
-void Lessons::Show(int step, std::vector<Ref<Node>> targets, Done complete) {
-    Ym_Guide::ShowSync(Ref<Ym_GuideCore>(new Ym_GuideMap(step, std::move(targets))), [this, complete = std::move(complete)](bool followed) {
-        m_Followed = followed;
-        if (complete) complete();
-        m_Followed = true;
-    });
+Task<bool> Lessons::Show(int step, std::vector<Ref<Node>> targets) {
+    Completion<bool> followed;
+    Ym_Guide::ShowSync(Ref<Ym_GuideCore>(new Ym_GuideMap(step, std::move(targets))), followed);
+    co_return co_await followed;
 }

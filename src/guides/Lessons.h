@@ -13,15 +13,15 @@ public:
     // ---- in a level
     bool IsActive() override;
     bool CheckStart() override;
-    void ShowNewFood(const CF1& food, OneShot<> done) override;
+    Task<> ShowNewFood(const CF1& food) override;
     bool CheckRunOut(Enum_CF2_1_m mode) override;
     bool CheckBurnt(Ym_Food& food) override;
-    void PointAtCustomer(Ym_Customer& customer, OneShot<> done) override;
-    void PointAtFood(Enum_CF2_1_lc cause, Ym_Food& food, OneShot<> done) override;
+    Task<> PointAtCustomer(Ym_Customer& customer) override;
+    Task<> PointAtFood(Enum_CF2_1_lc cause, Ym_Food& food) override;
 
     // ---- on popups
     bool CheckLevelPopup(Ym_Popup_Level& popup) override;
-    bool CheckCombo(Ym_Popup_Win& popup) override;
+    bool CheckCombo(Ym_Popup_Win& popup, Completion<bool> ended) override;
     bool IsContinueFree(int lesson) override;
     bool CheckOffer(int lesson, Ym_Popup_Offer& popup) override;
     void PointAtUpgrade(Node& button, std::function<void()> tap) override;
@@ -30,13 +30,11 @@ public:
 
     // ---- anywhere else
     bool IsDue(int step) override;
-    void Show(int step, std::vector<Ref<Node>> targets, Done complete) override;
-    bool WasFollowed() override { return m_Followed; }
+    Task<bool> Show(int step, std::vector<Ref<Node>> targets) override;
 
 private:
     using Opening = std::pair<Ref<Object>, LevelId>; // of a level's popup
 
     Opening m_LastOpening;
-    bool m_Followed = true;
     Ref<Node> m_GivenUpIn; // the level in which a new dish's lesson has failed: its further rows are left out
 };

@@ -57,24 +57,20 @@ Task<> PopupLevelFlow::Pause() {
     co_await Ym_Popup_Pause::Show();
 }
 
-void PopupLevelFlow::OfferItem(int item, OneShot<> closed) {
-    if (Controller().FightState() != Ym_FightState::Start || Controller().IsPause()) return closed();
+Task<> PopupLevelFlow::OfferItem(int item) {
+    if (Controller().FightState() != Ym_FightState::Start || Controller().IsPause()) co_return;
     Controller().OnTriggerPause(); // until no dialog is open
-    Ym_Popup_ItemBuy::Show(Enum_CD0_GConfig_data(item), {}, closed).Forget();
+    co_await Ym_Popup_ItemBuy::Show(Enum_CD0_GConfig_data(item), {});
 }
 
-void PopupLevelFlow::OfferSecondChance(Enum_CF2_1_m mode, LevelAnswer answer) {
+LevelAnswer PopupLevelFlow::OfferSecondChance(Enum_CF2_1_m mode) {
     using Cause = Ym_Popup_Offer::Cause;
-    Ym_Popup_Offer::Show(mode == Enum_CF2_1_m::时间模式 ? Cause::Time : Cause::Customers, answer).Forget();
+    return Ym_Popup_Offer::Show(mode == Enum_CF2_1_m::时间模式 ? Cause::Time : Cause::Customers);
 }
 
-void PopupLevelFlow::OfferContinue(Enum_CF2_1_lc cause, LevelAnswer answer) {
+LevelAnswer PopupLevelFlow::OfferContinue(Enum_CF2_1_lc cause) {
     using Cause = Ym_Popup_Offer::Cause;
-    Ym_Popup_Offer::Show(cause == Enum_CF2_1_lc::生气   ? Cause::Angry
-                         : cause == Enum_CF2_1_lc::烤糊 ? Cause::Burnt
-                                                        : Cause::Binned,
-                         answer)
-        .Forget();
+    return Ym_Popup_Offer::Show(cause == Enum_CF2_1_lc::生气 ? Cause::Angry : cause == Enum_CF2_1_lc::烤糊 ? Cause::Burnt : Cause::Binned);
 }
 
 bool PopupLevelFlow::IsAnyDialogShow() { return YmUIDialogManager::IsAnyDialogShow(); }

@@ -14,9 +14,9 @@ public:
     void OnStartFailed() override { TellOfFailure().Forget(); }
 
     void ShowPause() override { Pause().Forget(); }
-    void OfferItem(int item, OneShot<> closed) override;
-    void OfferSecondChance(Enum_CF2_1_m mode, LevelAnswer answer) override;
-    void OfferContinue(Enum_CF2_1_lc cause, LevelAnswer answer) override;
+    Task<> OfferItem(int item) override;
+    LevelAnswer OfferSecondChance(Enum_CF2_1_m mode) override;
+    LevelAnswer OfferContinue(Enum_CF2_1_lc cause) override;
     bool IsAnyDialogShow() override;
 
     Task<bool> ShowResult(bool won) override;

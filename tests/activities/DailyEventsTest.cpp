@@ -18,9 +18,10 @@ struct DailyEvents : Daily, ScreenLessons {
 
     DailyEvents() { Service<ScreenLessons>::Set(this); }
     bool IsDue(int step) override { return m_Due.contains(step); }
-    void Show(int step, std::vector<Ref<Node>> targets, Done complete) override {
+    Task<bool> Show(int step, std::vector<Ref<Node>> targets) override {
         for (auto& target : targets) m_Pointed += target->Name() + " ";
-        m_Due.erase(step), complete();
+        m_Due.erase(step);
+        co_return true;
     }
 
     static void Open(std::string_view name) {

@@ -24,7 +24,8 @@ protected:
     void PointAt(int step, std::initializer_list<const char*> paths) {
         std::vector<Ref<Node>> targets;
         for (const char* path : paths) targets.emplace_back(page->Find(path));
-        ScreenLessons::PointAt(step, targets, [this, step] { ended += fmt::format("{}{} ", step, ScreenLessons::Followed() ? "" : "!"); });
+        OnEnd(ScreenLessons::Teach(step, targets),
+              [this, step](bool followed) { ended += fmt::format("{}{} ", step, followed ? "" : "!"); });
         Frame::For(1);
     }
     glm::vec2 At(const char* path) { return *GuideBot::OnScreen(*page->Find(path)); }
@@ -55,13 +56,13 @@ TEST_F(OverlayTest, TouchesByCompletionMode) {
                                               {11, Double, "stays", "stays", "on"},
                                               {12, Double, "stays", "stays", "on"}})
         for (auto [path, times, expected] : {std::tuple("box", 1, test.beside), {"bar", 1, test.tap}, {"bar", 2, test.twice}}) {
-            std::string result = "stays";
-            Ym_Guide::ShowSync(Ref<Ym_GuideCore>(new Step(page->Find("bar"), test.c, test.wanted)),
-                               [&](bool on) { result = on ? "on" : "closed"; });
+            Completion<bool> on;
+            Ym_Guide::ShowSync(Ref<Ym_GuideCore>(new Step(page->Find("bar"), test.c, test.wanted)), on);
             GuideBot::Tap(At("bar"));
             Frame::For(0.6f);
-            EXPECT_EQ(result, "stays") << "a tap that was meant for what came before";
+            EXPECT_FALSE(on.Done()) << "a tap that was meant for what came before";
             Touch(At(path), times);
+            const std::string result = !on.Done() ? "stays" : Await(Go([&]() -> Task<bool> { co_return co_await on; })) ? "on" : "closed";
             EXPECT_EQ(result, expected) << test.c << " " << path << " " << times;
             Ym_Guide::Hide();
         }
@@ -96,7 +97,7 @@ TEST_F(OverlayTest, HolesByShape) {
 }
 
 TEST_F(OverlayTest, APartialHideEndsOnlyAStepThatShows) {
-    ScreenLessons::PointAt(950, {page->Find("bar")}, [this] { ended += "hidden"; });
+    OnEnd(ScreenLessons::Teach(950, {page->Find("bar")}), [this](bool) { ended += "hidden"; });
     Ym_Guide::Hide(false, true);
     Frame::For(1);
     ASSERT_TRUE(Ym_Guide::Instance()->CurrentGuide());
@@ -115,7 +116,7 @@ TEST_F(OverlayTest, EveryCallerHearsOfItsEnd) {
 
     ExpectError("找不到引导目标节点");
     PointAt(1000, {"nowhere"});
-    ScreenLessons::PointAt(1020, {page->Find("box")}, [this] { ended += "overtaken "; });
+    OnEnd(ScreenLessons::Teach(1020, {page->Find("box")}), [this](bool) { ended += "overtaken "; });
     Ym_Guide::Hide();
     ExpectError("its scene is gone");
     PointAt(1030, {"box"});

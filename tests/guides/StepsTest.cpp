@@ -19,7 +19,9 @@ protected:
     Ref<Ym_GuideCore> Start(const GuideStep& row, const GuideSubject& subject) {
         Ref<Ym_GuideCore> step(new Ym_GuideFight(row, subject));
         ends = 0;
-        Ym_Guide::ShowSync(step, [this](bool followed) { ends += followed ? 100 : 1; });
+        Completion<bool> followed;
+        Ym_Guide::ShowSync(step, followed);
+        OnEnd(Go([followed]() -> Task<bool> { co_return co_await followed; }), [this](bool all) { ends += all ? 100 : 1; });
         return step;
     }
     void ExpectClosed() {
@@ -41,7 +43,8 @@ protected:
         Guest(2, 60, {4010}), Guest(3, 60, {4010});
         GuideSubject subject{.node = Node::New("given"), .press = [this] { ++presses; }};
         if (target.aim >= Aim::OfferItem) {
-            Await(Ym_Popup_Offer::Show(Ym_Popup_Offer::Cause::Burnt, {"offer", [](auto) {}}));
+            Ym_Popup_Offer::Show(Ym_Popup_Offer::Cause::Burnt).Forget();
+            Frame::For(0.5f);
             subject.popup = YmUIDialogManager::GetDialog<Ym_Popup_Offer>();
         } else if (target.aim == Aim::ComboCoins) subject.popup = Await(Ym_Popup_Win::Show({})).Get();
         else if (target.aim >= Aim::UpgradeRow) subject.popup = Await(Ym_Popup_Upgrade::Show(1, 1, LevelType::MainLine, false)).Get();

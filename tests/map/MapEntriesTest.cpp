@@ -27,7 +27,10 @@ struct MapEntriesTest : Entries, ScreenLessons {
     bool m_Due = true;
 
     bool IsDue(int step) override { return step == 1000 && m_Due; }
-    void Show(int, std::vector<Ref<Node>>, Done complete) override { m_Due = false, complete(); }
+    Task<bool> Show(int, std::vector<Ref<Node>>) override {
+        m_Due = false;
+        co_return true;
+    }
 };
 
 TEST_F(MapEntriesTest, AnIconsLessonTakesThePlaceOfThePopups) {
@@ -42,7 +45,7 @@ TEST_F(MapEntriesTest, AnIconsLessonTakesThePlaceOfThePopups) {
     Bar();
     for (std::string last : {"tap", "popup"}) {
         event.heard.clear();
-        SceneLoader::Instance().ReloadMainScene();
+        SceneLoader::Instance().ReloadMainScene().Forget();
         Frame::For(5);
         EXPECT_EQ(event.heard, "collect tips settlement " + last);
     }

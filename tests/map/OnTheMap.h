@@ -19,7 +19,7 @@ protected:
 
     static GameMapScene& Shown() { return *GameMapScene::Instance(); }
     static void Open(float seconds = 4) {
-        SceneLoader::Instance().ReloadMainScene();
+        SceneLoader::Instance().ReloadMainScene().Forget();
         Frame::For(seconds);
     }
     template <class Dialog>

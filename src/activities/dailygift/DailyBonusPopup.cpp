@@ -48,10 +48,11 @@ void DailyBonusPopup::ShowCollected(int day) {
 void DailyBonusPopup::OnShowed() {
     PopupBase::OnShowed();
     Day(_currentDayIndex).Find("face")->Get<Animator>()->SetTrigger(ID_ANIMATION);
-    if (ScreenLessons::Due(FirstGiftLesson) && !m_Collected && !m_Close->ActiveSelf()) // a quick finger has it already
-        ScreenLessons::PointAt(FirstGiftLesson, {&Day(1)}, WhileAlive(*this, [this] {
-                                   if (ScreenLessons::Followed()) OnGetBtnClicked();
-                               }));
+    if (!m_Collected && !m_Close->ActiveSelf()) Teach().Forget(); // a quick finger has it already
+}
+
+Task<> DailyBonusPopup::Teach() {
+    if (co_await ScreenLessons::Teach(FirstGiftLesson, {&Day(1)}) && Alive()) OnGetBtnClicked();
 }
 
 void DailyBonusPopup::OnGetBtnClicked() {

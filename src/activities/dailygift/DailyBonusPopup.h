@@ -21,6 +21,7 @@ private:
     Node& Day(int day) const { return *Find(fmt::format("Bg/day_{}", day)); }
     void UpdateView();
     void ShowCollected(int day);
+    Task<> Teach();
     void OnGetBtnClicked();
     Task<> ShowCollectionAnimation(Receipt receipt);
 };

@@ -38,10 +38,15 @@ void DailyTaskDialog::OnShow() {
 
 void DailyTaskDialog::OnShowed() {
     EventPage::OnShowed();
+    Begin().Forget();
+}
+
+Task<> DailyTaskDialog::Begin() {
     std::vector<Ref<Node>> targets{m_Week->GuideNode()};
     for (auto& view : _itemViews)
         if (Node* points = view->GetGuideNode()) targets.emplace_back(points);
-    ScreenLessons::PointAt(Lesson, targets, WhileAlive(*this, [this] { CheckReward().Forget(); }));
+    co_await ScreenLessons::Teach(Lesson, targets);
+    if (Alive()) co_await CheckReward();
 }
 
 // ---------------------------------------------------------------- what it shows
@@ -90,12 +95,11 @@ Task<> DailyTaskDialog::CheckReward() {
 
 Task<bool> DailyTaskDialog::OpenBox(DailyTaskGiftBox& box) {
     const DailyTaskConfig& row = *box.Config;
-    Completion<> shown;
     m_Week->AdjustToUnObtainedReward();
-    auto receipt = YmGiftBoxRewardView::ShowReward(box.Gift().Param(), "week's box", DailyTasks().RewardOf(row),
-                                                   {.complete = [shown]() mutable { shown.Set(); }, .title = Rewards()},
-                                                   [&] { row.SetAwardObtained(); });
+    if (YmGiftBoxRewardView::IsOpen()) co_return false;
+    auto receipt = Booking::Give("week's box", DailyTasks().RewardOf(row), [&] { row.SetAwardObtained(); });
     if (!receipt) co_return false;
+    Task<> shown = YmGiftBoxRewardView::ShowReward(box.Gift().Param(), *receipt, {.title = Rewards()});
     ReportReward(Enum_ZraProConfig_ResSourceGet::每日任务获得, receipt->given);
     DailyTasks().Report("get_resource", row.id - BeforeFirstBox);
     m_Week->UpdateView();

@@ -29,6 +29,7 @@ private:
     void OnTimeUp() override;
     void UpdateView();
     void UpdateTasks();
+    Task<> Begin();
     Task<> CheckReward();
     Task<bool> OpenBox(DailyTaskGiftBox& box);
     Task<> OnTaskRefreshEvent(int index);

@@ -8,7 +8,6 @@
 #include "economy/icons/FloatItem.h"
 #include "economy/icons/FloatPanel.h"
 #include "economy/rewards/RewardView.h"
-#include "engine/frame/Answer.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/dialogs/TouchBlock.h"
@@ -75,7 +74,8 @@ Task<> EndlessChallengeMapScene::ShowNewSegment() {
     if (auto* first = FindLevel(m_Event.GetUserLevel())) {
         const glm::vec2 place = first->GetNode()->WorldPosition();
         Tween::MoveWorld(*m_Role, {place.x, m_Role->WorldPosition().y}, ChefWalks, Ease::OutCubic);
-        co_await Answer("the glide back", [&](auto arrived) { m_Camera->MoveToLocation(place, arrived); });
+        m_Camera->MoveToLocation(place);
+        co_await m_Camera->Arrival();
         ShowDishes();
     }
     for (auto& light : _levelItems) {

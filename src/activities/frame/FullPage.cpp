@@ -90,7 +90,7 @@ Task<> FullPage::Leave() {
     BlockInput(true);
     GiveScreenBack();
     if (auto* music = Scene::Find<YmBackgroundMusic>(); music && m_OwnTune) music->Play();
-    if (m_Map) m_Map->ShowMainUI();
+    if (m_Map) m_Map->ShowMainUI().Forget();
     co_await OnLeave();
     GetNode()->Destroy();
 }

@@ -61,10 +61,10 @@ Task<> DailyPassPopup::CheckProgressAnimation() {
 
 Task<> DailyPassPopup::ProcessAward() {
     const int day = DailyPass().CurrentAwardDay();
-    Completion<> shown;
-    if (!YmGiftBoxRewardView::ShowReward(rewardGift->Param(), "fresh start", DailyPass().GiftOf(day),
-                                         {.complete = [shown]() mutable { shown.Set(); }}, [&] { DailyPass().SetAwardObtained(day); }))
-        co_return;
+    if (YmGiftBoxRewardView::IsOpen()) co_return;
+    auto receipt = Booking::Give("fresh start", DailyPass().GiftOf(day), [&] { DailyPass().SetAwardObtained(day); });
+    if (!receipt) co_return;
+    Task<> shown = YmGiftBoxRewardView::ShowReward(rewardGift->Param(), *receipt);
     rewardGift->GetNode()->SetActive(false);
     PopupEntry::RebuildIcons();
     co_await shown;

@@ -1,6 +1,6 @@
 #include "activities/gifttrail/EndlessPartyPopup.h"
 
-#include "economy/rewards/ShowAndWait.h"
+#include "economy/rewards/CommonRewardDialog.h"
 #include "economy/shop/ShopDataConfig.h"
 #include "engine/motion/Tween.h"
 #include "ui/dialogs/TouchBlock.h"
@@ -57,7 +57,7 @@ void EndlessPartyPopup::OnItemGetBtnClicked(const View& view) {
     if (m_Taking || &view != _items.front().Get()) return;
     if (const ShopDataConfig* product = view.Cfg->GetRefShopDataConfig()) {
         YmKitchenSoundsManager::Play(Sound::Buy);
-        Buy({.id = product->id, .page = "EndlessPartyPopup"});
+        Buy({.id = product->id, .page = "EndlessPartyPopup"}).Forget();
     } else if (auto receipt = GiftTrail().TakeFree(*view.Cfg)) {
         ShowTaken(*receipt).Forget();
     }
@@ -74,7 +74,7 @@ Task<> EndlessPartyPopup::ShowTaken(Receipt receipt) {
     if (view.Cfg->boxLevel > 0) {
         co_await view.ShowGiftBoxCollectAnimation(receipt);
     } else if (view.Cfg->GetRefShopDataConfig()) {
-        co_await ShowAndWait(receipt, {.autoCollection = true, .keepsPrevious = true});
+        co_await CommonRewardDialog::ShowReward(receipt, {.autoCollection = true, .keepsPrevious = true});
     } else {
         const TouchBlock block;
         co_await view.ShowCollectAnimation();

@@ -1,7 +1,7 @@
 #include "activities/gifttrail/EndlessPartyRewardItemView.h"
 
 #include "activities/frame/rewards/GiftBar.h"
-#include "economy/rewards/ShowAndWait.h"
+#include "economy/rewards/YmGiftBoxRewardView.h"
 #include "economy/services/PassScore.h"
 #include "economy/shop/CurrencyCodeUpdater.h"
 #include "economy/shop/ShopDataConfig.h"
@@ -55,7 +55,7 @@ Task<> EndlessPartyRewardItemView::ShowCollectAnimation() {
 Task<> EndlessPartyRewardItemView::ShowGiftBoxCollectAnimation(Receipt receipt) {
     const YmGiftBoxRewardView::GiftBoxParam box = Box().Param();
     Box().GetNode()->SetActive(false);
-    co_await ShowAndWait(box, receipt, {.title = Rewards()});
+    co_await YmGiftBoxRewardView::ShowReward(box, receipt, {.title = Rewards()});
 }
 
 Task<> EndlessPartyRewardItemView::DoUnlockAnimation() {

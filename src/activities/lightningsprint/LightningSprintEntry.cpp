@@ -1,7 +1,7 @@
 #include "activities/leaderboard/pages/RankingPage.h"
 #include "activities/leaderboard/RaceEntry.h"
 #include "activities/lightningsprint/LightningSprintManager.h"
-#include "economy/rewards/ShowAndWait.h"
+#include "economy/rewards/CommonRewardDialog.h"
 #include "level/control/LevelStart.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/dialogs/Turn.h"
@@ -55,7 +55,7 @@ class LightningSprintEntry final : public RaceEntry {
         const std::optional<Receipt> gift = std::exchange(m_StartingGift, std::nullopt);
         if (!gift) co_return;
         class Turn turn; // between the gift and the page no key and nothing else gets in
-        co_await ShowAndWait(*gift, {.title = StartingGift()});
+        co_await CommonRewardDialog::ShowReward(*gift, {.title = StartingGift()});
         co_await OpenPage(row, false);
     }
     Task<> OpenPage(PopupDataConfig&, bool automatic) override {

@@ -135,5 +135,6 @@ Task<> LuckWheelDialog::DoWheelRotation(Spin spin) {
     co_await _itemViews[size_t(spin.field)]->ShowLight();
     if (!Alive()) co_return;
     _eventIntercept->SetActive(false);
-    CommonRewardDialog::ShowRewardAnimation(spin.prize, {.complete = WhileAlive(*this, [this] { m_Turning = false; })});
+    co_await CommonRewardDialog::ShowReward(spin.prize);
+    m_Turning = false;
 }

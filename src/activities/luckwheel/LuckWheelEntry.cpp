@@ -26,7 +26,7 @@ class LuckWheelEntry final : public PopupEntry, public ProductFamily {
     static void PayLateVideo(VideoPlace place) {
         if (place != VideoPlace::LuckyWheel) return;
         if (auto spin = LuckWheelDataManager::Instance().SpinForVideo(); spin && Service<PlayNext>::Get())
-            CommonRewardDialog::ShowRewardAnimation(spin->prize);
+            CommonRewardDialog::ShowReward(spin->prize).Forget();
     }
 };
 const PopupEntry::Register<LuckWheelEntry> luckWheel;

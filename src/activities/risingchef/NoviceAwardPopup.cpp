@@ -93,11 +93,10 @@ Task<> NoviceAwardPopup::CollectSingle(RewardTrackCell& cell, const NoviceAwardC
 }
 
 Task<> NoviceAwardPopup::CollectBox(RewardTrackCell& cell, const NoviceAwardConfig& row) {
-    Completion<> shown;
-    auto receipt =
-        YmGiftBoxRewardView::ShowReward(cell.Box().Param(), "rising chef", Awards().RewardOf(row),
-                                        {.complete = [shown]() mutable { shown.Set(); }}, [&] { Awards().SetAwardObtained(row); });
+    if (YmGiftBoxRewardView::IsOpen()) co_return;
+    auto receipt = Booking::Give("rising chef", Awards().RewardOf(row), [&] { Awards().SetAwardObtained(row); });
     if (!receipt) co_return;
+    Task<> shown = YmGiftBoxRewardView::ShowReward(cell.Box().Param(), *receipt);
     OnBooked(*receipt);
     m_BoxIsOpen = true;
     co_await shown;

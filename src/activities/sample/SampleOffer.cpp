@@ -18,8 +18,8 @@ class SampleOfferPopup final : public PopupBase {
         m_Diamonds->SetText(std::to_string(RefShopDataConfig->goods.diamonds));
         m_Discount->SetDiscount(RefShopDataConfig->discount);
     }
-    void OnBuy() {
-        Buy({.id = RefShopDataConfig->id, .marks = [row = Config] { row->SetActivityFinished(); }});
+    Task<> OnBuy() {
+        return Buy({.id = RefShopDataConfig->id, .marks = [row = Config] { row->SetActivityFinished(); }});
     }
     void OnPayResult(int product, const std::optional<Receipt>& receipt) override;
 };

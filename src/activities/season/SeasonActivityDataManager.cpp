@@ -5,7 +5,7 @@
 #include "activities/season/SeasonRanking.h"
 #include "config/game/TableRows.h"
 #include "economy/calendar/PopupManager.h"
-#include "economy/rewards/ShowAndWait.h"
+#include "economy/rewards/CommonRewardDialog.h"
 #include "economy/shop/ShopDataManager.h"
 #include "engine/files/Asset.h"
 #include "platform/clock/YmTimeSystem.h"
@@ -32,7 +32,7 @@ bool HasPaidLately() { return Now() - Of(GUserData::Instance().GetLastPurchaseDa
 Task<> Show(std::optional<Receipt> paid) {
     if (!paid || paid->Empty()) co_return;
     const std::string title = YmLanguageManager::Instance().GetLanString(Manager::Instance().Theme().title);
-    co_await ShowAndWait(*paid, {.title = title});
+    co_await CommonRewardDialog::ShowReward(*paid, {.title = title});
 }
 
 const AtGameStart stars([] { Service<SeasonStars>::Set(&Manager::Instance()); });

@@ -2,7 +2,6 @@
 #include "economy/bar/BarHolds.h"
 #include "economy/flights/YmIconAnimationHelper.h"
 #include "economy/icons/CompetitionFloatItem.h"
-#include "engine/frame/Answer.h"
 #include "engine/layout/Image.h"
 
 namespace {
@@ -43,9 +42,7 @@ class TennisMatchFloatItem final : public CompetitionFloatItem {
         const Subscription oldNumbers = BarHolds::Freeze(receipt);
         if (!co_await Play("reward_in")) co_return;
         const glm::vec3 from = YmIconAnimationHelper::SeenAt(*_rewardIcon->GetNode());
-        co_await Answer("the lives", [&](auto landed) {
-            YmIconAnimationHelper::ShowPropsFlyAnimation(_rewardIcon->m_Picture.Get(), from, true, landed);
-        });
+        co_await YmIconAnimationHelper::ShowPropsFlyAnimation(_rewardIcon->m_Picture.Get(), from, true);
         if (Alive()) co_await Play("reward_out");
     }
 

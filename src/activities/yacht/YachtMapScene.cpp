@@ -57,9 +57,8 @@ Task<> YachtMapScene::Arrive() {
     co_await SailToLevel();
     Yacht().m_Save.boat = Yacht().GetCurrentUserLevel();
     co_await ShowPopups(FloatPosition::Right);
-    ScreenLessons::PointAt(StartLesson, {m_StartLevel.Get()}, WhileAlive(*this, [this] {
-                               if (ScreenLessons::Followed()) OpenLevelPopup("YachtStartLevel");
-                           }));
+    if (!ScreenLessons::Due(StartLesson) || co_await ScreenLessons::Teach(StartLesson, {m_StartLevel.Get()}))
+        OpenLevelPopup("YachtStartLevel");
 }
 
 // The camera goes along, and comes to rest over the boat by itself.

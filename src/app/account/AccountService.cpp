@@ -36,7 +36,7 @@ public:
     std::string UserId() override { return YmAccount::Instance().UserId(); }
     bool IsSignedIn() override { return YmAccount::Instance().Inited() && YmAccount::Instance().IsSocialAccountLogin(); }
     Task<bool> SignOut() override { return YmAccount::Instance().LogoutFacebook(); }
-    void ShowEraseData() override { UIPopup_EraseData::Show(); }
+    void ShowEraseData() override { YmUIDialogManager::ShowDialog<UIPopup_EraseData>().Forget(); }
     void ShowChooseIcon() override { UIPopup_ChooseIcon::Show(); }
 
 private:

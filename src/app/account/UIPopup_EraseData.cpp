@@ -17,20 +17,10 @@ const TextId WrongWord{9200068}, Erasing{9100092}, NotErased{9200070}, Title{920
 const std::string& Word() { return YmGameConfigManager::Instance().m_YmCGameCFG.eraseWord; }
 } // namespace
 
-void UIPopup_EraseData::Show(std::function<void()> completeCallback) {
-    YmUIDialogManager::ShowDialog<UIPopup_EraseData>([=](auto& popup) { popup._completeCallback = completeCallback; }).Forget();
-}
-
 void UIPopup_EraseData::OnShow() {
     YmUIDialog::OnShow();
     BalanceBar::ShowNothing();
     m_Ask->OnSetText(Word());
-}
-
-void UIPopup_EraseData::OnClosed() {
-    auto completed = std::exchange(_completeCallback, nullptr);
-    YmUIDialog::OnClosed();
-    if (completed) completed();
 }
 
 Task<> UIPopup_EraseData::OnConfirmClicked() {

@@ -7,14 +7,9 @@
 class UIPopup_EraseData final : public YmUIDialog {
     DIALOG(UIPopup_EraseData, "Assets/Kitchen/UI_Pub/Prefab/setting/popup_EraseData.prefab")
 public:
-    static void Show(std::function<void()> completeCallback = {}); // once it has closed
-
     void OnShow() override;
-    void OnClosed() override;
 
 private:
-    std::function<void()> _completeCallback;
-
     Child<TextBox> _inputField{this, "Bg/input"};
     Child<YmUILangText> m_Ask{this, "Bg/ask"};
     Tap m_OnConfirm{this, "Bg/btn_erase", &UIPopup_EraseData::OnConfirmClicked};

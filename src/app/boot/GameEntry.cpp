@@ -48,12 +48,8 @@ Task<> GameEntry::LoadComplete(SceneLoading::Loaded loaded, Ref<StartVideo> film
     PreLoad().Forget();
     YmDebug::Log("资源更新加载...完成");
 
-    if (film) {
-        Completion<> over;
-        film->ShowSkip([over]() mutable { over.Set(); });
-        co_await over;
-        film = nullptr;
-    }
+    if (film) co_await film->ShowSkip();
+    film = nullptr;
     if (MapDataManager::Instance().GetLatestLevelString() == NeverPlayed && co_await StartFirstLevel()) co_return;
     co_await SceneLoader::Instance().BuildMap(loaded);
 }

@@ -73,7 +73,12 @@ Task<> SMainStart::Run() {
 Task<> SMainStart::ShowLaunchAnimation() {
     co_await Seconds(SplashSeconds);
     OnSplashComplete();
-    YmAnimatorExt::Play(*_companySplashLogoAnimator, "compana_logo_fadeOut", WhileAlive(*this, [this] { _companySplash->Destroy(); }));
+    FadeSplash().Forget();
+}
+
+Task<> SMainStart::FadeSplash() {
+    co_await YmAnimatorExt::PlayAsync(*_companySplashLogoAnimator, "compana_logo_fadeOut");
+    if (Alive()) _companySplash->Destroy();
 }
 
 void SMainStart::OnSplashComplete() {
@@ -98,7 +103,8 @@ Task<> SMainStart::OnloadOnlineParam(std::string configJsonString) {
     m_AgeButton->SetActive(Service<AgeTips>::Get());
     co_await Until([this] { return !_companySplash; }); // no dialog opens over it
     if (!co_await SaveTrouble::TellAtStart()) co_return;
-    co_await OfferUpdate(configJsonString);
+    if (const auto update = YmUpdateCheck::Instance().CheckVersion(configJsonString); update.needUpdate)
+        co_await YmNewVersionDialog::Show(update.forceUpdate);
     co_await StartInit();
 }
 
@@ -113,15 +119,6 @@ Task<bool> SMainStart::OnLoadCfgData() {
     }
     YmDebug::Log("加载配置数据完成...");
     co_return true;
-}
-
-Task<> SMainStart::OfferUpdate(const std::string& configJsonString) {
-    Completion<> answered;
-    YmUpdateCheck::Instance().CheckVersion(configJsonString, [&](bool needUpdate, bool forceUpdate) {
-        if (needUpdate) YmNewVersionDialog::Show(forceUpdate, [answered]() mutable { answered.Set(); });
-        else answered.Set();
-    });
-    co_await answered;
 }
 
 Task<> SMainStart::StartInit() {
@@ -139,9 +136,14 @@ Task<> SMainStart::StartInit2Async() {
     ResourceLoaded = true;
 }
 
+Task<> SMainStart::AskForConsent() {
+    co_await UIPopup_Privacy::Show();
+    if (Alive()) CheckAttAndLoadAds();
+}
+
 Task<> SMainStart::OnCheckConditionComplete() {
     if (UMPStatusCode == NotNeeded || UMPStatusCode == Given) CheckAttAndLoadAds();
-    if (UMPStatusCode == AskThePlayer) UIPopup_Privacy::Show(WhileAlive(*this, [this] { CheckAttAndLoadAds(); }));
+    if (UMPStatusCode == AskThePlayer) AskForConsent().Forget();
     while (m_loadingProgress < 100) { // the load is quicker than the eye
         m_loadingProgress += Time::Delta() * LastStretch;
         ShowProgress(std::min(int(m_loadingProgress), 100));
@@ -158,7 +160,7 @@ Task<> SMainStart::OnCheckConditionComplete() {
 void SMainStart::CheckOldVersionData() {
     auto receipt = OldSave::Settle();
     if (receipt)
-        GladMessageTips::ShowMessage(WelcomeBack, OldSaveGift, Thanks, 0, [=](bool) { CommonRewardDialog::ShowRewardAnimation(*receipt); });
+        GladMessageTips::ShowMessage(WelcomeBack, OldSaveGift, Thanks, 0, [=](bool) { CommonRewardDialog::ShowReward(*receipt).Forget(); });
 }
 
 // ---------------------------------------------------------------- the bar and the consent status

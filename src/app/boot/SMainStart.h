@@ -49,7 +49,8 @@ private:
     Task<> StartLoad();
     Task<> OnloadOnlineParam(std::string configJsonString);
     Task<bool> OnLoadCfgData();
-    Task<> OfferUpdate(const std::string& configJsonString);
+    Task<> FadeSplash();
+    Task<> AskForConsent();
     Task<> StartInit();
     Task<> OnCheckConditionComplete();
     void CheckOldVersionData();

@@ -6,10 +6,10 @@
 
 bool UIPopup_Privacy::Accepted() { return Settings::Get(KEY_USER_ACCEPT_PRIVACY, 0) != 0; }
 
-void UIPopup_Privacy::Show(std::function<void()> completeAction) {
-    if (!Accepted())
-        YmUIDialogManager::ShowDialog<UIPopup_Privacy>([=](UIPopup_Privacy& popup) { popup._onCompleteAction = completeAction; }).Forget();
-    else if (completeAction) completeAction();
+Task<> UIPopup_Privacy::Show() {
+    if (Accepted()) co_return;
+    co_await YmUIDialogManager::ShowDialog<UIPopup_Privacy>();
+    co_await Until(Accepted);
 }
 
 void UIPopup_Privacy::OnConfig() {
@@ -19,7 +19,7 @@ void UIPopup_Privacy::OnConfig() {
 
 void UIPopup_Privacy::OnConfirmBtnClicked() {
     Settings::Set(KEY_USER_ACCEPT_PRIVACY, 1);
-    OnClose(_onCompleteAction);
+    OnClose();
 }
 
 void UIPopup_Privacy::OnExitBtnClicked() { Frame::Quit(); }

@@ -9,7 +9,7 @@ public:
     static constexpr const char* KEY_USER_ACCEPT_PRIVACY = "KEY_USER_ACCEPT_PRIVACY";
 
     static bool Accepted();
-    static void Show(std::function<void()> completeAction); // which comes once it is accepted, at once if it was before
+    static Task<> Show(); // ends once it is accepted, at once if it was before
 
     void OnConfig() override;
     bool OnEscapePressed() override { return true; }
@@ -24,7 +24,6 @@ private:
     Tap m_OnPrivacy{this, "Bg/content/ScrollView/Viewport/Content/links/privacy", &UIPopup_Privacy::OnPrivacyClicked, Link};
     Tap m_OnKidsProtocol{this, "Bg/content/ScrollView/Viewport/Content/links/kids_potocol", &UIPopup_Privacy::OnKidsProtocolClicked, Link};
     Tap m_OnKidsPrivacy{this, "Bg/content/ScrollView/Viewport/Content/links/kids_privacy", &UIPopup_Privacy::OnKidsPrivacyClicked, Link};
-    std::function<void()> _onCompleteAction;
 
     void OnConfirmBtnClicked();
     void OnExitBtnClicked();

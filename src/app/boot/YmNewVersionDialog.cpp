@@ -5,12 +5,9 @@
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "userdata/update/YmUpdateCheck.h"
 
-void YmNewVersionDialog::Show(bool updateIM, std::function<void()> onClosecallback) {
-    OneShot<> closed("the new version's dialog", std::move(onClosecallback));
-    YmUIDialogManager::ShowDialog<YmNewVersionDialog>([=](YmNewVersionDialog& dialog) {
-        dialog.SetUpdateIm(updateIM);
-        dialog.m_OnclosedCallback = closed;
-    }).Forget();
+Task<> YmNewVersionDialog::Show(bool updateIM) {
+    const auto dialog = co_await YmUIDialogManager::ShowDialog<YmNewVersionDialog>([=](auto& opened) { opened.SetUpdateIm(updateIM); });
+    co_await Until([&] { return !dialog; });
 }
 
 void YmNewVersionDialog::SetUpdateIm(bool updateIM) {
@@ -44,9 +41,4 @@ void YmNewVersionDialog::OnSkip() {
 bool YmNewVersionDialog::OnEscapePressed() {
     OnSkip();
     return true;
-}
-
-void YmNewVersionDialog::OnClosed() {
-    YmUIDialog::OnClosed();
-    m_OnclosedCallback();
 }

@@ -1,16 +1,14 @@
 #pragma once
-#include "engine/frame/OneShot.h"
 #include "ui/dialogs/YmUIDialog.h"
 
 // A newer version waits in the store. When the update is forced, one updates or leaves the game.
 class YmNewVersionDialog final : public YmUIDialog {
     DIALOG(YmNewVersionDialog, "Assets/Kitchen/UI_Pub/Prefab/popup_NewVersion.prefab")
 public:
-    static void Show(bool updateIM, std::function<void()> onClosecallback);
+    static Task<> Show(bool updateIM);
     void SetUpdateIm(bool updateIM);
 
     void OnShow() override;
-    void OnClosed() override;
     bool OnEscapePressed() override;
 
 private:
@@ -18,7 +16,6 @@ private:
     Tap m_OnSkip{this, {"Bg/btn_notyet", "Bg/btn_close"}, &YmNewVersionDialog::OnSkip};
     Tap m_OnUpgrade{this, {"Bg/btn_update", "Bg/btn_update1"}, &YmNewVersionDialog::OnUpgrade};
     bool m_NeedUpdate = false;
-    OneShot<> m_OnclosedCallback;
 
     void UpdateButton();
     void OnSkip();

@@ -21,7 +21,8 @@ const PlayPlace map([](Play& play, const PlayWords& words) {
     Go([built]() -> Task<> {
         co_await BootMoment::PassAll();
         co_await CurrencyBar::Load();
-        SceneLoader::Instance().LoadingMainScene([built] { *built = true; });
+        co_await SceneLoader::Instance().LoadingMainScene();
+        *built = true;
     }).Forget();
     if (!play.WaitFor([&] { return *built && !SceneLoader::Instance().Covers(); }, 15)) Play::Fail("the map didn't open");
     return true;

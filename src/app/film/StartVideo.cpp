@@ -8,18 +8,18 @@ static const AssetKey filmTemplate("Assets/Kitchen/KitchenFight/Video/VideoStart
 
 void StartVideo::Prepare() { YmGameResManager::LoadAssetBackgroundAsync<Template>(filmTemplate); }
 
-Task<Ref<StartVideo>> StartVideo::LoadAndPlay(std::function<void()> completed) {
+Task<Ref<StartVideo>> StartVideo::LoadAndPlay() {
     Ref<Template> film = co_await YmGameResManager::LoadPrefab(filmTemplate);
     if (!film || !film->Root().Get<StartVideo>()) co_return nullptr;
     Node* node = film->Instantiate();
     node->SetKept(true); // scenes change behind it
     Ref<StartVideo> video(node->Get<StartVideo>());
     video->Bind(*node);
-    video->Play(std::move(completed));
+    video->Play();
     co_return video;
 }
 
-void StartVideo::Play(std::function<void()> completed) {
+void StartVideo::Play() {
     m_PlayCompleted = false;
     m_VideoTextList.clear();
     HideText();
@@ -28,17 +28,13 @@ void StartVideo::Play(std::function<void()> completed) {
         m_BackgroundImage->SetActive(true);
         m_VideoImage->SetActive(true);
     }));
-    Own(m_VideoPlayer->OnEndReached.Add([this, completed] {
-        if (!m_PlayCompleted && completed) completed();
-        Finish();
-    }));
+    Own(m_VideoPlayer->OnEndReached.Add([this] { Finish(); }));
     m_VideoPlayer->Play();
 }
 
-void StartVideo::ShowSkip(std::function<void()> completed) {
-    if (m_PlayCompleted) return completed();
-    m_YmUIButton->SetActive(true);
-    m_PlayCompletedAction = OneShot<>("the film", std::move(completed));
+Task<> StartVideo::ShowSkip() {
+    if (Alive() && !m_PlayCompleted) m_YmUIButton->SetActive(true);
+    co_await Until([this] { return m_PlayCompleted || !Alive(); });
 }
 
 void StartVideo::OnSkip() {
@@ -51,7 +47,6 @@ void StartVideo::Finish() {
     GUserData::Instance().SetPlayedStartVideo(true);
     GetNode()->Get<Animator>()->Play("fade_out");
     GetNode()->Destroy(FadeSeconds);
-    m_PlayCompletedAction();
 }
 
 void StartVideo::ShowText(const std::string& text) {

@@ -1,6 +1,5 @@
 #pragma once
 #include "app/film/FilmPlayer.h"
-#include "engine/frame/OneShot.h"
 #include "engine/text/Text.h"
 #include "ui/dialogs/Bound.h"
 
@@ -15,10 +14,10 @@ public:
     };
     std::vector<DVideoText> m_VideoTextList; // our film has no words
 
-    static void Prepare();                                                          // so that it begins without a wait
-    static Task<Ref<StartVideo>> LoadAndPlay(std::function<void()> completed = {}); // none when there is no film
-    void Play(std::function<void()> completed);                                     // which comes at its end, not on a skip
-    void ShowSkip(std::function<void()> completed);                                 // comes at its end or on a skip
+    static void Prepare();                      // so that it begins without a wait
+    static Task<Ref<StartVideo>> LoadAndPlay(); // none when there is no film
+    void Play();
+    Task<> ShowSkip(); // ends at the film's end or on a skip
 
     void ShowText(const std::string& text);
     void HideText() { m_VideoText->GetNode()->SetActive(false); }
@@ -31,7 +30,6 @@ private:
     Child<Text> m_VideoText{this, "VideoText"};
     Tap m_OnSkip{this, "SkipButton", &StartVideo::OnSkip};
     bool m_PlayCompleted = false;
-    OneShot<> m_PlayCompletedAction;
 
     void OnSkip();
     void Finish();

@@ -73,7 +73,7 @@ void UIPopupAvatar::OnShow() {
 
 void UIPopupAvatar::OnShowed() {
     YmUIDialog::OnShowed();
-    ScreenLessons::PointAt(ProfileLesson, {Ref<Node>(_guideNode.Get())});
+    ScreenLessons::Teach(ProfileLesson, {_guideNode.Get()}).Forget();
 }
 
 void UIPopupAvatar::OnClosed() {
@@ -146,19 +146,20 @@ void UIPopupAvatar::UpdateBtnSave() {
 void UIPopupAvatar::OnBtnSave() {
     if (!selectedItem) return;
     const AvatarConfig& row = selectedItem->Config();
-    if (!row.IsUnlocked()) return Buy(row);
+    if (!row.IsUnlocked()) return Buy(row).Forget();
     if (row.Type_enum == Type::头像) Profile().SetSelectedAvatarId(row.id);
     else Profile().SetSelectedAvatarFrameId(row.id);
     FloatTips::ShowTips(Saved());
     UserAvatarItem::UpdateAll();
 }
 
-void UIPopupAvatar::Buy(const AvatarConfig& row) {
-    if (!row.isCurrencyLock()) return;
+Task<> UIPopupAvatar::Buy(const AvatarConfig& row) {
+    if (!row.isCurrencyLock()) co_return;
     const Price price = PriceOf(row);
-    if (auto receipt = Booking::Buy("avatar", price, {.avatars = {row.id}}))
-        CommonRewardDialog::ShowRewardAnimation(*receipt, {.complete = WhileAlive(*this, [this] { UpdateView(); })});
-    else if (price.coins) FloatTips::ShowTips(TooFewCoins());
+    if (auto receipt = Booking::Buy("avatar", price, {.avatars = {row.id}})) {
+        co_await CommonRewardDialog::ShowReward(*receipt);
+        if (Alive()) UpdateView();
+    } else if (price.coins) FloatTips::ShowTips(TooFewCoins());
     else Store::OfferDiamonds();
 }
 

@@ -43,7 +43,7 @@ private:
     void OnItemClicked(AvatarItem& item);
     void UpdateBtnSave();
     void OnBtnSave();
-    void Buy(const AvatarConfig& row);
+    Task<> Buy(const AvatarConfig& row);
     void OnEndEdit(const std::string& userName);
     void OnBtnRandom();
 };

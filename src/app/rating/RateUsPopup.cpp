@@ -19,11 +19,6 @@ void RateUsPopup::OnShowed() {
     RateUsManager::Instance().SetRateDialogDisplayed(m_KitchenId);
 }
 
-void RateUsPopup::OnClosed() {
-    YmUIDialog::OnClosed();
-    if (auto complete = std::exchange(CompleteCallback, nullptr)) complete();
-}
-
 void RateUsPopup::OnConfirmBtnClicked() {
     YmBaseSDKManager::Instance().gotoMarket();
     OnClose();

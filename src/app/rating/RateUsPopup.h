@@ -6,14 +6,11 @@ class RateUsPopup final : public YmUIDialog {
     DIALOG(RateUsPopup, "Assets/Kitchen/UI_Pub/Prefab/evaluate/popup_5star.prefab")
 public:
     int m_KitchenId = 0;
-    bool isRecommendationPack = false;
-    std::function<void()> CompleteCallback; // it has closed
 
     static Task<> Show(int kitchenId);
 
     void Init(Node* node) override;
     void OnShowed() override;
-    void OnClosed() override;
 
 private:
     Tap m_OnConfirm{this, "Bg/btn_confirm", &RateUsPopup::OnConfirmBtnClicked};

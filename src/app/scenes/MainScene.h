@@ -1,13 +1,13 @@
 #pragma once
-#include <functional>
+#include "engine/frame/Task.h"
 
 // The map, as the start and the scene loader know it: a component on the root of "SceneMain.prefab".
 class MainScene {
 public:
     virtual ~MainScene() = default;
 
-    // Builds the map of a world; 0 is the one that the player stays in. `complete` takes the loading screen away, and the
-    // event 加载主场景Loading移除 says when it is gone. The touches are blocked until the map frees them.
-    virtual void GameStart(std::function<void()> complete, int worldId) = 0;
+    // Builds the map of a world; 0 is the one that the player stays in. Then the loading screen leaves, and the event
+    // 加载主场景Loading移除 says when it is gone. The touches are blocked until the map frees them.
+    virtual Task<> GameStart(int worldId) = 0;
     virtual void ListenToEscape() = 0;
 };

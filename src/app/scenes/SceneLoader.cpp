@@ -3,11 +3,9 @@
 #include "app/scenes/MainScene.h"
 #include "economy/calendar/PopupManager.h"
 #include "engine/files/IdleAssets.h"
-#include "engine/frame/Answer.h"
 #include "engine/frame/Frame.h"
-#include "engine/frame/OneShot.h"
 #include "engine/scene/Scene.h"
-#include "foundation/core/YmDebug.h"
+#include "foundation/core/Safely.h"
 #include "foundation/core/YmEventDispatcher.h"
 #include "foundation/tables/Enum_CD0_GConfig.h"
 #include "ui/dialogs/TouchBlock.h"
@@ -57,36 +55,33 @@ void SceneLoader::BeginLoad() {
 
 // ---------------------------------------------------------------- the map
 
-void SceneLoader::LoadingMainScene(Done loadedCallback) {
-    if (m_Loading) return;
+Task<> SceneLoader::LoadingMainScene() {
+    if (m_Loading) co_return;
     YmDebug::Log("加载主场景...");
     auto& map = MapDataManager::Instance();
     if (map.CurrentUserFightResultData && map.CurrentUserFightResultData->success && map.CurrentMapWorldConfig())
         map.CurrentMapWorldConfig()->AdjustCurrentKeyCount();
-    LoadMap(true, 0, std::move(loadedCallback)).Forget();
+    co_await LoadMap(true, 0);
 }
 
-void SceneLoader::ReloadMainScene(Done loadedCallback) {
-    if (m_Loading) return;
+Task<> SceneLoader::ReloadMainScene() {
+    if (m_Loading) co_return;
     YmDebug::Log("重新加载主场景...");
     TellEventsChanged();
-    LoadMap(false, 0, [done = std::move(loadedCallback)] {
-        YmDebug::Log("重新加载主场景...{}", "True"); // a load that fails is tried again
-        if (done) done();
-    }).Forget();
+    co_await LoadMap(false, 0);
+    YmDebug::Log("重新加载主场景...{}", "True"); // a load that fails is tried again
 }
 
-void SceneLoader::ChangeWorld(int worldId, Done loadedCallback) {
-    if (!m_Loading) LoadMap(true, worldId, std::move(loadedCallback)).Forget();
+Task<> SceneLoader::ChangeWorld(int worldId) {
+    if (!m_Loading) co_await LoadMap(true, worldId);
 }
 
-Task<> SceneLoader::LoadMap(bool keepOldOne, int worldId, Done loadedCallback) {
+Task<> SceneLoader::LoadMap(bool keepOldOne, int worldId) {
     BeginLoad();
     SceneLoading::Loaded loaded;
     if (keepOldOne && MapRoot()) loaded = co_await Load("", true);
     else loaded = co_await LoadMainTemplate();
     co_await BuildMap(std::move(loaded), worldId);
-    if (loadedCallback) loadedCallback();
 }
 
 Task<SceneLoading::Loaded> SceneLoader::LoadMainTemplate() {
@@ -113,7 +108,7 @@ Task<> SceneLoader::BuildMap(SceneLoading::Loaded loaded, int worldId) {
         root->SetActive(true);
         TellEventsChanged();
     }
-    co_await Answer("building the map", [&](auto built) { root->Get<MainScene>()->GameStart(built, worldId); });
+    co_await Safely(root->Get<MainScene>()->GameStart(worldId));
     if (root) root->Get<MainScene>()->ListenToEscape();
     m_Loading = false;
     loaded.hide();
@@ -123,7 +118,7 @@ Task<> SceneLoader::BuildMap(SceneLoading::Loaded loaded, int worldId) {
 
 void SceneLoader::Enter(LevelType type) {
     const EventScene::Row* row = EventScene::Of(type);
-    if (!row) LoadingMainScene();
+    if (!row) LoadingMainScene().Forget();
     else if (!m_Loading) LoadEventScene(*row).Forget();
 }
 
@@ -142,7 +137,8 @@ Task<> SceneLoader::LoadEventScene(const EventScene::Row& row) {
     m_Loading = false;
     if (there) co_return hide();
     YmDebug::LogError("LoadAssetAsync Error:False");
-    LoadingMainScene([] { MessageTips::ShowMessage(Notice, NoEvent, Ok, 0); });
+    co_await LoadingMainScene();
+    MessageTips::ShowMessage(Notice, NoEvent, Ok, 0);
 }
 
 // ---------------------------------------------------------------- levels

@@ -8,14 +8,12 @@
 // waits, switched off, while an event's scene shows. What is asked for while a load runs is dropped.
 class SceneLoader final : public YmSingleton<SceneLoader>, public SceneChange {
 public:
-    using Done = std::function<void()>;
-
     std::string m_MainSceneKey;
 
     SceneLoader();
-    void LoadingMainScene(Done loadedCallback = {});
-    void ReloadMainScene(Done loadedCallback = {}); // a new map, for a save that was replaced
-    void ChangeWorld(int worldId, Done loadedCallback = {});
+    Task<> LoadingMainScene();
+    Task<> ReloadMainScene(); // a new map, for a save that was replaced
+    Task<> ChangeWorld(int worldId);
     void Enter(LevelType type); // the scene of its row, else the map
     bool Loading() const { return m_Loading; }
 
@@ -32,6 +30,6 @@ private:
     bool m_Loading = false;
 
     void BeginLoad();
-    Task<> LoadMap(bool keepOldOne, int worldId, Done loadedCallback);
+    Task<> LoadMap(bool keepOldOne, int worldId);
     Task<> LoadEventScene(const EventScene::Row& row);
 };

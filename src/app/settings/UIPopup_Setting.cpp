@@ -11,7 +11,6 @@
 #include "engine/core/Log.h"
 #include "engine/draw/Afterimage.h"
 #include "engine/files/Settings.h"
-#include "engine/frame/OneShot.h"
 #include "engine/scene/Scene.h"
 #include "foundation/saves/YmKVDataBase.h"
 #include "foundation/tables/YmGameConfigManager.h"
@@ -155,7 +154,7 @@ void UIPopup_Setting::OnConnectLogin() {
     if (!account) return;
     account->ShowConnect(WhileAlive(*this, [this] { UpdateUI(); }), [] {
         Log::Warning("用户数据同步成功...");
-        SceneLoader::Instance().ReloadMainScene();
+        SceneLoader::Instance().ReloadMainScene().Forget();
     });
 }
 

@@ -1,7 +1,7 @@
 #include "economy/ads/ATTGuidePopup.h"
 
+#include "economy/calendar/PopupBase.h"
 #include "economy/services/PlayNext.h"
-#include "engine/frame/OneShot.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "platform/phone/YmBaseSDKManager.h"
@@ -23,16 +23,12 @@ struct Waiting {
 
 } // namespace
 
-Task<> ATTGuidePopup::Show(std::string page, std::function<void()> completeCallback) {
-    OneShot<> complete("the tracking guide", [completeCallback] {
-        if (completeCallback) completeCallback();
-    });
+Task<> ATTGuidePopup::Show(std::string page) {
     auto configure = [&](ATTGuidePopup& popup) {
         popup._guidePage = page;
-        popup._completeCallback = complete;
         popup.UpdateView();
     };
-    if (!NeedShowATTGuide() || !co_await YmUIDialogManager::ShowDialog<ATTGuidePopup>(configure)) complete();
+    if (NeedShowATTGuide()) co_await PopupBase::Through(co_await YmUIDialogManager::ShowDialog<ATTGuidePopup>(configure));
 }
 
 Task<> ATTGuidePopup::ShowAfterVideo() {
@@ -79,9 +75,4 @@ void ATTGuidePopup::OnContinueBtnClicked() {
     MainSave().WriteString(KEY_LAST_OPEN_SETTING_PAGE_SOURCE, _guidePage);
     YmBaseSDKManager::Instance().OpenIOSAppSettingPage();
     OnClose();
-}
-
-void ATTGuidePopup::OnClosed() {
-    YmUIDialog::OnClosed();
-    if (auto complete = std::exchange(_completeCallback, nullptr)) complete();
 }

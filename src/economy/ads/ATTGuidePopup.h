@@ -9,15 +9,14 @@ public:
     static constexpr const char* AfterVideo = "ios_att_guide1";
     static constexpr const char* NoVideo = "ios_att_guide2";
 
-    static Task<> Show(std::string page, std::function<void()> completeCallback = {}); // which comes whether it showed or not
-    static Task<> ShowAfterVideo(); // once the player rests on a map: never over the reward, nor in a level
+    static Task<> Show(std::string page); // if it may
+    static Task<> ShowAfterVideo();       // once the player rests on a map: never over the reward, nor in a level
     static bool NeedShowATTGuide();
     static void UpdateATTGuideTimeStamp();
     static void CheckLocalAttFlag(); // tells analytics when the player came back from the settings with a yes
 
     void OnStart() override { BalanceBar::ShowNothing(); }
     void OnShowed() override;
-    void OnClosed() override;
 
 private:
     Child<YmUILangText> _contentText{this, "Bg/content"};
@@ -25,7 +24,6 @@ private:
     Tap m_OnContinue{this, "Bg/btn_continue", &ATTGuidePopup::OnContinueBtnClicked};
     Tap m_OnClose{this, "Bg/btn_close", &ATTGuidePopup::OnCloseBtnClicked};
     std::string _guidePage;
-    std::function<void()> _completeCallback;
 
     void UpdateView();
     void OnContinueBtnClicked();

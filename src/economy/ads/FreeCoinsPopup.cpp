@@ -17,9 +17,8 @@ static int Coins() {
 bool FreeCoinsPopup::IsReached() { return GUserMapData::Instance().GetLevelStarNum(1, 1, 5) > 0; }
 bool FreeCoinsPopup::CanShowFreeCoinIcon() { return Adverts::Offers(VideoPlace::FreeCoins) && IsReached(); }
 
-Task<> FreeCoinsPopup::ShowIf(bool due, Done complete) {
+Task<> FreeCoinsPopup::ShowIf(bool due) {
     if (due) co_await PopupBase::Through(co_await YmUIDialogManager::ShowDialog<FreeCoinsPopup>());
-    if (complete) complete();
 }
 
 void FreeCoinsPopup::Init(Node* node) {
@@ -42,6 +41,8 @@ void FreeCoinsPopup::OnBtn_Play() {
 void FreeCoinsPopup::OnAdsRewarded() {
     StatisticsManager::Send(StatisticsManager::Event::免费金币视频点击总次数);
     OnClose();
-    if (!CommonRewardDialog::ShowReward("free coins", {.coins = Coins(), .world = BarHolds::CurrentWorld()})) return;
+    const auto receipt = Booking::Give("free coins", {.coins = Coins(), .world = BarHolds::CurrentWorld()});
+    if (!receipt) return;
+    CommonRewardDialog::ShowReward(*receipt).Forget();
     ReportReward(Enum_ZraProConfig_ResSourceGet::视频广告获得, {.coins = Coins()}, ZRAParam().AddParam("event_page", "vadcoin"));
 }

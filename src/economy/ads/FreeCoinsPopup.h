@@ -2,15 +2,13 @@
 #include "engine/text/Text.h"
 #include "ui/dialogs/YmUIDialog.h"
 
-// Coins of the world on screen for a video. The callback comes whether it showed or not.
+// Coins of the world on screen for a video.
 class FreeCoinsPopup final : public YmUIDialog {
     DIALOG(FreeCoinsPopup, "Assets/Kitchen/UI_Pub/Prefab/PeripheryPopup/FreeCoins.prefab")
 public:
-    using Done = std::function<void()>;
-
     static bool CanShowFreeCoinIcon();
-    static Task<> Show(Done completeCallback = {}) { return ShowIf(CanShowFreeCoinIcon(), std::move(completeCallback)); }
-    static Task<> ShowFromUpdatePage(Done completeCallback = {}) { return ShowIf(IsReached(), std::move(completeCallback)); }
+    static Task<> Show() { return ShowIf(CanShowFreeCoinIcon()); }
+    static Task<> ShowFromUpdatePage() { return ShowIf(IsReached()); }
 
     void Init(Node* node) override;
     void OnShow() override;
@@ -21,7 +19,7 @@ private:
     Tap m_OnClose{this, "Bg/btn_close", &FreeCoinsPopup::OnCloseBtnClicked};
 
     static bool IsReached();
-    static Task<> ShowIf(bool due, Done complete);
+    static Task<> ShowIf(bool due);
     void OnBtn_Play();
     void OnAdsRewarded();
 };

@@ -51,11 +51,10 @@ Subscription FreeDiamonds::Watch(std::function<void()> rewarded) {
 
 Task<> FreeDiamonds::Pay(int diamonds) {
     StatisticsManager::Send(StatisticsManager::Event::免费钻石视频点击总次数);
-    Completion<> collected;
-    if (!CommonRewardDialog::ShowReward("free diamonds", {.diamonds = diamonds}, {.complete = [collected]() mutable { collected.Set(); }}))
-        co_return;
+    const auto receipt = Booking::Give("free diamonds", {.diamonds = diamonds});
+    if (!receipt) co_return;
     ReportReward(Enum_ZraProConfig_ResSourceGet::视频广告获得, {.diamonds = diamonds}, ZRAParam().AddParam("event_page", "vadgem"));
-    co_await collected;
+    co_await CommonRewardDialog::ShowReward(*receipt);
 }
 
 bool FreeDiamonds::AutoPlay() { return MainSave().ReadBool(KEY_AUTO_PLAY); }

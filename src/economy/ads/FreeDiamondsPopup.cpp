@@ -18,10 +18,9 @@ constexpr int Fewest = 2, Most = 3;
 
 } // namespace
 
-Task<> FreeDiamondsPopup::Show(std::function<void()> completeCallback) {
+Task<> FreeDiamondsPopup::Show() {
     auto configure = [](FreeDiamondsPopup& popup) { popup.showAutoPlayToggle = false; };
     co_await Through(co_await YmUIDialogManager::ShowDialog<FreeDiamondsPopup>(configure));
-    if (completeCallback) completeCallback();
 }
 
 void FreeDiamondsPopup::OnStart() {

@@ -5,7 +5,7 @@
 class FreeDiamondsPopup final : public PopupBase {
     DIALOG(FreeDiamondsPopup, "Assets/Kitchen/UI_Pub/Prefab/PeripheryPopup/FreeDiamonds.prefab")
 public:
-    static Task<> Show(std::function<void()> completeCallback = {}); // without the choice of auto-play
+    static Task<> Show(); // without the choice of auto-play
 
     void OnStart() override;
 

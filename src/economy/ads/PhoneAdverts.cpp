@@ -17,12 +17,12 @@ class PhoneAdverts final : public Adverts {
     Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed, Done begun) override {
         return m_Videos.ShowRewardAds(place, std::move(rewarded), std::move(closed), std::move(begun));
     }
-    void ShowInterstitial(const std::string& page, Done complete) override { m_Interstitials.showInterstitial(page, std::move(complete)); }
+    Task<> ShowInterstitial(std::string page) override { return m_Interstitials.showInterstitial(std::move(page)); }
     int SkipChances() override { return m_Videos.GetSkipRewardAdsChanceCount(); }
 
     bool CanShowFreeCoinIcon() override { return FreeCoinsPopup::CanShowFreeCoinIcon(); }
-    void OfferFreeCoins(Done complete) override { FreeCoinsPopup::Show(std::move(complete)).Forget(); }
-    void OpenFreeCoins(Done complete) override { FreeCoinsPopup::ShowFromUpdatePage(std::move(complete)).Forget(); }
+    Task<> OfferFreeCoins() override { return FreeCoinsPopup::Show(); }
+    Task<> OpenFreeCoins() override { return FreeCoinsPopup::ShowFromUpdatePage(); }
     bool IsFreeCoinsOpen() override { return YmUIDialogManager::GetDialog<FreeCoinsPopup>(); }
 };
 

@@ -5,16 +5,10 @@
 class YmDebugInterstitial final : public PhoneScreen {
     COMPONENT(YmDebugInterstitial)
 public:
-    using Done = std::function<void()>;
+    static Task<Ref<YmDebugInterstitial>> Show(); // the one that is there, or none without its template
 
-    static Task<bool> Show(Done adShowAction, Done adCloseAction); // false: there is none on the screen
-
-    void Start() override;
-    void Cancel() override { OnCloseBtnClicked(); }
+    void Cancel() override { Close(); }
 
 private:
-    Done adShowCallback, adCloseCallback;
-    Tap _btnClose{this, "bg/btnClose", &YmDebugInterstitial::OnCloseBtnClicked};
-
-    void OnCloseBtnClicked();
+    Tap _btnClose{this, "bg/btnClose", &YmDebugInterstitial::Cancel};
 };

@@ -22,21 +22,24 @@ bool YmInterstitialAdsManager::hasInterstitial(const std::string& page) {
     return !Removed() && YmAdsManager::Instance().hasInterstitial(page);
 }
 
-void YmInterstitialAdsManager::showInterstitial(const std::string& page, Done completeAction) {
+Task<> YmInterstitialAdsManager::showInterstitial(std::string page) {
     if (Removed()) Log::Info("InterstitialRemoved!!!!!!!");
-    if (Removed() || !IsInterstitialAvailable()) {
-        if (completeAction) completeAction();
-        return;
+    if (Removed() || !IsInterstitialAvailable()) co_return;
+    const Completion<> over = m_Over;
+    if (GUserData::Instance().IsDebugIntersititialEnabled()) {
+        ShowDebugInterstitial().Forget();
+    } else {
+        DelayCallback().Forget();
+        YmAdsManager::Instance().showInterstitial(page);
     }
-    if (completeAction) m_CompleteActions.push_back(std::move(completeAction));
-    if (GUserData::Instance().IsDebugIntersititialEnabled()) return ShowDebugInterstitial().Forget();
-    DelayCallback().Forget();
-    YmAdsManager::Instance().showInterstitial(page);
+    co_await over;
 }
 
 Task<> YmInterstitialAdsManager::ShowDebugInterstitial() {
-    auto says = [this](YmAdsEventType what) { return [this, what] { OnAdsEvent({YmAdsType::INTERSTITIAL, what, "testAd"}); }; };
-    if (!co_await YmDebugInterstitial::Show(says(YmAdsEventType::AD_SHOW), says(YmAdsEventType::AD_CLOSE))) Complete();
+    const Ref<YmDebugInterstitial> ad = co_await YmDebugInterstitial::Show();
+    if (ad) OnAdsEvent({YmAdsType::INTERSTITIAL, YmAdsEventType::AD_SHOW, "testAd"});
+    co_await Until([&] { return !ad; });
+    Complete();
 }
 
 Task<> YmInterstitialAdsManager::DelayCallback() {
@@ -62,8 +65,4 @@ void YmInterstitialAdsManager::RaiseNoAdsOffer() {
     if (YmTimeSystem::WasToday(MainSave().ReadLong(KEY_LAST_SHOW_REMOVEADSPACK_TIMESTAMP))) return;
     NeedShowNoAdsPack = true;
     MainSave().WriteLong(KEY_LAST_SHOW_REMOVEADSPACK_TIMESTAMP, YmTimeSystem::GetTimeStamp());
-}
-
-void YmInterstitialAdsManager::Complete() {
-    for (const Done& complete : std::exchange(m_CompleteActions, {})) Safely("an interstitial's end", complete);
 }

@@ -8,16 +8,14 @@ struct AdsEvent;
 // Asks the phone for an ad between two levels, once 1-2-5 is won and unless the player has bought them away.
 class YmInterstitialAdsManager final : public SingleTon<YmInterstitialAdsManager> {
 public:
-    using Done = std::function<void()>;
-
     bool NeedShowNoAdsPack = false; // set by the first one of a day; the pack that ends them clears it
 
     static bool IsInterstitialAvailable();
     static bool hasInterstitial(const std::string& page);
-    void showInterstitial(const std::string& page, Done completeAction = {}); // which runs once: at its end, or when none comes
+    Task<> showInterstitial(std::string page); // ends with it, or when none comes
 
 private:
-    std::vector<Done> m_CompleteActions;
+    Completion<> m_Over;
     bool PreparingShowInterstitial = false; // asked for, and neither shown nor ended
     int m_Requests = 0;
     Subscription m_OnAdsEvent;
@@ -27,5 +25,5 @@ private:
     Task<> DelayCallback();
     void OnAdsEvent(const AdsEvent& event);
     void RaiseNoAdsOffer();
-    void Complete();
+    void Complete() { std::exchange(m_Over, {}).Set(); }
 };

@@ -110,7 +110,8 @@ Task<> YmRewardAdsManager::Run(FlowRef flow) {
     bool skips = GetSkipRewardAdsChanceCount() > 0;
     if (!skips && IsIOS() && !IsChannelRewardAvailable()) {
         if (!ATTGuidePopup::NeedShowATTGuide()) FloatTips::ShowTips(NoVideoNow());
-        co_return ATTGuidePopup::Show(ATTGuidePopup::NoVideo, [flow] { OnNativeRewardAdsClosed(*flow); }).Forget();
+        co_await ATTGuidePopup::Show(ATTGuidePopup::NoVideo);
+        co_return OnNativeRewardAdsClosed(*flow);
     }
     if (auto* offer = Service<SkipAdsOffer>::Get(); offer && offer->NeedShowTips()) {
         bool bought = co_await offer->ShowTips();

@@ -8,9 +8,9 @@
 #include "economy/services/SeasonStars.h"
 #include "engine/draw/Afterimage.h"
 #include "engine/frame/Frame.h"
-#include "engine/frame/OneShot.h"
 #include "engine/frame/Time.h"
 #include "engine/scene/Scene.h"
+#include "foundation/core/Safely.h"
 #include "foundation/tables/YmAsyncLoader.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
@@ -223,27 +223,18 @@ void CurrencyBar::OnLivesLanded() {
 
 Task<> CurrencyBar::ChargeLostLives() {
     Lives::ChargeReserved();
-    auto* bar = Instance();
-    if (!bar) co_return;
-    Completion<> taught, broken;
-    bar->CheckBrokenAnimation(OneShot<>("the lesson on lives", [taught]() mutable { taught.Set(); }),
-                              OneShot<>("the broken heart", [broken]() mutable { broken.Set(); }));
-    co_await taught;
-    co_await broken;
+    if (auto* bar = Instance()) co_await Detached(bar->CheckBrokenAnimation());
 }
 
-void CurrencyBar::CheckBrokenAnimation(Done complete, Done brokenAnimationComplete) {
+Task<> CurrencyBar::CheckBrokenAnimation() {
     int& lost = Lives::Instance().m_Lost;
     bool shows = Has(_currentDisplayType, THEW);
     if (shows && (GUserData::Instance().GetThew() == Lives::Most() || !m_Thew->ActiveInTree())) lost = 0;
-    if (lost > 0 && shows) return BreakHeart(std::exchange(lost, 0), std::move(complete), std::move(brokenAnimationComplete)).Forget();
-
-    m_LostLivesStay.End();
-    if (brokenAnimationComplete) brokenAnimationComplete();
-    if (complete) complete();
+    if (lost > 0 && shows) co_await BreakHeart(std::exchange(lost, 0));
+    else m_LostLivesStay.End();
 }
 
-Task<> CurrencyBar::BreakHeart(int lost, Done complete, Done brokenAnimationComplete) {
+Task<> CurrencyBar::BreakHeart(int lost) {
     int left = GUserData::Instance().GetThew(), before = std::min(left + lost, Lives::Most());
     m_Text_Thew->GetNode()->SetActive(false);
     m_Thew_Broken_before->GetNode()->SetActive(true);
@@ -251,7 +242,7 @@ Task<> CurrencyBar::BreakHeart(int lost, Done complete, Done brokenAnimationComp
     m_HeartBrokenText->SetText(fmt::format("-{}", before - left));
     co_await Seconds(0.3f);
 
-    ScreenLessons::PointAt(LivesLesson, {m_ThewGuideNode.Get()}, std::move(complete));
+    Task<bool> lesson = ScreenLessons::Teach(LivesLesson, {m_ThewGuideNode.Get()});
     if (Alive() && m_HeartBrokenAnimator->Running()) {
         m_HeartBroken->HeartBrokenDelegate = [this] {
             m_LostLivesStay.End();
@@ -263,7 +254,7 @@ Task<> CurrencyBar::BreakHeart(int lost, Done complete, Done brokenAnimationComp
     }
     HeartBrokenCallback();
     m_LostLivesStay.End();
-    if (brokenAnimationComplete) brokenAnimationComplete();
+    co_await lesson;
 }
 
 void CurrencyBar::HeartBrokenCallback() {

@@ -15,7 +15,6 @@
 class CurrencyBar final : public Component, public Bound, public BalanceBar {
     COMPONENT(CurrencyBar)
 public:
-    using Done = std::function<void()>;
     static constexpr int Middle = 4, Right = 5; // alignments
 
     static CurrencyBar* Instance();       // none while its template loads; a new one is seen from its first Show on
@@ -57,7 +56,7 @@ public:
     void StopThewUpdateAndAdjustThew();
     static Task<> ChargeLostLives(); // and the heart breaks, if there is a bar
     void OnLivesLanded();            // those that were lost before have nothing to show any more
-    void CheckBrokenAnimation(Done complete, Done brokenAnimationComplete);
+    Task<> CheckBrokenAnimation();   // ends with its lesson
 
     void TriggerDiamondClickAction();
     static Task<> DelayForSpeed(Ref<Animator> animator); // it runs at its usual speed again, a moment later
@@ -105,7 +104,7 @@ private:
     void Wear(const Look& look);
     void UpdateThew(const Balances& shown);
     void UpdateCoinIcon(); // of the whole scene
-    Task<> BreakHeart(int lost, Done complete, Done brokenAnimationComplete);
+    Task<> BreakHeart(int lost);
     void HeartBrokenCallback();
     void OnClickThew();
     void OnClickCoin();

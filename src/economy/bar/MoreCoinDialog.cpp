@@ -22,6 +22,6 @@ void MoreCoinDialog::OnPlayBtnClicked() {
 
 void MoreCoinDialog::OnCloseAndOffer() {
     OnClose([] {
-        if (auto* adverts = Service<Adverts>::Get()) adverts->OfferFreeCoins();
+        if (auto* adverts = Service<Adverts>::Get()) adverts->OfferFreeCoins().Forget();
     });
 }

@@ -1,6 +1,6 @@
 #include "economy/calendar/LateGifts.h"
 
-#include "economy/rewards/ShowAndWait.h"
+#include "economy/rewards/CommonRewardDialog.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/saves/AllOrNothing.h"
 
@@ -15,5 +15,5 @@ Task<> LateGifts::OnMapReturn(MapMoment moment, PopupDataConfig* row) {
     if (moment != MapMoment::Settlement || !row) co_return;
     if (YmTimeSystem::IsSettled() && !row->IsAvailable()) PayDueGifts();
     const std::optional<Receipt> paid = std::exchange(m_Paid, std::nullopt);
-    if (paid) co_await ShowAndWait(*paid);
+    if (paid) co_await CommonRewardDialog::ShowReward(*paid);
 }

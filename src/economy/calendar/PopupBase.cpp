@@ -2,7 +2,7 @@
 
 #include "economy/bar/CurrencyBar.h"
 #include "economy/calendar/PopupManager.h"
-#include "economy/rewards/ShowAndWait.h"
+#include "economy/rewards/CommonRewardDialog.h"
 #include "economy/services/PlayNext.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
@@ -53,18 +53,15 @@ void PopupBase::OpenActivityLevelPopup() {
 }
 
 void PopupBase::Buy() {
-    if (RefShopDataConfig) Buy({.id = RefShopDataConfig->id});
+    if (RefShopDataConfig) Buy({.id = RefShopDataConfig->id}).Forget();
 }
 
-void PopupBase::Buy(Store::Order order) {
+Task<> PopupBase::Buy(Store::Order order) {
     auto* store = Service<Store>::Get();
-    if (!store) return;
+    if (!store) co_return;
     if (order.page.empty()) order.page = "PopupBase";
-    auto answer = [this, product = order.id](const std::optional<Receipt>& receipt) {
-        Ref<PopupBase> kept(this);
-        OnPayResult(product, receipt);
-    };
-    WhileOpen(store->Buy(std::move(order), answer));
+    const auto receipt = co_await store->Buy(order, this);
+    if (Alive()) OnPayResult(order.id, receipt);
 }
 
 void PopupBase::OnPayResult(int, const std::optional<Receipt>& receipt) {
@@ -73,4 +70,4 @@ void PopupBase::OnPayResult(int, const std::optional<Receipt>& receipt) {
     ShowGoods(*receipt);
 }
 
-void PopupBase::ShowGoods(const Receipt& receipt) { LeadsTo(ShowAndWait(receipt, {.autoCollection = true})); }
+void PopupBase::ShowGoods(const Receipt& receipt) { LeadsTo(CommonRewardDialog::ShowReward(receipt, {.autoCollection = true})); }

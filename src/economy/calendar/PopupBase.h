@@ -36,7 +36,7 @@ protected:
     virtual void OpenActivityLevelPopup(); // its Play: nothing follows it but the level
 
     void Buy();                                                                   // the row's product
-    void Buy(Store::Order order);                                                 // or any that it offers; it hears of no other purchase
+    Task<> Buy(Store::Order order);                                               // or any that it offers; it hears of no other purchase
     virtual void OnPayResult(int product, const std::optional<Receipt>& receipt); // closes, and shows the goods
     void ShowGoods(const Receipt& receipt);
 

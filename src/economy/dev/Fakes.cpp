@@ -6,15 +6,7 @@
 
 namespace {
 
-// `answer` is told whether its subscription still stands.
-Subscription Soon(std::function<void(bool heard)> answer) {
-    auto heard = std::make_shared<bool>(true);
-    Go([=]() -> Task<> {
-        co_await Milliseconds(500);
-        answer(*heard);
-    }).Forget();
-    return Subscription([heard] { *heard = false; });
-}
+constexpr int AnswerMs = 500;
 
 ItemList Minutes(int minutes) { return {{Reward::UnlimitedLives, minutes}}; }
 
@@ -35,11 +27,6 @@ FakeStore& FakeStore::Install() {
     return store;
 }
 
-void FakeStore::OpenShop(std::function<void()> closed) {
-    ++m_ShopsOpened;
-    if (closed) closed();
-}
-
 std::optional<Store::Product> FakeStore::Find(int id) {
     auto product = std::ranges::find(m_Products, id, &Product::id);
     return product == m_Products.end() ? std::nullopt : std::optional(*product);
@@ -50,19 +37,17 @@ std::optional<Store::Product> FakeStore::FindByProductId(std::string_view produc
     return product == m_Products.end() ? std::nullopt : std::optional(*product);
 }
 
-Subscription FakeStore::Buy(Order order, Answer answer) {
-    return Soon([=, this](bool heard) {
-        std::optional<Receipt> receipt;
-        if (auto product = Find(order.id); product && m_Pays) {
-            product->goods.bought = true;
-            receipt = Booking::Give("purchase", product->goods += order.extra, [&] {
-                ShopDataConfig row{.id = product->id, .product_id_internal = product->productId};
-                ProductFamily::Of(row).OnDelivered(row, false);
-                if (order.marks) order.marks();
-            });
-        }
-        if (heard && answer) answer(receipt);
+Task<std::optional<Receipt>> FakeStore::Buy(Order order, Ref<Object> buyer) {
+    co_await Milliseconds(AnswerMs);
+    auto product = Find(order.id);
+    if (!product || !m_Pays) co_return std::nullopt;
+    product->goods.bought = true;
+    const auto receipt = Booking::Give("purchase", product->goods += order.extra, [&] {
+        ShopDataConfig row{.id = product->id, .product_id_internal = product->productId};
+        ProductFamily::Of(row).OnDelivered(row, false);
+        if (order.marks) order.marks();
     });
+    co_return buyer ? receipt : std::nullopt;
 }
 
 FakeAdverts& FakeAdverts::Install() {
@@ -74,21 +59,19 @@ FakeAdverts& FakeAdverts::Install() {
 Subscription FakeAdverts::ShowRewardAds(VideoPlace place, Done rewarded, Done closed, Done begun) {
     m_Videos.push_back(place);
     if (!m_Answers) return {};
-    return Soon([=, this](bool heard) {
-        if (heard && m_Begins && begun) begun();
-        if (heard && m_Begins && m_Watches && rewarded) rewarded();
-        if (heard && closed) closed();
-    });
+    const auto heard = std::make_shared<bool>(true);
+    Go([=, this]() -> Task<> {
+        co_await Milliseconds(AnswerMs);
+        if (*heard && m_Begins && begun) begun();
+        if (*heard && m_Begins && m_Watches && rewarded) rewarded();
+        if (*heard && closed) closed();
+    }).Forget();
+    return Subscription([heard] { *heard = false; });
 }
 
-void FakeAdverts::ShowInterstitial(const std::string&, Done complete) {
+Task<> FakeAdverts::ShowInterstitial(std::string) {
     ++m_Interstitials;
-    if (complete && m_Answers) complete();
-}
-
-void FakeAdverts::OfferFreeCoins(Done complete) {
-    ++m_FreeCoinOffers;
-    if (complete) complete();
+    if (!m_Answers) co_await Completion<>();
 }
 
 FakePass& FakePass::Install() {

@@ -16,11 +16,11 @@ public:
     FakeStore();
     static FakeStore& Install();
 
-    void OpenShop(std::function<void()> closed) override;
+    void OpenShop() override { ++m_ShopsOpened; }
     bool IsShopOpen() override { return false; }
     std::optional<Product> Find(int id) override;
     std::optional<Product> FindByProductId(std::string_view productId) override;
-    Subscription Buy(Order order, Answer answer) override;
+    Task<std::optional<Receipt>> Buy(Order order, Ref<Object> buyer) override;
     void RestorePurchases(bool) override { ++m_Restores; }
     int PaidInLastWeek() override { return m_PaidInLastWeek; }
 };
@@ -39,11 +39,11 @@ public:
 
     bool IsRewardPositionAvailable(VideoPlace) override { return m_HasVideo; }
     Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed, Done begun) override;
-    void ShowInterstitial(const std::string& page, Done complete) override;
+    Task<> ShowInterstitial(std::string page) override;
     int SkipChances() override { return m_SkipChances; }
     bool CanShowFreeCoinIcon() override { return m_HasVideo; }
-    void OfferFreeCoins(Done complete) override;
-    void OpenFreeCoins(Done complete) override { OfferFreeCoins(std::move(complete)); }
+    Task<> OfferFreeCoins() override { co_return void(++m_FreeCoinOffers); }
+    Task<> OpenFreeCoins() override { return OfferFreeCoins(); }
     bool IsFreeCoinsOpen() override { return false; }
 };
 

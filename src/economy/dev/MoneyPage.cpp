@@ -40,29 +40,28 @@ public:
     void Awake() override {
         Service<PlayNext>::Set(this);
         On("bar", [] { Bar().Show(Bar().CurrentDisplayType() == ALL ? ALL | STAR : ALL); });
-        On("dialog", [] { CommonRewardDialog::ShowReward("gallery", Large); });
-        On("avatars", [] { CommonRewardDialog::ShowReward("gallery", {.coins = 100, .avatars = {8011, 9011, 8010}}); });
-        On("box", [this] { YmGiftBoxRewardView::ShowReward(At("gift").Get<YmRewardGift>()->Param(), "gallery", Small); });
-        On("restore",
-           [] { RestoreRewardDialog::ShowReward(*Booking::Give("gallery", Small), {.autoCollection = true, .title = Restored()}); });
-        On("float", [this] { YmFloatAnimationHelper::ShowFloatAnimationAndProcessReward(At("floats"), {100, 100}, "gallery", Small); });
-        On("unlock", [] { AvatarUnlockDialog::Show({8011, 9011}).Forget(); });
+        On("dialog", [] { return CommonRewardDialog::ShowReward(Give(Large)); });
+        On("avatars", [] { return CommonRewardDialog::ShowReward(Give({.coins = 100, .avatars = {8011, 9011, 8010}})); });
+        On("box", [this] { return YmGiftBoxRewardView::ShowReward(At("gift").Get<YmRewardGift>()->Param(), Give(Small)); });
+        On("restore", [] { return RestoreRewardDialog::ShowReward(Give(Small), {.autoCollection = true, .title = Restored()}); });
+        On("float", [this] { return YmFloatAnimationHelper::ShowFloatAnimation(&At("floats"), {100, 100}, Give(Small)); });
+        On("unlock", [] { return AvatarUnlockDialog::Show({8011, 9011}); });
         On("comeback", [] { Preview::Show<RerunRewardDialog>(RerunRewardDialog::GiftFor(400)); });
         On("version", [] { Preview::Show<YmNewVersionRewardDialog>(Small); });
         On("tips", [this] { At("bubble").Get<CommonRewardTips>()->ShowRewardTips(From() + glm::vec3(0, 0.6f, 0), Small); });
-        On("coins", [this] { Flights::ShowCoinFlyAnimation(Bar().GetWorldCoinIcon(2), From(), 10); });
-        On("diamonds", [this] { Flights::ShowDiamondFlyAnimation(From(), 5); });
-        On("score", [this] { Flights::ShowDailyTaskScoreFlyAnimation(From(), 5); });
-        On("key", [this] { Flights::ShowKeyFlyAnimation(GetNode(), At("list/key").WorldPosition(), From(), 0.6f); });
+        On("coins", [this] { return Flights::ShowCoinFlyAnimation(Bar().GetWorldCoinIcon(2), From(), 10); });
+        On("diamonds", [this] { return Flights::ShowDiamondFlyAnimation(From(), 5); });
+        On("score", [this] { return Flights::ShowDailyTaskScoreFlyAnimation(From(), 5); });
+        On("key", [this] { return Flights::ShowKeyFlyAnimation(GetNode(), At("list/key").WorldPosition(), From(), 0.6f); });
         On("star", [this] {
             Bar().Show(ALL | STAR);
-            Flights::ShowStarFlyAnimation(From(), Bar().GetNode());
+            return Flights::ShowStarFlyAnimation(From(), Bar().GetNode());
         });
         On("lose", [] {
             GUserData::Instance().IncreaseTempThewCostValue();
             Bar().StopThewUpdateAndAdjustThew();
             Lives::ChargeReserved();
-            Bar().CheckBrokenAnimation({}, {});
+            return Bar().CheckBrokenAnimation();
         });
         On("lives", [] { ThewDialog::Show(); });
         On("more", [] { MoreCoinDialog::Show(); });
@@ -79,15 +78,17 @@ private:
     struct Preview : RewardDialog { // a gift that isn't due
         template <class T>
         static void Show(const Reward& gift) {
-            RewardDialog::Show<T>(*Booking::Give("gallery", gift)).Forget();
+            RewardDialog::Show<T>(Give(gift)).Forget();
         }
     };
 
+    static Receipt Give(const Reward& reward) { return *Booking::Give("gallery", reward); }
     static CurrencyBar& Bar() { return *CurrencyBar::Instance(); }
     Node& At(std::string_view path) { return *GetNode()->Find("canvas")->Find(path); }
     glm::vec3 From() { return Flights::SeenAt(At("gift")); }
-    void On(std::string_view button, std::function<void()> tapped) {
-        YmUIButton::BindEventTouched(*At("list").Find(button), std::move(tapped));
+    template <class F>
+    void On(std::string_view button, F tapped) {
+        YmUIButton::BindEventTouched(*At("list").Find(button), [=] { static_cast<void>(tapped()); });
     }
 };
 

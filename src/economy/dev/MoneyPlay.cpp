@@ -33,12 +33,13 @@ void ShowReward(Play&, const PlayWords& words) {
     const std::string& view = words[0];
     Reward reward = ReadReward(std::span(words).subspan(1));
     auto* gift = Scene::Find<YmRewardGift>();
-    if (view == "dialog") CommonRewardDialog::ShowReward("play", reward);
-    else if (view == "restore") RestoreRewardDialog::ShowReward(Booking::Give("play", reward).value(), {.autoCollection = true});
+    const auto given = [&] { return *Booking::Give("play", reward); };
+    if (view == "dialog") CommonRewardDialog::ShowReward(given()).Forget();
+    else if (view == "restore") RestoreRewardDialog::ShowReward(given(), {.autoCollection = true}).Forget();
     else if (view == "comeback") RerunRewardDialog::Show().Forget();
     else if (!gift) Play::Fail("no gift box is on the screen for it to start from");
-    else if (view == "box") YmGiftBoxRewardView::ShowReward(gift->Param(), "play", reward);
-    else if (view == "float") YmFloatAnimationHelper::ShowFloatAnimationAndProcessReward(*gift->GetNode(), {100, 100}, "play", reward);
+    else if (view == "box") YmGiftBoxRewardView::ShowReward(gift->Param(), given()).Forget();
+    else if (view == "float") YmFloatAnimationHelper::ShowFloatAnimation(gift->GetNode(), {100, 100}, given()).Forget();
     else Play::Fail("there is no such view");
 }
 const PlayCommand reward("reward", "VIEW [KIND] [NUMBER] [...]", "as give, and shown: dialog, box, float, restore; or comeback",

@@ -29,8 +29,12 @@ Task<> ShowCollectAnimation(Ref<Node> entry, glm::vec2 scale) {
     entry->Destroy();
 }
 
-Task<> Float(Ref<Node> parent, glm::vec2 size, Reward reward, std::function<void()> complete) {
+} // namespace
+
+Task<> YmFloatAnimationHelper::ShowFloatAnimation(Ref<Node> parent, glm::vec2 size, Receipt receipt) {
     using enum RewardObject::Kind;
+    Reward reward = receipt.given;
+    reward.diamonds += int(receipt.ownedAvatars.size()) * Receipt::DiamondsForOwnedAvatar;
     auto all = RewardObject::Of(reward, {Coins, Diamonds, Score, Avatars, Items});
     if (reward.coins > 0) co_await CurrencyBar::Load(); // it has the worlds' coins
     Ref<Template> prefab = all.empty() ? nullptr : co_await YmAsyncLoader::LoadAssetAsync<Template>(entryTemplate);
@@ -43,21 +47,4 @@ Task<> Float(Ref<Node> parent, glm::vec2 size, Reward reward, std::function<void
         entries.push_back(ShowCollectAnimation(entry, size / DrawnSize));
     }
     for (auto& entry : entries) co_await entry;
-    if (complete) complete();
-}
-
-} // namespace
-
-std::optional<Receipt> YmFloatAnimationHelper::ShowFloatAnimationAndProcessReward(Node& parent, glm::vec2 itemSize, std::string reason,
-                                                                                  const Reward& reward, Done complete,
-                                                                                  const Booking::Marks& marks) {
-    auto receipt = Booking::Give(std::move(reason), reward, marks);
-    ShowFloatAnimation(parent, itemSize, receipt.value_or(Receipt()), std::move(complete));
-    return receipt;
-}
-
-void YmFloatAnimationHelper::ShowFloatAnimation(Node& parent, glm::vec2 itemSize, const Receipt& receipt, Done complete) {
-    Reward shown = receipt.given;
-    shown.diamonds += int(receipt.ownedAvatars.size()) * Receipt::DiamondsForOwnedAvatar;
-    Float(&parent, itemSize, shown, std::move(complete)).Forget();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "economy/booking/Booking.h"
+#include "engine/frame/Task.h"
 
 #include <glm/vec2.hpp>
 
@@ -8,11 +9,5 @@ class Node;
 // The short way to show a reward: two entries a line pop up below a node, rise and fade. Nothing flies, nobody taps.
 class YmFloatAnimationHelper {
 public:
-    using Done = std::function<void()>;
-
-    // Books now, then shows.
-    static std::optional<Receipt> ShowFloatAnimationAndProcessReward(Node& parent, glm::vec2 itemSize, std::string reason,
-                                                                     const Reward& reward, Done complete = {},
-                                                                     const Booking::Marks& marks = {});
-    static void ShowFloatAnimation(Node& parent, glm::vec2 itemSize, const Receipt& receipt, Done complete = {}); // what was booked
+    static Task<> ShowFloatAnimation(Ref<Node> parent, glm::vec2 itemSize, Receipt receipt); // what was booked
 };

@@ -14,7 +14,7 @@ void YmIconAni::Start() {
     if (m_Animator && !m_AnimationName.empty()) m_Animator->Play(m_AnimationName, Random::Shared().Value()); // not all in step
 }
 
-void YmIconAni::OnFlyToPosition(glm::vec3 target, glm::vec3 control, float delaySeconds, Done complete, bool destroyOnFinish) {
+Completion<> YmIconAni::OnFlyToPosition(glm::vec3 target, glm::vec3 control, float delaySeconds, bool destroyOnFinish) {
     m_BezierStartPoint = GetNode()->WorldPosition();
     m_BezierControllPoint1 = m_BezierControllPoint2 = control;
     m_BezierEndPoint = target;
@@ -22,9 +22,10 @@ void YmIconAni::OnFlyToPosition(glm::vec3 target, glm::vec3 control, float delay
     m_AniTIme = 0;
     m_WaitOneFrame = false;
     m_DestroyOnFinish = destroyOnFinish;
-    m_CompletedCallback = std::move(complete);
     m_StartAni = true;
+    Completion<> landed = m_Landed.emplace();
     if (!Running()) OnDisable();
+    return landed;
 }
 
 void YmIconAni::OnScaleAnimation(float scale) { m_Scales = {GetNode()->Scale().x, scale}; }
@@ -48,22 +49,24 @@ void YmIconAni::Update() {
 
 void YmIconAni::Finish() {
     Ref<YmIconAni> kept(this);
-    Done complete = std::exchange(m_CompletedCallback, nullptr);
+    auto landed = std::exchange(m_Landed, {});
     if (m_DestroyOnFinish) GetNode()->Destroy();
-    if (complete) complete();
+    if (landed) landed->Set();
 }
 
 // Not inside the call that takes a whole tree apart.
 void YmIconAni::OnDisable() {
-    if (std::exchange(m_StartAni, false) || m_CompletedCallback) Frame::AtEnd([flier = Ref<YmIconAni>(this)] { flier->Finish(); });
+    m_StartAni = false;
+    if (m_Landed) Frame::AtEnd([flier = Ref<YmIconAni>(this)] { flier->Finish(); });
 }
 
 // ---------------------------------------------------------------- gifts
 
-void YmGiftFly::OnFlyToPosition(glm::vec3 target, glm::vec3 control1, glm::vec3 control2, float delaySeconds, Done complete, float speed) {
-    YmIconAni::OnFlyToPosition(target, control1, delaySeconds, std::move(complete));
+Completion<> YmGiftFly::OnFlyToPosition(glm::vec3 target, glm::vec3 control1, glm::vec3 control2, float delaySeconds, float speed) {
+    Completion<> landed = YmIconAni::OnFlyToPosition(target, control1, delaySeconds);
     m_BezierControllPoint2 = control2;
     Speed = speed;
+    return landed;
 }
 
 void YmGiftFly::UpdateGiftSprite(Picture* picture) {

@@ -10,11 +10,9 @@ class Picture;
 class YmIconAni : public Component {
     COMPONENT(YmIconAni)
 public:
-    using Done = std::function<void()>;
-
     float Speed = 1; // flights a second
 
-    void OnFlyToPosition(glm::vec3 target, glm::vec3 control, float delaySeconds, Done complete, bool destroyOnFinish = true);
+    Completion<> OnFlyToPosition(glm::vec3 target, glm::vec3 control, float delaySeconds, bool destroyOnFinish = true);
     void OnScaleAnimation(float scale); // reached at the landing
 
     void Describe(Fields& f) override;
@@ -36,7 +34,7 @@ private:
     bool m_StartAni = false, m_WaitOneFrame = false, m_DestroyOnFinish = true;
     float m_AniTIme = 0, m_DelaySeconds = 0;
     std::optional<std::pair<float, float>> m_Scales; // at its start and at its end
-    Done m_CompletedCallback;
+    std::optional<Completion<>> m_Landed;            // while it is on its way, or opens
 };
 
 // A gift that gathers speed on a curve of two bends, and opens where it lands.
@@ -45,7 +43,7 @@ class YmGiftFly final : public YmIconAni {
 public:
     YmGiftFly() { m_AnimationName = "adgift_open_particle"; }
 
-    void OnFlyToPosition(glm::vec3 target, glm::vec3 control1, glm::vec3 control2, float delaySeconds, Done complete, float speed);
+    Completion<> OnFlyToPosition(glm::vec3 target, glm::vec3 control1, glm::vec3 control2, float delaySeconds, float speed);
     void UpdateGiftSprite(Picture* picture);
     void Start() override {}
 

@@ -64,13 +64,16 @@ Node* TargetOf(const AnimationType& type, CurrencyBar& bar) {
     return target ? target->GetNode() : nullptr;
 }
 
-void Land(const AnimationType& type, CurrencyBar& bar) {
-    if (type.counter != NONE) bar.TriggerScale(type.counter);
-    if (&type == &Props) bar.pacIcon->FindIn<PackIcon>(Search::All)->TriggerScale();
+Task<> Land(Completion<> flight, const AnimationType& type, Ref<CurrencyBar> bar) {
+    co_await flight;
+    if (!bar) co_return;
+    if (&type == &Thew) bar->OnLivesLanded(); // first, so that the icon which jumps is the new one
+    if (type.counter != NONE) bar->TriggerScale(type.counter);
+    if (&type == &Props) bar->pacIcon->FindIn<PackIcon>(Search::All)->TriggerScale();
     if (type.landing) YmKitchenSoundsManager::Play(*type.landing);
 }
 
-Task<> Fly(Flight flight, Helper::Done complete) {
+Task<> Fly(Flight flight) {
     const AnimationType& type = flight.type;
     Subscription noTaps = BarHolds::HoldTouch();
     Ref<CurrencyBar> bar = co_await CurrencyBar::Load();
@@ -78,7 +81,7 @@ Task<> Fly(Flight flight, Helper::Done complete) {
     Node* target = bar && flier ? TargetOf(type, *bar) : nullptr;
 
     int count = target ? std::clamp(flight.count, 0, MostFliers) : 0;
-    std::vector<Completion<>> landings(static_cast<size_t>(count));
+    std::vector<Task<>> landings;
     for (int i = 0; i < count; ++i) {
         Node* node = LoadAnimationNode(*flier, flight, flight.parent ? *flight.parent : *bar->GetNode());
         node->SetName(std::to_string(i));
@@ -87,58 +90,38 @@ Task<> Fly(Flight flight, Helper::Done complete) {
         glm::vec3 to = Helper::SeenAt(*target);
         float delay = float(i) * FliersApart + Random::Shared().Range(0.f, type.latest);
         icon->OnScaleAnimation(1);
-        icon->OnFlyToPosition(to, Helper::RandomBezierControlpoint(flight.from, to), delay, [=, &type, landing = landings[i]]() mutable {
-            if (&type == &Thew && bar) bar->OnLivesLanded(); // first, so that the icon which jumps is the new one
-            if (bar) Land(type, *bar);
-            landing.Set();
-        });
+        landings.push_back(Land(icon->OnFlyToPosition(to, Helper::RandomBezierControlpoint(flight.from, to), delay), type, bar));
     }
     for (int i = 0; i < std::max(count - 1, std::min(count, 1)); ++i) {
         co_await landings[i];
         noTaps.End();
     }
     if (&type != &Thew || !count) BarHolds::Release(type.counter);
-    if (complete) complete();
 }
 
-Task<> RiseAndFade(Flight flight, bool isInfinite, Helper::Done complete) {
+Task<> RiseAndFade(Flight flight, bool isInfinite) {
     Ref<CurrencyBar> bar = co_await CurrencyBar::Load();
     Ref<Template> flier = co_await LoadFlier(flight.type.flier);
-    if (bar && flier) {
-        Ref<Node> node = LoadAnimationNode(*flier, flight, *bar->GetNode());
-        if (Node* flag = node->Find(isInfinite ? "time_flag/infinite" : "time_flag/timelimit")) flag->SetActive(true);
-        if (co_await Tween::MoveWorld(*node, glm::vec2(flight.from) + glm::vec2(0, 0.5f), 0.3f, Ease::InQuad))
-            co_await Tween::Alpha(*node, 0, 0.3f);
-        node->Destroy();
-        YmKitchenSoundsManager::Play(Sound::ItemLands);
-    }
-    if (complete) complete();
-}
-
-Task<> FlyKey(Ref<Node> parent, glm::vec3 from, glm::vec3 to, float targetScale, Helper::Done complete) {
-    Ref<Template> flier = co_await LoadFlier(keyFlier);
-    if (flier && parent) {
-        Node* node = flier->Instantiate(parent.Get());
-        node->SetWorldPosition(from);
-        auto* key = node->GetOrAdd<YmIconAni>();
-        key->OnScaleAnimation(targetScale);
-        key->OnFlyToPosition(to, (from + to) * glm::vec3(0.5f, 0, 0.5f), 0, std::move(complete));
-    } else if (complete) {
-        complete();
-    }
+    if (!bar || !flier) co_return;
+    Ref<Node> node = LoadAnimationNode(*flier, flight, *bar->GetNode());
+    if (Node* flag = node->Find(isInfinite ? "time_flag/infinite" : "time_flag/timelimit")) flag->SetActive(true);
+    if (co_await Tween::MoveWorld(*node, glm::vec2(flight.from) + glm::vec2(0, 0.5f), 0.3f, Ease::InQuad))
+        co_await Tween::Alpha(*node, 0, 0.3f);
+    node->Destroy();
+    YmKitchenSoundsManager::Play(Sound::ItemLands);
 }
 
 // What a reward's cell asks for.
 class CellFlights final : public IconFlights {
-    void Fly(const Flight& flight, Helper::Done complete) override {
+    Task<> Fly(const Flight& flight) override {
         auto [kind, icon, from, count, scale] = flight;
         switch (kind) {
-        case Flight::Coins: return Helper::ShowCoinFlyAnimation(icon, from, count, complete, scale);
-        case Flight::Diamonds: return Helper::ShowDiamondFlyAnimation(from, count, complete, scale);
-        case Flight::DailyTaskScore: return Helper::ShowDailyTaskScoreFlyAnimation(from, count, complete, scale);
+        case Flight::Coins: return Helper::ShowCoinFlyAnimation(icon, from, count, scale);
+        case Flight::Diamonds: return Helper::ShowDiamondFlyAnimation(from, count, scale);
+        case Flight::DailyTaskScore: return Helper::ShowDailyTaskScoreFlyAnimation(from, count, scale);
         case Flight::Thew:
-        case Flight::Item: return Helper::ShowPropsFlyAnimation(icon, from, kind == Flight::Thew, complete, scale);
-        default: return Helper::ShowTimePropsFlyAnimation(icon, kind == Flight::InfiniteItem, from, complete, scale);
+        case Flight::Item: return Helper::ShowPropsFlyAnimation(icon, from, kind == Flight::Thew, scale);
+        default: return Helper::ShowTimePropsFlyAnimation(icon, kind == Flight::InfiniteItem, from, scale);
         }
     }
 };
@@ -152,26 +135,33 @@ Camera* CameraOf(Layer layer) {
 
 } // namespace
 
-void Helper::ShowCoinFlyAnimation(Picture* coin, glm::vec3 from, int count, Done complete, float scale) {
-    Fly({.type = Coins, .from = from, .count = count, .scale = scale, .picture = coin}, std::move(complete)).Forget();
+Task<> Helper::ShowCoinFlyAnimation(Picture* coin, glm::vec3 from, int count, float scale) {
+    return Fly({.type = Coins, .from = from, .count = count, .scale = scale, .picture = coin});
 }
-void Helper::ShowDiamondFlyAnimation(glm::vec3 from, int count, Done complete, float scale) {
-    Fly({.type = Diamonds, .from = from, .count = count, .scale = scale}, std::move(complete)).Forget();
+Task<> Helper::ShowDiamondFlyAnimation(glm::vec3 from, int count, float scale) {
+    return Fly({.type = Diamonds, .from = from, .count = count, .scale = scale});
 }
-void Helper::ShowDailyTaskScoreFlyAnimation(glm::vec3 from, int count, Done complete, float scale) {
-    Fly({.type = DailyTaskScore, .from = from, .count = count, .scale = scale}, std::move(complete)).Forget();
+Task<> Helper::ShowDailyTaskScoreFlyAnimation(glm::vec3 from, int count, float scale) {
+    return Fly({.type = DailyTaskScore, .from = from, .count = count, .scale = scale});
 }
-void Helper::ShowStarFlyAnimation(glm::vec3 from, Node* parent, Done complete, float scale) {
-    Fly({.type = Star, .from = from, .scale = scale, .parent = parent}, std::move(complete)).Forget();
+Task<> Helper::ShowStarFlyAnimation(glm::vec3 from, Node* parent, float scale) {
+    return Fly({.type = Star, .from = from, .scale = scale, .parent = parent});
 }
-void Helper::ShowPropsFlyAnimation(Picture* icon, glm::vec3 from, bool isThew, Done complete, float scale) {
-    Fly({.type = isThew ? Thew : Props, .from = from, .scale = scale, .picture = icon}, std::move(complete)).Forget();
+Task<> Helper::ShowPropsFlyAnimation(Picture* icon, glm::vec3 from, bool isThew, float scale) {
+    return Fly({.type = isThew ? Thew : Props, .from = from, .scale = scale, .picture = icon});
 }
-void Helper::ShowTimePropsFlyAnimation(Picture* icon, bool isInfinite, glm::vec3 from, Done complete, float scale) {
-    RiseAndFade({.type = Props, .from = from, .scale = scale, .picture = icon}, isInfinite, std::move(complete)).Forget();
+Task<> Helper::ShowTimePropsFlyAnimation(Picture* icon, bool isInfinite, glm::vec3 from, float scale) {
+    return RiseAndFade({.type = Props, .from = from, .scale = scale, .picture = icon}, isInfinite);
 }
-void Helper::ShowKeyFlyAnimation(Node* parent, glm::vec3 from, glm::vec3 to, float targetScale, Done complete) {
-    FlyKey(parent, from, to, targetScale, std::move(complete)).Forget();
+
+Task<> Helper::ShowKeyFlyAnimation(Ref<Node> parent, glm::vec3 from, glm::vec3 to, float targetScale) {
+    Ref<Template> flier = co_await LoadFlier(keyFlier);
+    if (!flier || !parent) co_return;
+    Node* node = flier->Instantiate(parent.Get());
+    node->SetWorldPosition(from);
+    auto* key = node->GetOrAdd<YmIconAni>();
+    key->OnScaleAnimation(targetScale);
+    co_await key->OnFlyToPosition(to, (from + to) * glm::vec3(0.5f, 0, 0.5f), 0);
 }
 
 glm::vec3 Helper::RandomBezierControlpoint(glm::vec3 from, glm::vec3 to) {

@@ -59,7 +59,10 @@ Task<> OpenFullBox(MapPlace place) {
         stage->SetAwardObtained(true);
         if (MapStage* next = world->GetNextLockedStage()) next->Unlock();
     };
-    if (CommonRewardDialog::ShowReward("stage box", box, {}, marks)) ReportReward(Enum_ZraProConfig_ResSourceGet::关卡钥匙宝箱, box);
+    const auto receipt = Booking::Give("stage box", box, marks);
+    if (!receipt) co_return;
+    CommonRewardDialog::ShowReward(*receipt).Forget();
+    ReportReward(Enum_ZraProConfig_ResSourceGet::关卡钥匙宝箱, box);
 }
 
 Task<> Jump(MapPlace place) {
@@ -123,11 +126,7 @@ Task<> YmCDKeyManager::Redeem(std::string cdKey, CodeGift gift) {
     const bool further = std::ranges::any_of(gift.jumps, [](auto& place) { return !MapDataManager::Instance().HasReached(place); });
     for (MapPlace place : gift.jumps) co_await Jump(place); // first: after a kill the code is still good, and a second jump does no harm
     if (IsUsed(cdKey)) co_return;                           // the same answer came again meanwhile
-    auto onCollected = [further, cdKey, text = further || gift.jumps.empty() ? &Redeemed : &WasFurther] {
-        if (auto* scene = Service<PlayNext>::Get(); scene && further) scene->OnProgressRewritten();
-        if (IsUsed(cdKey)) FloatTips::ShowTips((*text)()); // else the disk has refused it
-    };
-    auto receipt = CommonRewardDialog::ShowReward("gift code", gift.reward, {.complete = onCollected}, [&] {
+    auto receipt = Booking::Give("gift code", gift.reward, [&] {
         for (ShopDataConfig* product : gift.owned) product->Purchase();
         MainSave().WriteBool(UseRecord(cdKey), true);
         MainSave().WriteBool(AnyRedeemedKey, true);
@@ -136,4 +135,7 @@ Task<> YmCDKeyManager::Redeem(std::string cdKey, CodeGift gift) {
     YmBaseSDKManager::Instance().finishCDKey(cdKey);
     ReportReward(Enum_ZraProConfig_ResSourceGet::兑换码获得, receipt->given);
     PopupEntry::RebuildIcons();
+    co_await CommonRewardDialog::ShowReward(*receipt);
+    if (auto* scene = Service<PlayNext>::Get(); scene && further) scene->OnProgressRewritten();
+    FloatTips::ShowTips(further || gift.jumps.empty() ? Redeemed() : WasFurther());
 }

@@ -91,17 +91,15 @@ Task<> FloatItem::CheckCollectionAnimations() {
 
 bool FloatItem::NeedGuide() { return m_GuideStep && ScreenLessons::Due(m_GuideUntil ? m_GuideUntil : m_GuideStep); }
 
-void FloatItem::ShowGuide(Done complete) {
+Task<> FloatItem::ShowGuide() {
     auto* lessons = Service<ScreenLessons>::Get();
-    if (!lessons || !m_GuideStep || !_config) return complete ? complete() : void();
+    if (!lessons || !m_GuideStep || !_config) co_return;
     auto* panel = GetNode()->FindUp<FloatPanel>();
     if (panel) panel->ScrollTo(*this);
     std::shared_ptr<void> kept = panel ? panel->KeepIcons() : nullptr; // the lesson would lose what it points at
-    lessons->Show(m_GuideStep, {GetNode()}, [row = _config, kept = std::move(kept), complete = std::move(complete)]() mutable {
-        kept.reset();
-        if (FloatItem* icon = Of(*row); icon && ScreenLessons::Followed()) icon->OnButtonClicked(); // it may have been rebuilt meanwhile
-        if (complete) complete();
-    });
+    const bool followed = co_await lessons->Show(m_GuideStep, {GetNode()});
+    kept.reset();
+    if (FloatItem* icon = Of(*_config); icon && followed) icon->OnButtonClicked(); // it may have been rebuilt meanwhile
 }
 
 FloatItem* FloatItem::Of(const PopupDataConfig& row) {

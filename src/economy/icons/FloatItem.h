@@ -10,8 +10,6 @@
 class FloatItem : public Component, public Bound {
     COMPONENT(FloatItem)
 public:
-    using Done = std::function<void()>;
-
     int m_GuideStep = 0, m_GuideUntil = 0; // the lesson that points at it, for as long as that later one is due
 
     PopupDataConfig* Config() const { return _config; }
@@ -23,7 +21,7 @@ public:
     virtual void HideAnimation() { SetShown(false); }
     virtual Task<> CheckCollectionAnimation(); // what the last level brought; at once with nothing to show
     virtual bool NeedGuide();
-    virtual void ShowGuide(Done complete); // and then acts as a tap
+    Task<> ShowGuide(); // and then acts as a tap
     glm::vec3 GetRedDotPosition() const { return (redDot ? redDot.Get() : GetNode())->WorldPosition(); }
 
     // ---- the icons of the scene

@@ -35,26 +35,22 @@ void FloatPanel::RemoveEventAction() { YmEventDispatcher::Instance().RemoveEvent
 
 // ---------------------------------------------------------------- coming and going
 
-void FloatPanel::Show(Done completeAction) {
+void FloatPanel::Show() {
     if (!_rootAniamtor) GetNode()->SetActive(true);
     if (_scrollRect && !std::exchange(_bIsDataInitialized, true)) Build().Forget();
-    Slide(true, std::move(completeAction)).Forget();
+    Slide(true);
 }
 
-void FloatPanel::Hide(Done completeAction) {
+void FloatPanel::Hide() {
     if (!_rootAniamtor) GetNode()->SetActive(false);
-    Slide(false, std::move(completeAction)).Forget();
+    Slide(false);
 }
 
-Task<> FloatPanel::Slide(bool in, Done completeAction) {
-    if (_rootAniamtor && _rootAniamtor->GetBool(Shown) != in) {
-        _rootAniamtor->SetBool(Shown, in);
-        if (completeAction && in) co_await _rootAniamtor->End("float_in");
-        for (auto& icon : _items)
-            if (icon) in ? icon->ShowAnimation() : icon->HideAnimation();
-        if (completeAction && !in) co_await _rootAniamtor->End("float_out");
-    }
-    if (completeAction) completeAction();
+void FloatPanel::Slide(bool in) {
+    if (!_rootAniamtor || _rootAniamtor->GetBool(Shown) == in) return;
+    _rootAniamtor->SetBool(Shown, in);
+    for (auto& icon : _items)
+        if (icon) in ? icon->ShowAnimation() : icon->HideAnimation();
 }
 
 // ---------------------------------------------------------------- building

@@ -11,13 +11,11 @@ class Template;
 class FloatPanel final : public Component, public Bound {
     COMPONENT(FloatPanel)
 public:
-    using Done = std::function<void()>;
-
     FloatPosition _position = FloatPosition::Left;
     float m_Margin = 0; // of its parent's height, for what stands above and below: on a low screen it shrinks to leave that free
 
-    void Show(Done completeAction = {}); // builds it the first time
-    void Hide(Done completeAction = {});
+    void Show(); // builds it the first time
+    void Hide();
     static Task<> AllBuilt(); // no panel of the scene is loading icons any more
     void ScrollTo(const FloatItem& icon);
     void OnDataChanged(int eventId);
@@ -42,5 +40,5 @@ private:
     void AddIcon(PopupDataConfig& row, Template& made);
     void UpdateScroll();
     void OnScrollRectValueChanged(glm::vec2 position);
-    Task<> Slide(bool in, Done completeAction);
+    void Slide(bool in);
 };

@@ -11,7 +11,6 @@
 #include "economy/services/PlayNext.h"
 #include "economy/shop/ProductFamily.h"
 #include "engine/draw/Afterimage.h"
-#include "engine/frame/Answer.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/dialogs/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
@@ -109,7 +108,7 @@ void ThewDialog::UpdatePacks(bool needed) {
     for (ThewPackItem* card : {lowPack.Get(), highPack.Get()}) {
         bool sold = (card != lowPack || SmallPacksToday() < ThewMaxPurchaseCount) && card->UpdateView();
         card->GetNode()->SetActive(sold);
-        card->OnItemClickCallback = [this, card] { OnPackBuyClicked(*card); };
+        card->OnItemClickCallback = [this, card] { OnPackBuyClicked(*card).Forget(); };
         offered += sold;
     }
     Afterimage::SetActive(*_thewPackContainer, needed && offered);
@@ -154,20 +153,15 @@ void ThewDialog::ProcessRewardAction() {
 Task<> ThewDialog::FlyHeart(Receipt receipt) {
     Subscription oldNumber = BarHolds::Freeze(receipt);
     m_HeartFlies = true;
-    co_await Answer("the heart", [&](auto landed) {
-        YmIconAnimationHelper::ShowPropsFlyAnimation(m_Heart->m_Picture.Get(), m_Heart->GetNode()->WorldPosition(), true, landed);
-    });
+    co_await YmIconAnimationHelper::ShowPropsFlyAnimation(m_Heart->m_Picture.Get(), m_Heart->GetNode()->WorldPosition(), true);
     m_HeartFlies = false;
 }
 
-void ThewDialog::OnPackBuyClicked(ThewPackItem& card) {
-    bool daily = &card == lowPack;
-    Store::Order order{.id = card.m_Product, .page = std::string(ClassName)};
-    WhileOpen(Service<Store>::Get()->Buy(std::move(order), [this, daily](const std::optional<Receipt>& receipt) {
-        if (!receipt) return;
-        if (daily) OnClose();
-        CommonRewardDialog::ShowRewardAnimation(*receipt, {.autoCollection = true});
-    }));
+Task<> ThewDialog::OnPackBuyClicked(ThewPackItem& card) {
+    const auto receipt = co_await Service<Store>::Get()->Buy({.id = card.m_Product, .page = std::string(ClassName)}, this);
+    if (!receipt) co_return;
+    if (&card == lowPack) OnClose();
+    co_await CommonRewardDialog::ShowReward(*receipt, {.autoCollection = true});
 }
 
 void ThewDialog::OnGoldenBoardClicked() {

@@ -51,7 +51,7 @@ private:
     void OnAdsBtnClicked();
     void ProcessRewardAction();
     Task<> FlyHeart(Receipt receipt);
-    void OnPackBuyClicked(ThewPackItem& card);
+    Task<> OnPackBuyClicked(ThewPackItem& card);
     void OnPlayBtnClicked();
     void OnGoldenBoardClicked();
 };

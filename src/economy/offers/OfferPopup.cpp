@@ -1,6 +1,5 @@
 #include "economy/offers/OfferPopup.h"
 
-#include "economy/rewards/ShowAndWait.h"
 #include "economy/shop/IAPItem.h"
 #include "economy/shop/ShopDataManager.h"
 #include "platform/clock/YmTimeSystem.h"
@@ -34,7 +33,7 @@ void OfferPopup::UpdateView() {
         card->GetNode()->SetActive(product);
         if (product) card->SetData(*product);
         card->m_OnBuy = [popup = Ref<OfferPopup>(this)](int id) {
-            if (popup) popup->Buy({.id = id, .page = popup->Page()});
+            if (popup) popup->Buy({.id = id, .page = popup->Page()}).Forget();
         };
     }
 }
@@ -73,5 +72,3 @@ void OfferPopup::OnLateDelivery(int product) {
     if (SellsMore()) UpdateView();
     else OnClose();
 }
-
-Task<> OfferPopup::Collect(Receipt receipt, RewardOptions options) { co_await ShowAndWait(receipt, std::move(options)); }

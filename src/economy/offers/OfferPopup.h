@@ -1,7 +1,7 @@
 #pragma once
 #include "economy/calendar/PopupBase.h"
 #include "economy/offers/PackView.h"
-#include "economy/rewards/RewardOptions.h"
+#include "economy/rewards/CommonRewardDialog.h"
 
 // The popup of any pack. It fills each <offer-card> of its template, counts down in "Bg/time" where that is there, sells,
 // shows the goods, and goes once nothing is left to sell. A pack's own class says only what differs, which may be nothing:
@@ -16,12 +16,11 @@ protected:
     virtual std::optional<std::int64_t> SecondsLeft();       // of its row; none: it doesn't count down
     virtual std::string Page() const { return "PopupBase"; } // for analytics
     virtual bool SellsMore();                                // after a purchase: another card's product isn't bought
-    virtual Task<> ShowBought(Receipt receipt) { return Collect(std::move(receipt), {.autoCollection = true}); }
+    virtual Task<> ShowBought(Receipt receipt) { return CommonRewardDialog::ShowReward(receipt, {.autoCollection = true}); }
 
     void OnDataAssigned() override;
     void OnPayResult(int product, const std::optional<Receipt>& receipt) override;
     void UpdateView();
-    static Task<> Collect(Receipt receipt, RewardOptions options); // ends when the goods have flown
 
 private:
     int timerId = 0, m_Bought = 0;

@@ -26,11 +26,6 @@ int Discount(int stored) {
 
 } // namespace
 
-Task<> PiggyBankDialog::ShowView(std::function<void()> dismissCallback) {
-    if (PopupDataConfig* row = Jar().Row()) co_await Show<PiggyBankDialog>(*row, false);
-    if (dismissCallback) dismissCallback();
-}
-
 void PiggyBankDialog::OnConfig() {
     PopupBase::OnConfig();
     OptionsShowAni = YmUIDialogOptionsAni::自定义动画;
@@ -86,7 +81,7 @@ void PiggyBankDialog::UpdateProgress(int stored) {
 
 void PiggyBankDialog::OnBuyBtnClicked() {
     YmKitchenSoundsManager::Play(Sound::Buy);
-    if (RefShopDataConfig) Buy({.id = RefShopDataConfig->id, .page = std::string(ClassName)});
+    if (RefShopDataConfig) Buy({.id = RefShopDataConfig->id, .page = std::string(ClassName)}).Forget();
 }
 
 void PiggyBankDialog::OnTipsBtnClicked() { PiggyBankTips::ShowTips(false); }

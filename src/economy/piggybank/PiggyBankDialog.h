@@ -10,7 +10,6 @@
 class PiggyBankDialog final : public PopupBase {
     DIALOG(PiggyBankDialog, "Assets/Kitchen/Act_PiggyBank/map/Prefab/PiggyBank.prefab")
 public:
-    static Task<> ShowView(std::function<void()> dismissCallback = {});
     void UpdateView();
 
 private:

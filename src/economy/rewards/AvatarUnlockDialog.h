@@ -6,7 +6,7 @@
 class AvatarUnlockDialog final : public YmUIDialog {
     DIALOG(AvatarUnlockDialog, "Assets/Kitchen/UI_Pub/Prefab/get_head_portrait.prefab")
 public:
-    static Task<> Show(std::vector<int> avatars, std::function<void()> callback = {}); // once it is gone
+    static Task<> Show(std::vector<int> avatars); // ends when it is gone
 
     void OnShow() override;
 

@@ -4,13 +4,6 @@
 #include "userdata/player/Progress.h"
 #include "userdata/saves/YmSaveManager.h"
 
-std::optional<Receipt> CommonRewardDialog::ShowReward(std::string reason, const Reward& reward, RewardOptions options,
-                                                      const Booking::Marks& marks) {
-    auto receipt = Booking::Give(std::move(reason), reward, marks);
-    ShowRewardAnimation(receipt.value_or(Receipt()), std::move(options));
-    return receipt;
-}
-
 namespace {
 
 // For what rooms below the economy have saved themselves.
@@ -18,7 +11,7 @@ class SavedRewards final : public RewardShow {
     void ShowDiamonds(int count) override {
         Receipt receipt{.given = {.diamonds = count}, .before = Balances::Now()};
         receipt.before.diamonds -= count;
-        CommonRewardDialog::ShowRewardAnimation(receipt);
+        CommonRewardDialog::ShowReward(receipt).Forget();
     }
 };
 const AtGameStart start([] { Service<RewardShow>::Set(&Instances::Of<SavedRewards>()); });

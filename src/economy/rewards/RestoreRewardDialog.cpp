@@ -9,11 +9,10 @@
 #include "ui/touch/BackKeyBlocker.h"
 #include "ui/widgets/FadeIn.h"
 
-namespace {
-
 constexpr int SortingOrder = 999;
 
-Task<> Show(Receipt receipt, RewardOptions options) {
+Task<> RestoreRewardDialog::ShowReward(Receipt receipt, RewardOptions options) {
+    if (receipt.Empty()) co_return;
     auto holds = RewardView::HoldBar(receipt);
     Turn turn(Turn::Dialogs);
     co_await RewardView::CacheResource(receipt);
@@ -39,14 +38,4 @@ Task<> Show(Receipt receipt, RewardOptions options) {
         co_await view->Run();
         node->Destroy();
     }
-    holds.clear();
-    turn.End();
-    if (options.complete) options.complete();
-}
-
-} // namespace
-
-void RestoreRewardDialog::ShowReward(const Receipt& receipt, RewardOptions options) {
-    if (!receipt.Empty()) Show(receipt, std::move(options)).Forget();
-    else if (options.complete) options.complete();
 }

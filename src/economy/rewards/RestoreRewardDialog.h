@@ -6,5 +6,5 @@
 // and is none of them.
 class RestoreRewardDialog {
 public:
-    static void ShowReward(const Receipt& receipt, RewardOptions options = {});
+    static Task<> ShowReward(Receipt receipt, RewardOptions options = {});
 };

@@ -6,23 +6,21 @@
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 Task<> RewardDialog::ShowInTurn(Receipt receipt, RewardOptions options, Task<Ref<RewardDialog>> (*open)(Configure)) {
-    if (!receipt.Empty()) {
-        auto holds = RewardView::HoldBar(receipt);
-        Turn turn(Turn::Dialogs);
-        co_await RewardView::CacheResource(receipt);
-        co_await turn.Comes();
+    if (receipt.Empty()) co_return;
+    auto holds = RewardView::HoldBar(receipt);
+    Turn turn(Turn::Dialogs);
+    co_await RewardView::CacheResource(receipt);
+    co_await turn.Comes();
 
-        Ref<RewardDialog> shown = co_await open([&](RewardDialog& dialog) {
-            if (options.keepsPrevious) dialog.OptionsShow = YmUIDialogOptionsShow::默认显示;
-            dialog.m_View = dialog.GameObject()->Get<RewardView>();
-            dialog.m_View->Take(receipt, options);
-        });
-        turn.ShownBy(shown.Get());
-        co_await Until([&] { return !shown; });
-        if (auto* bar = CurrencyBar::Instance(); bar && options.SpecialCurrencyType != CurrencyType::NONE)
-            bar->Show(options.SpecialCurrencyType);
-    }
-    if (options.complete) options.complete();
+    Ref<RewardDialog> shown = co_await open([&](RewardDialog& dialog) {
+        if (options.keepsPrevious) dialog.OptionsShow = YmUIDialogOptionsShow::默认显示;
+        dialog.m_View = dialog.GameObject()->Get<RewardView>();
+        dialog.m_View->Take(receipt, options);
+    });
+    turn.ShownBy(shown.Get());
+    co_await Until([&] { return !shown; });
+    if (auto* bar = CurrencyBar::Instance(); bar && options.SpecialCurrencyType != CurrencyType::NONE)
+        bar->Show(options.SpecialCurrencyType);
 }
 
 void RewardDialog::OnShowed() {

@@ -25,6 +25,9 @@ Task<> RewardObject::Fill(PropsItem& cell, int world) const {
     case Kind::Score: return cell.UpdateGoldenTicketItem(ticketIcon, mCount);
     case Kind::Items: return cell.UpdateItem(mRewardID, mCount);
     case Kind::Avatars: return cell.UpdateAvatar(mRewardID);
-    default: return cell.UpdateCurrencyItem(CurrencyType::COIN, mCount, [&cell, world] { cell.UpdateCoinIcon(world); });
+    default:
+        Task<> filled = cell.UpdateCurrencyItem(CurrencyType::COIN, mCount);
+        cell.UpdateCoinIcon(world);
+        return filled;
     }
 }

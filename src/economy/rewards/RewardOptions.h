@@ -3,9 +3,8 @@
 
 #include <string>
 
-// How a reward is shown: {.complete = [] { ... }, .autoCollection = true}.
+// How a reward is shown: {.autoCollection = true}.
 struct RewardOptions {
-    std::function<void()> complete;   // once, when the view is gone, for whatever reason; at once when there is nothing to show
     bool autoCollection = false;      // nobody has to tap Get
     float DelayAutoCollectReward = 0; // or Get taps itself so many seconds after the view opened
     std::string title, subTitle;

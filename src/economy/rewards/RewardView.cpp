@@ -144,9 +144,9 @@ Task<> RewardView::Collect() {
         bar->Show(CurrencyType::ALL);
         bar->pacIcon->SetActive(FillsTheBag(_rewardItems));
     }
-    auto flying = std::make_shared<size_t>(_rewardItems.size());
-    for (auto& cell : std::exchange(_rewardItems, {})) cell->ShowCollectAnimation([flying](PropsItem&) { --*flying; }, 1, true);
-    co_await Until([&] { return !*flying || !Alive(); });
+    std::vector<Task<>> flights;
+    for (auto& cell : std::exchange(_rewardItems, {})) flights.push_back(cell->ShowCollectAnimation(1, true));
+    co_await Until([&] { return std::ranges::all_of(flights, &Task<>::Done) || !Alive(); });
 }
 
 Task<> RewardView::ShowAvatarTransAnimation(int avatar) {
@@ -159,10 +159,9 @@ Task<> RewardView::ShowAvatarTransAnimation(int avatar) {
     if (Alive()) co_await TapOn(panel->Get<YmUIButton>());
     if (!Alive()) co_return;
 
-    Completion<> landed;
     diamonds->SetActive(false);
-    YmIconAnimationHelper::ShowDiamondFlyAnimation(diamonds->WorldPosition(), DiamondFliers, [landed]() mutable { landed.Set(); });
-    co_await Until([&] { return landed.Done() || !Alive(); });
+    const Task<> flight = YmIconAnimationHelper::ShowDiamondFlyAnimation(diamonds->WorldPosition(), DiamondFliers);
+    co_await Until([&] { return flight.Done() || !Alive(); });
     if (Alive()) co_await YmAnimatorExt::PlayAsync(*_transAnimator, "trans_head_out");
     panel->SetActive(false);
 }

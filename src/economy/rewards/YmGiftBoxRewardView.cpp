@@ -5,6 +5,7 @@
 #include "engine/core/Service.h"
 #include "engine/draw/Afterimage.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "foundation/core/Safely.h"
 #include "ui/dialogs/Turn.h"
 #include "ui/dialogs/WhileLoading.h"
 #include "ui/dialogs/YmGameResManager.h"
@@ -24,20 +25,14 @@ struct OpenBoxes {
 
 } // namespace
 
-std::optional<Receipt> YmGiftBoxRewardView::ShowReward(GiftBoxParam param, std::string reason, const Reward& reward, RewardOptions options,
-                                                       const Booking::Marks& marks) {
-    if (Instances::Of<OpenBoxes>().count) return {};
-    auto receipt = Booking::Give(std::move(reason), reward, marks);
-    ShowRewardAnimation(std::move(param), receipt.value_or(Receipt()), std::move(options));
-    return receipt;
-}
+bool YmGiftBoxRewardView::IsOpen() { return Instances::Of<OpenBoxes>().count; }
 
-void YmGiftBoxRewardView::ShowRewardAnimation(GiftBoxParam param, const Receipt& receipt, RewardOptions options) {
-    if (!receipt.Empty()) Show(std::move(param), receipt, std::move(options)).Forget();
-    else if (options.complete) options.complete();
+Task<> YmGiftBoxRewardView::ShowReward(GiftBoxParam param, const Receipt& receipt, RewardOptions options) {
+    return Detached(Show(std::move(param), receipt, std::move(options)));
 }
 
 Task<> YmGiftBoxRewardView::Show(GiftBoxParam param, Receipt receipt, RewardOptions options) {
+    if (receipt.Empty()) co_return;
     auto holds = RewardView::HoldBar(receipt);
     Turn turn(Turn::Dialogs);
     ++Instances::Of<OpenBoxes>().count;
@@ -61,10 +56,7 @@ Task<> YmGiftBoxRewardView::Show(GiftBoxParam param, Receipt receipt, RewardOpti
         Afterimage::Leave(*node, Afterimage::Way::Fades);
         node->Destroy();
     }
-    holds.clear();
-    turn.End();
     --Instances::Of<OpenBoxes>().count;
-    if (options.complete) options.complete();
 }
 
 Task<> YmGiftBoxRewardView::ProcessFlyAnimation(const GiftBoxParam& param) {
@@ -75,12 +67,10 @@ Task<> YmGiftBoxRewardView::ProcessFlyAnimation(const GiftBoxParam& param) {
     box.SetScale(param.Scale.x * std::max(own.x, own.y) / giftBoxImage->GetNode()->Size().x);
     if (param.boxFlyEndCallback) param.boxFlyEndCallback();
 
-    Completion<> arrived;
     glm::vec3 middle = giftOpenPosition->WorldPosition();
     _animationBox->Speed = param.Speed;
     _animationBox->OnScaleAnimation(1);
-    _animationBox->OnFlyToPosition(middle, middle, 0, [arrived]() mutable { arrived.Set(); }, false);
-    co_await arrived;
+    co_await _animationBox->OnFlyToPosition(middle, middle, 0, false);
 }
 
 Task<> YmGiftBoxRewardView::Open(Sound sound) {

@@ -9,7 +9,7 @@
 #include "ui/touch/YmInputController.h"
 
 // A gift box flies from where it stood to the middle, shakes, bursts, and its rewards go to the bar. It is no dialog.
-//     if (YmGiftBoxRewardView::ShowReward(gift->Param(), "stage box", reward, {.complete = next}, [&] { SetClaimed(); })) …
+//     co_await YmGiftBoxRewardView::ShowReward(gift->Param(), receipt);
 class YmGiftBoxRewardView final : public Component, public Bound, public YmEscapeListener {
     COMPONENT(YmGiftBoxRewardView)
 public:
@@ -22,11 +22,9 @@ public:
         std::function<void()> boxFlyEndCallback; // the copy has taken off: hide your own
     };
 
-    // Books now, then shows. While another box is open it gives no receipt: nothing is booked or marked, nobody is called.
-    static std::optional<Receipt> ShowReward(GiftBoxParam param, std::string reason, const Reward& reward, RewardOptions options = {},
-                                             const Booking::Marks& marks = {});
-    // What the caller has booked; after the rewards that are on screen.
-    static void ShowRewardAnimation(GiftBoxParam param, const Receipt& receipt, RewardOptions options = {});
+    static bool IsOpen(); // one is, or will be: who takes a tap books no other box
+    // What was booked, after the rewards that are on screen. Ends when it is gone.
+    static Task<> ShowReward(GiftBoxParam param, const Receipt& receipt, RewardOptions options = {});
 
     bool OnEscapePressed() override;
 

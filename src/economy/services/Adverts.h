@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Enum.h"
 #include "engine/core/Service.h"
-#include "engine/core/Subscription.h"
+#include "engine/frame/Task.h"
 
 #include <string>
 
@@ -32,12 +32,12 @@ public:
     // Both may come before this returns; a late reward comes after `closed`, so keep the subscription.
     // `begun` comes when the video shows; not when it fails, nor when it is skipped.
     virtual Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed = {}, Done begun = {}) = 0;
-    virtual void ShowInterstitial(const std::string& page, Done complete) = 0;
-    virtual int SkipChances() = 0; // rewards without the video
+    virtual Task<> ShowInterstitial(std::string page) = 0; // ends with it, or when none comes
+    virtual int SkipChances() = 0;                         // rewards without the video
 
     virtual bool CanShowFreeCoinIcon() = 0;
-    virtual void OfferFreeCoins(Done complete = {}) = 0; // if a video is there for them
-    virtual void OpenFreeCoins(Done complete = {}) = 0;  // the player asked
+    virtual Task<> OfferFreeCoins() = 0; // if a video is there for them
+    virtual Task<> OpenFreeCoins() = 0;  // the player asked
     virtual bool IsFreeCoinsOpen() = 0;
 
     // These can be asked while it is absent.
@@ -45,8 +45,7 @@ public:
         auto* adverts = Service<Adverts>::Get();
         return adverts && adverts->IsRewardPositionAvailable(place);
     }
-    static void Interstitial(Done complete = {}) {
-        if (auto* adverts = Service<Adverts>::Get()) adverts->ShowInterstitial("main", std::move(complete));
-        else if (complete) complete();
+    static Task<> Interstitial() {
+        if (auto* adverts = Service<Adverts>::Get()) co_await adverts->ShowInterstitial("main");
     }
 };

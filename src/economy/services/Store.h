@@ -1,6 +1,7 @@
 #pragma once
 #include "economy/booking/Booking.h"
 #include "engine/core/Service.h"
+#include "engine/frame/Task.h"
 
 // What is sold for money. The shop registers itself as Service<Store>; while it is absent, what leads there is hidden.
 class Store {
@@ -20,14 +21,14 @@ public:
         Reward extra;         // delivered with the product's own goods
         Booking::Marks marks; // saved with the delivery, even when the popup is long gone; a kill loses them, unlike a ProductFamily's
     };
-    using Answer = std::function<void(const std::optional<Receipt>&)>; // none: failed or cancelled
 
     virtual ~Store() = default;
-    virtual void OpenShop(std::function<void()> closed = {}) = 0;
+    virtual void OpenShop() = 0;
     virtual bool IsShopOpen() = 0;
     virtual std::optional<Product> Find(int id) = 0;
     virtual std::optional<Product> FindByProductId(std::string_view productId) = 0; // ours or a store's; on sale or not
-    virtual Subscription Buy(Order order, Answer answer) = 0;                       // books the goods; showing them is up to the buyer
+    // Books the goods; showing them is up to the buyer. None: failed, cancelled, or the buyer is gone, and the shop has shown them.
+    virtual Task<std::optional<Receipt>> Buy(Order order, Ref<Object> buyer) = 0;
     virtual void RestorePurchases(bool showLoading) = 0;
     virtual int PaidInLastWeek() = 0; // cents
 

@@ -8,7 +8,6 @@
 #include "economy/rewards/RewardReport.h"
 #include "economy/services/Adverts.h"
 #include "economy/shop/ShopDataConfig.h"
-#include "engine/frame/Answer.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/dialogs/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
@@ -105,9 +104,7 @@ Task<> SevenDayPackPopup::ShowCollectionAnimation(SevenDayPackRewardData reward)
         TouchBlock block;
         if (auto* bar = CurrencyBar::Instance()) bar->Show(CurrencyType::DIAMOND, false, CurrencyBar::Right);
         YmKitchenSoundsManager::Play(Sound::CheckIn);
-        co_await Answer("a day's diamonds", [&](auto landed) {
-            YmIconAnimationHelper::ShowDiamondFlyAnimation(Day(reward).WorldPosition(), FlyingDiamonds, landed);
-        });
+        co_await YmIconAnimationHelper::ShowDiamondFlyAnimation(Day(reward).WorldPosition(), FlyingDiamonds);
         co_await Seconds(0.5f);
     }
 

@@ -77,13 +77,11 @@ void ReportPayments(const PayResult& result) {
     }
 }
 
-void ShowRestoreSummary(const PayResult& result) {
+Task<> ShowRestoreSummary(PayResult result) {
     for (const ShopDataConfig* product : result.delivered) ProductFamily::Of(*product).ShowRestored(*product);
     bool NeedRestoreRemoveAds = std::ranges::count(result.delivered, ShopDataConfig::NoAdsPack, &ShopDataConfig::product_id_internal);
-    auto confirm = [NeedRestoreRemoveAds] {
-        if (NeedRestoreRemoveAds) RemoveAdsSuccessDialog::Show();
-    };
-    RestoreRewardDialog::ShowReward(result.receipt, {.complete = confirm, .autoCollection = true, .title = Restored()});
+    co_await RestoreRewardDialog::ShowReward(result.receipt, {.autoCollection = true, .title = Restored()});
+    if (NeedRestoreRemoveAds) RemoveAdsSuccessDialog::Show();
 }
 
 // What the maker would have entered at a real store.
@@ -184,35 +182,33 @@ void ShopDataManager::UpdateProductRemotePriceAndCurrencyCode(std::string_view p
 
 // ---------------------------------------------------------------- buying
 
-Subscription ShopDataManager::PurchaseItem(const ShopDataConfig* config, Order order, Answer answer) {
+Task<std::optional<Receipt>> ShopDataManager::PurchaseItem(const ShopDataConfig* config, Order order, Ref<Object> buyer) {
     auto refuse = [&](const std::string& message) {
-        if (!message.empty()) Delegate.Call(order.page, false, config ? config->product_id_internal : "error productInfo", message);
-        if (answer) answer(std::nullopt);
-        return Subscription();
+        Delegate.Call(order.page, false, config ? config->product_id_internal : "error productInfo", message);
+        return std::nullopt;
     };
     if (!LocalPhone::Instance().IsNetworkReachable()) {
         SayNoNetwork();
-        return refuse({});
+        co_return std::nullopt;
     }
-    if (Waiting()) return refuse({});
-    if (!config) return refuse("支付数据不能为空!");
+    if (Waiting()) co_return std::nullopt;
+    if (!config) co_return refuse("支付数据不能为空!");
     YmDebug::Log("purchase: {}", config->product_id_internal);
-    if (config->IsPurchased()) return refuse("当前商品已经解锁!");
+    if (config->IsPurchased()) co_return refuse("当前商品已经解锁!");
     if (auto* check = Service<RealNameCheck>::Get(); check && !check->CanPayPirce(int(config->GetPrice()) * 100))
-        return refuse("超过用户支付上限!");
+        co_return refuse("超过用户支付上限!");
 
     std::string extra;
     for (auto [item, count] : order.extra.items) extra += fmt::format("{}{}_{}", extra.empty() ? "" : ",", int(item), count);
     if (extra.empty()) MainSave().Delete(ExtraKey(*config));
     else MainSave().WriteString(ExtraKey(*config), extra);
     order.id = config->id;
-    auto waiting = std::make_shared<Answer>(std::move(answer));
-    m_Purchases[config->id] = {std::move(order), waiting};
+    const auto answer = (m_Purchases[config->id] = {std::move(order), std::move(buyer)}).answer;
 
     ShowSign();
     YmDebug::Log("purchase chanel: {}", config->GetChannelProductID());
     YmIAPManager::Instance().Purchase(config->GetChannelProductID());
-    return Subscription([waiting] { *waiting = nullptr; });
+    co_return co_await answer;
 }
 
 void ShopDataManager::RestorePurchase(bool needLoading) {
@@ -256,7 +252,8 @@ void ShopDataManager::EndWait(const std::optional<Receipt>& receipt) {
     Purchase* purchase = Waiting();
     if (!purchase) return;
     purchase->waits = false;
-    if (Answer answer = std::exchange(*purchase->answer, nullptr)) answer(receipt);
+    Completion answer = purchase->answer;
+    answer.Set(std::exchange(purchase->buyer, nullptr) ? receipt : std::nullopt);
 }
 
 void ShopDataManager::OnNativePayResult(const PayResult& result) {
@@ -279,21 +276,21 @@ void ShopDataManager::OnNativePayResult(const PayResult& result) {
     }
     for (const ShopDataConfig* product : result.delivered) // without a page when none waited for it
         Delegate.Call(page, true, product->product_id_internal, "success!");
-    if (!awaited) ShowRestoreSummary(result); // last: it gives the bar back as the pages have left it
+    if (!awaited) ShowRestoreSummary(result).Forget(); // last: it gives the bar back as the pages have left it
     else if (!first->is_consume_product && !first->IsRemoveAdsPack()) FloatTips::ShowTips(Bought());
     PopupEntry::RebuildIcons();
 }
 
 // ---------------------------------------------------------------- as Store
 
-void ShopDataManager::OpenShop(std::function<void()> closed) { Shop::Show(std::move(closed)); }
+void ShopDataManager::OpenShop() { Shop::Show().Forget(); }
 bool ShopDataManager::IsShopOpen() { return YmUIDialogManager::GetDialog<Shop>(); }
 std::optional<Store::Product> ShopDataManager::Find(int id) { return ProductOf(GetProductByID(id)); }
 std::optional<Store::Product> ShopDataManager::FindByProductId(std::string_view id) { return ProductOf(GetProductByProductID(id)); }
 
-Subscription ShopDataManager::Buy(Order order, Answer answer) {
+Task<std::optional<Receipt>> ShopDataManager::Buy(Order order, Ref<Object> buyer) {
     const ShopDataConfig* product = GetProductByID(order.id);
-    return PurchaseItem(product, std::move(order), std::move(answer));
+    return PurchaseItem(product, std::move(order), std::move(buyer));
 }
 
 int ShopDataManager::PaidInLastWeek() {

@@ -37,8 +37,8 @@ public:
     std::string GetCurrencyCode() const;
     void UpdateProductRemotePriceAndCurrencyCode(std::string_view productID, float price, const std::string& currencyCode);
 
-    // ---- buying. What is delivered once the subscription has ended is shown like a restore.
-    Subscription PurchaseItem(const ShopDataConfig* config, Order order, Answer answer);
+    // ---- buying. What is delivered once the buyer is gone is shown like a restore.
+    Task<std::optional<Receipt>> PurchaseItem(const ShopDataConfig* config, Order order, Ref<Object> buyer);
     void RestorePurchase(bool needLoading);
 
     // ---- for the delivery
@@ -46,15 +46,15 @@ public:
     void ForgetOrderOf(const ShopDataConfig& product);
     bool PageWaitsFor(const ShopDataConfig& product) const {
         auto asked = m_Purchases.find(product.id);
-        return asked != m_Purchases.end() && asked->second.waits && *asked->second.answer;
+        return asked != m_Purchases.end() && asked->second.waits && asked->second.buyer;
     }
 
     // ---- as Store and PlayerShop
-    void OpenShop(std::function<void()> closed = {}) override;
+    void OpenShop() override;
     bool IsShopOpen() override;
     std::optional<Product> Find(int id) override;
     std::optional<Product> FindByProductId(std::string_view productId) override;
-    Subscription Buy(Order order, Answer answer) override;
+    Task<std::optional<Receipt>> Buy(Order order, Ref<Object> buyer) override;
     void RestorePurchases(bool showLoading) override { RestorePurchase(showLoading); }
     int PaidInLastWeek() override;
     bool IsPurchased(const ShopDataConfig& product) override { return product.IsPurchased(); }
@@ -63,8 +63,9 @@ private:
     // It outlives its sign, so that a late delivery finds what belongs to it.
     struct Purchase {
         Order order;
-        std::shared_ptr<Answer> answer; // empty once its page has gone
-        bool waits = true;              // behind the sign; one at a time
+        Ref<Object> buyer;
+        Completion<std::optional<Receipt>> answer = {};
+        bool waits = true; // behind the sign; one at a time
     };
     struct Restore {
         bool playerAsked;

@@ -3,7 +3,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Object.h"
 #include "engine/core/Service.h"
-#include "engine/frame/OneShot.h"
 #include "engine/frame/Tasks.h"
 #include "engine/frame/Time.h"
 #include "engine/scene/Scene.h"
@@ -85,13 +84,6 @@ std::int64_t Frame::Number() { return The().number; }
 
 Subscription Frame::On(Phase phase, std::function<void()> step) { return The().steps[int(phase)].Add(std::move(step)); }
 void Frame::AtEnd(std::function<void()> call) { The().atEnd.push_back(std::move(call)); }
-
-void RescueAtEndOfFrame(std::string step, std::function<void()> call) {
-    Frame::AtEnd([step = std::move(step), call = std::move(call)] {
-        Log::Warning("nobody ended the step \"{}\": it ends now", step);
-        call();
-    });
-}
 
 void Lifecycle::Pause(bool paused) {
     if (The().paused == paused) return;

@@ -2,36 +2,6 @@
 
 #include "engine/scene/Node.h"
 
-namespace {
-
-// Holds the callback that waits for a clip's end.
-class YmAnimatorEventReceiver final : public Component {
-    COMPONENT(YmAnimatorEventReceiver)
-public:
-    std::string animationName;
-    std::function<void()> EventDelegate;
-
-    Task<> Wait(Completion<bool> end) {
-        int order = ++m_Order;
-        bool came = co_await end;
-        if (order != m_Order) co_return;
-        auto call = std::exchange(EventDelegate, nullptr); // which may play the next one here
-        if (came && call) call();
-    }
-
-private:
-    int m_Order = 0;
-};
-
-Task<> CallNextFrame(std::function<void()> call) {
-    co_await NextFrame();
-    call();
-}
-
-void SwitchOn(Animator& animator) { animator.GetNode()->SetActive(true); }
-
-} // namespace
-
 void YmAnimatorEventTrigger::Describe(Fields& f) {
     f.Call("OnTrigger_1", &YmAnimatorEventTrigger::OnTrigger_1);
     f.Call("OnTrigger_2", &YmAnimatorEventTrigger::OnTrigger_2);
@@ -47,26 +17,9 @@ std::function<void()>* YmAnimatorExt::Slot(YmAnimatorEventTrigger& trigger, YmAn
     return nullptr;
 }
 
-void YmAnimatorExt::Play(Animator& animator, std::string animationName, std::function<void()> complete) {
-    if (!animator.Alive()) return;
-    if (!animator.Play(animationName)) { // in the next frame: it may well play the same again
-        if (complete) CallNextFrame(std::move(complete)).Forget();
-        return;
-    }
-    auto* receiver = animator.GetNode()->GetOrAdd<YmAnimatorEventReceiver>();
-    receiver->animationName = animationName;
-    receiver->EventDelegate = std::move(complete);
-    receiver->Wait(animator.End(animationName)).Forget();
-}
-
-void YmAnimatorExt::ClearAnimationEvent(Animator& animator, std::string_view animationName) {
-    auto* receiver = animator.GetNode()->Get<YmAnimatorEventReceiver>();
-    if (receiver && receiver->animationName == animationName) receiver->EventDelegate = nullptr;
-}
-
 Task<bool> YmAnimatorExt::PlayAsync(Animator& animator, std::string animationName) {
     if (!animator.HasState(animationName)) co_return false;
-    SwitchOn(animator);
+    animator.GetNode()->SetActive(true);
     animator.Play(animationName);
     co_return co_await animator.End(animationName);
 }
@@ -74,7 +27,7 @@ Task<bool> YmAnimatorExt::PlayAsync(Animator& animator, std::string animationNam
 Task<bool> YmAnimatorExt::PlayAsync(Animator& animator, std::string animationName, YmAnimatorEventTrigger& trigger,
                                     YmAnimatorEventTriggerEnum which) {
     if (!Slot(trigger, which) || !animator.HasState(animationName)) co_return false;
-    SwitchOn(animator);
+    animator.GetNode()->SetActive(true);
     animator.Play(animationName);
     co_return co_await Moment(animator, animationName, trigger, which);
 }

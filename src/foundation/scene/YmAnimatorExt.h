@@ -20,13 +20,9 @@ private:
     }
 };
 
-// Plays a state and tells when its clip has run to its end. A node has one callback that waits; a new one replaces it.
+// Plays a state, and ends when its clip has run to its end.
 class YmAnimatorExt {
 public:
-    // An unknown state is an error in the log, and `complete` comes in the next frame, so that no page stays locked.
-    static void Play(Animator& animator, std::string animationName, std::function<void()> complete = {});
-    static void ClearAnimationEvent(Animator& animator, std::string_view animationName); // nobody is called at that clip's end
-
     // From its start, and switches the node on. True at the end; false when there is no such state, when something else is
     // played, or when the node goes.
     static Task<bool> PlayAsync(Animator& animator, std::string animationName);

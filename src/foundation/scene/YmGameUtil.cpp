@@ -69,20 +69,6 @@ bool YmGameUtil::SnapShotToFile(const Camera& targetCamera, const Node& targetOb
     return YmSnapShotUtil::SnapShotToFile(targetCamera, targetObject, filePath);
 }
 
-std::function<Task<>()> YmGameUtil::DelaySeconds(float seconds, std::function<void()> callback) {
-    return [seconds, callback, started = false]() mutable {
-        if (std::exchange(started, true)) throw std::logic_error("not supported: this wait has been started before");
-        return Go([seconds, callback]() -> Task<> {
-            co_await Seconds(seconds);
-            if (callback) callback();
-        });
-    };
-}
-
-Routine YmGameUtil::DelaySeconds(Component& behaviour, float seconds, std::function<void()> callback) {
-    return behaviour.StartRoutine(DelaySeconds(seconds, std::move(callback))());
-}
-
 std::string YmGameUtil::ReadFileData(const std::string& filePath) {
     auto data = Files::Read(filePath);
     if (!data) throw std::runtime_error(fmt::format("can't read {}", filePath));

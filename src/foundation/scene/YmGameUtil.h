@@ -32,10 +32,6 @@ public:
     static Bounds GetBoundsOfObject(const Node& targetObject); // inactive parts too; an empty box at the node when it shows nothing
     static bool SnapShotToFile(const Camera& targetCamera, const Node& targetObject, const std::string& filePath);
 
-    // ---- later
-    static Routine DelaySeconds(Component& behaviour, float seconds, std::function<void()> callback); // game time; ends with the component
-    static std::function<Task<>()> DelaySeconds(float seconds, std::function<void()> callback);       // not started; starts once
-
     static std::string ReadFileData(const std::string& filePath); // throws when it can't be read
 
     // ---- the scene's components

@@ -16,12 +16,6 @@ float Dimming(const CD2_1_Guide& row) {
     return row.b_enum == 背景暗_深 ? 0.65f : row.b_enum == 背景暗_浅 ? 0.5f : 0;
 }
 
-void Guarded(const std::function<void()>& call) {
-    try {
-        call();
-    } catch (const std::exception& error) { YmDebug::LogError("after a tutorial: {}", error.what()); }
-}
-
 } // namespace
 
 Task<> Ym_Guide::Load() {
@@ -41,13 +35,13 @@ bool Ym_Guide::Active() { return Instance() && Instance()->m_GuideStatus != Ym_G
 
 // ---------------------------------------------------------------- a tutorial
 
-bool Ym_Guide::ShowSync(Ref<Ym_GuideCore> step, Done done, Node* owner) {
+bool Ym_Guide::ShowSync(Ref<Ym_GuideCore> step, Completion<bool> followed, Node* owner) {
     Ym_Guide* guide = Instance();
     if (!guide) {
-        if (done) done(false);
+        followed.Set(false);
         return false;
     }
-    guide->m_Waiting.push_back(std::move(done));
+    guide->m_Waiting.push_back(followed);
     if (Active()) return false;
     guide->m_GuideStatus = Ym_GuideStatus::InitShow;
     guide->m_CurrentGuide = std::move(step);
@@ -155,7 +149,7 @@ void Ym_Guide::Hide(bool all, bool clearHighlight) {
 // The last step acts, and the callers hear of it, when the game is free again. They may start the next tutorial.
 void Ym_Guide::Close(bool followed) {
     Ref<Ym_GuideCore> last = std::exchange(m_CurrentGuide, nullptr);
-    std::vector<Done> waiting = std::exchange(m_Waiting, {});
+    std::vector<Completion<bool>> waiting = std::exchange(m_Waiting, {});
     m_GuideStatus = Ym_GuideStatus::Hide;
     if (m_Scene) m_Scene->Destroy();
     m_Marks->Hide();
@@ -165,11 +159,8 @@ void Ym_Guide::Close(bool followed) {
     m_BlockButton->SetActive(false);
     Ym_FightManager::Instance().OnGuideTriggerContinue();
 
-    if (followed) Guarded([&] { last->OnNext(); });
-    for (const Done& done : waiting) {
-        if (done) Guarded([&] { done(followed); });
-        followed = false;
-    }
+    if (followed) Safely("after a tutorial", [&] { last->OnNext(); });
+    for (auto& one : waiting) one.Set(std::exchange(followed, false));
 }
 
 void Ym_Guide::Update() {

@@ -11,8 +11,6 @@ enum class Ym_GuideStatus { Hide = 0, InitShow = 1, ShowAni = 11, Show = 12, Hid
 class Ym_Guide final : public Component, public Bound, public EscapeBlocker, public StandsAlone {
     COMPONENT(Ym_Guide)
 public:
-    using Done = std::function<void(bool followed)>; // false: it failed, or was refused or waved away
-
     inline static bool Enable = false;             // the game starts with tutorials
     static constexpr float EnableTouchTick = 0.2f; // seconds for which a new step takes no touch
     static constexpr float LongestLoss = 0.5f;     // seconds that a target may be out of sight
@@ -22,9 +20,9 @@ public:
     static Ym_Guide* Instance(); // none until it is loaded
     static bool Active();        // a tutorial runs, also between its steps
 
-    // A tutorial from this step on. It ends with the scene, or with `owner`. `done` comes once in every ending.
-    // False while another one runs: `done` then comes after that one.
-    static bool ShowSync(Ref<Ym_GuideCore> step, Done done = {}, Node* owner = nullptr);
+    // A tutorial from this step on. It ends with the scene, or with `owner`. `followed` is false when it failed or was waved away.
+    // False while another one runs: it is refused, and `followed` comes after that one.
+    static bool ShowSync(Ref<Ym_GuideCore> step, Completion<bool> followed = {}, Node* owner = nullptr);
     // The whole tutorial, at once. Without `all` only while a step shows, whose cook walks out first.
     static void Hide(bool all = true, bool clearHighlight = false);
 
@@ -38,8 +36,8 @@ private:
     Ym_GuideStatus m_GuideStatus = Ym_GuideStatus::Hide;
     Ref<Ym_GuideCore> m_CurrentGuide;
     Routine m_Tutorial;
-    Ref<Node> m_Scene;           // lies in the scene, to go with it
-    std::vector<Done> m_Waiting; // the tutorial's own first, then those that were refused
+    Ref<Node> m_Scene;                       // lies in the scene, to go with it
+    std::vector<Completion<bool>> m_Waiting; // the tutorial's own first, then those that were refused
     float m_EnableTouchTick = 0;
     Reaction m_Reaction = Reaction::None;
     YmGuideScriptData m_GuideData;

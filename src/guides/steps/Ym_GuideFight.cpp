@@ -146,7 +146,7 @@ void Ym_GuideFight::Do(const GuideStep::Deed& deed) {
     case Act::UseItem: return ItemButton(deed.id).Use(true);
     case Act::SelectRow: return UpgradeRow(deed.id).OnSelect();
     case Act::Upgrade: return Popup<Ym_Popup_Upgrade>().OnUpgradeGuide();
-    case Act::OpenOffer: return Level().OfferSecondChance();
+    case Act::OpenOffer: return Level().OfferSecondChance().Forget();
     case Act::FreeContinue: return Popup<Ym_Popup_Offer>().SetItemFreeUse();
     case Act::PressPlay: return Popup<Ym_Popup_Level>().Guide_OnStartFight();
     case Act::PressUpgrade: return Popup<Ym_Popup_Level>().OnShowUpgrade();

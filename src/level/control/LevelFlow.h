@@ -1,6 +1,5 @@
 #pragma once
 #include "config/kitchen/CF2_1.h"
-#include "engine/frame/OneShot.h"
 #include "engine/frame/Task.h"
 #include "foundation/tables/Enum_CD0_GConfig.h"
 #include "level/control/LevelActivities.h"
@@ -29,23 +28,23 @@ struct LevelContinue {
     bool watchedAd = false;
     int diamonds = 0; // 0: an item from the stock; -1: free
 };
-using LevelAnswer = OneShot<std::optional<LevelContinue>>; // none: given up
+using LevelAnswer = Task<std::optional<LevelContinue>>; // none: given up
 
 // The popups and the bookkeeping around a level. Without them every offer is declined, and the level ends with its result.
 class LevelFlow {
 public:
     virtual ~LevelFlow() = default;
-    virtual void OfferSecondChance(Enum_CF2_1_m mode, LevelAnswer answer) = 0; // customers or time ran out
-    virtual void OfferContinue(Enum_CF2_1_lc cause, LevelAnswer answer) = 0;   // a lose condition
+    virtual LevelAnswer OfferSecondChance(Enum_CF2_1_m mode) = 0; // customers or time ran out
+    virtual LevelAnswer OfferContinue(Enum_CF2_1_lc cause) = 0;   // a lose condition
     virtual void ShowPause() = 0;
     virtual Task<bool> ShowResult(bool won) = 0; // false when it can't open: the level is left
     virtual Task<> ShowCover() = 0;              // while a level is put together
     virtual void HideCover() = 0;
-    virtual void OnStartFailed() = 0;                                    // the cover is still up
-    virtual void Leave(Ym_FightResultState result, Node& scene) = 0;     // and takes the scene away
-    virtual void OfferItem(int /*item*/, OneShot<> closed) { closed(); } // none is left in stock
-    virtual bool IsAnyDialogShow() = 0;                                  // holds the level
-    virtual std::vector<int> TakeAdvertisedBoosters() = 0;               // stored for this level; they are used up
+    virtual void OnStartFailed() = 0;                                // the cover is still up
+    virtual void Leave(Ym_FightResultState result, Node& scene) = 0; // and takes the scene away
+    virtual Task<> OfferItem(int /*item*/) { co_return; }            // none is left in stock
+    virtual bool IsAnyDialogShow() = 0;                              // holds the level
+    virtual std::vector<int> TakeAdvertisedBoosters() = 0;           // stored for this level; they are used up
 };
 
 // The tutorials. Without them no lesson ever shows, and what should be pointed at is done at once.
@@ -54,16 +53,16 @@ public:
     virtual ~LevelLessons() = default;
     virtual bool IsActive() = 0;   // a lesson is showing
     virtual bool CheckStart() = 0; // the level begins: does one start?
-    virtual void ShowNewFood(const CF1& food, OneShot<> done) = 0;
+    virtual Task<> ShowNewFood(const CF1& food) = 0;
     virtual bool CheckRunOut(Enum_CF2_1_m mode) = 0; // the first time a level runs out, a lesson leads to the offer
     virtual bool CheckBurnt(Ym_Food& food) = 0;      // the lesson about burnt food starts
-    virtual void PointAtCustomer(Ym_Customer& customer, OneShot<> done) = 0;
-    virtual void PointAtFood(Enum_CF2_1_lc cause, Ym_Food& food, OneShot<> done) = 0;
+    virtual Task<> PointAtCustomer(Ym_Customer& customer) = 0;
+    virtual Task<> PointAtFood(Enum_CF2_1_lc cause, Ym_Food& food) = 0;
 
     // ---- on the popups around a level; true: a lesson starts there
     virtual bool CheckLevelPopup(Ym_Popup_Level&) { return false; } // it has shown, for the main line of world 1
-    virtual bool CheckCombo(Ym_Popup_Win&) { return false; }        // the lesson then calls PlayComboAnimationGuide
-    virtual bool IsContinueFree(int /*lesson*/) { return false; }   // 720, 750, 780, 800 or 820
+    virtual bool CheckCombo(Ym_Popup_Win&, Completion<bool> /*ended*/) { return false; }
+    virtual bool IsContinueFree(int /*lesson*/) { return false; } // 720, 750, 780, 800 or 820
     virtual bool CheckOffer(int /*lesson*/, Ym_Popup_Offer&) { return false; }
     // After every second loss: one of the two.
     virtual void PointAtUpgrade(Node& /*button*/, std::function<void()> /*tap*/) {}

@@ -1,5 +1,6 @@
 #include "level/control/Ym_FightGuideNewFood.h"
 
+#include "foundation/core/Safely.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
 #include "level/kitchen/Ym_MonoFood.h"
@@ -21,11 +22,7 @@ void Ym_FightGuideNewFood::StartGuides() {
 }
 
 Task<> Ym_FightGuideNewFood::Teach(LevelLessons& lessons, Rows rows) {
-    for (const CF1* row : rows) {
-        Completion<> done;
-        lessons.ShowNewFood(*row, OneShot<>("new food", [done]() mutable { done.Set(); }));
-        co_await done;
-    }
+    for (const CF1* row : rows) co_await Safely(lessons.ShowNewFood(*row));
     Ym_FightManager::Instance().OnGuideTriggerContinue();
     GetNode()->SetActive(false);
 }

@@ -8,6 +8,7 @@
 #include "engine/input/EventSystem.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
+#include "foundation/core/Safely.h"
 #include "level/control/LevelReport.h"
 #include "level/control/Ym_DynamicDifficulty.h"
 #include "level/control/Ym_FightMono.h"
@@ -218,13 +219,13 @@ void Ym_FightManager::OnStart() {
     m_Opening = true;
     const LevelId& id = m_Start.id;
     bool first = m_Start.params.type == LevelType::MainLine && id.star == 1; // stories are told once
-    if (const auto* story = first ? Ym_FightStory::Find(id.world, id.kitchen, id.level) : nullptr)
-        m_FightMono->m_Story->StartStory(*story, WhileRunning([this] { WaitStart().Forget(); }));
-    else WaitStart().Forget();
+    WaitStart(first ? Ym_FightStory::Find(id.world, id.kitchen, id.level) : nullptr).Forget();
 }
 
-Task<> Ym_FightManager::WaitStart() {
+Task<> Ym_FightManager::WaitStart(const std::vector<const CD2_2*>* story) {
     int run = m_Run;
+    if (story) co_await m_FightMono->m_Story->StartStory(*story);
+    if (run != m_Run || !m_DataManager) co_return;
     ShowUpgrades();
     m_FightMono->m_TopTargetBar->OnUpdateIcon();
     bool boosters = m_FightMono->m_TopItemBufBar->ShowItemUse() > 0;
@@ -469,47 +470,42 @@ bool Ym_FightManager::StartCondition(Enum_CF2_1_lc cause) {
 }
 
 void Ym_FightManager::OnTriggerCondition_生气(Ym_Customer& customer) {
-    if (!StartCondition(Enum_CF2_1_lc::生气)) return;
-    OneShot<> pointed("angry customer", WhileRunning([this] { OfferContinue(Enum_CF2_1_lc::生气); }));
-    if (auto* lessons = Service<LevelLessons>::Get()) lessons->PointAtCustomer(customer, pointed);
-    else pointed();
+    if (StartCondition(Enum_CF2_1_lc::生气)) OfferContinue(Enum_CF2_1_lc::生气, &customer, {}).Forget();
 }
 
 void Ym_FightManager::OnTriggerCondition_烤糊(Ym_Food& food) {
     ++m_DataManager->Figures.FoodOverCookedCount;
     auto* lessons = Service<LevelLessons>::Get();
     if (lessons && ConditionCounts() && lessons->CheckBurnt(food)) return; // it holds the level
-    if (!StartCondition(Enum_CF2_1_lc::烤糊)) return;
-    OneShot<> pointed("burnt food", WhileRunning([this] { OfferContinue(Enum_CF2_1_lc::烤糊); }));
-    if (lessons) lessons->PointAtFood(Enum_CF2_1_lc::烤糊, food, pointed);
-    else pointed();
+    if (StartCondition(Enum_CF2_1_lc::烤糊)) OfferContinue(Enum_CF2_1_lc::烤糊, {}, &food).Forget();
 }
 
 void Ym_FightManager::OnTriggerCondition_垃圾(Ym_Food& food) {
     ++m_DataManager->Figures.FoodTrashedCount;
     if (!StartCondition(Enum_CF2_1_lc::垃圾)) return;
     food.GuideDestory = true; // stays where it was while it is pointed at
-    OneShot<> pointed("thrown food", WhileRunning([this, food = Ref<Ym_Food>(&food)] {
-                          food->GuideDestory = false;
-                          OfferContinue(Enum_CF2_1_lc::垃圾);
-                      }));
-    if (auto* lessons = Service<LevelLessons>::Get()) lessons->PointAtFood(Enum_CF2_1_lc::垃圾, food, pointed);
-    else pointed();
+    OfferContinue(Enum_CF2_1_lc::垃圾, {}, &food).Forget();
 }
 
-void Ym_FightManager::OfferContinue(Enum_CF2_1_lc cause) {
-    LevelAnswer answer("continue", WhileRunning([this, cause](std::optional<LevelContinue> paid) {
-                           if (paid) {
-                               YmKitchenSoundsManager::Play(Sound::SecondChance);
-                               m_FightMono->m_UseItemAni->OnShowItemTip(int(Enum_CD0_GConfig_data::重试机会));
-                               OnContinue({});
-                               return ReportContinue(int(Enum_CD0_GConfig_data::重试机会), *paid, false);
-                           }
-                           LoseConditionType = cause;
-                           OnTriggerLose();
-                       }));
-    if (auto* flow = Service<LevelFlow>::Get()) flow->OfferContinue(cause, answer);
-    else answer(std::nullopt);
+// Once a lesson has pointed at whoever or whatever it was.
+Task<> Ym_FightManager::OfferContinue(Enum_CF2_1_lc cause, Ref<Ym_Customer> customer, Ref<Ym_Food> food) {
+    const int run = m_Run;
+    if (auto* lessons = Service<LevelLessons>::Get())
+        co_await Safely(customer ? lessons->PointAtCustomer(*customer) : lessons->PointAtFood(cause, *food));
+    if (run != m_Run || !m_DataManager) co_return;
+    if (food) food->GuideDestory = false;
+
+    std::optional<LevelContinue> paid;
+    if (auto* flow = Service<LevelFlow>::Get()) paid = co_await Safely(flow->OfferContinue(cause));
+    if (run != m_Run || !m_DataManager) co_return;
+    if (!paid) {
+        LoseConditionType = cause;
+        co_return OnTriggerLose();
+    }
+    YmKitchenSoundsManager::Play(Sound::SecondChance);
+    m_FightMono->m_UseItemAni->OnShowItemTip(int(Enum_CD0_GConfig_data::重试机会));
+    OnContinue({});
+    ReportContinue(int(Enum_CD0_GConfig_data::重试机会), *paid, false);
 }
 
 // ---------------------------------------------------------------- taps

@@ -5,6 +5,7 @@
 #include "level/rules/Ym_CustomerPosCfg.h"
 #include "level/rules/Ym_FightDataManager.h"
 
+struct CD2_2;
 class Ym_FightMono;
 class Ym_FightRightItem;
 
@@ -118,14 +119,14 @@ private:
     void TakeDifficulty();
     void TakeUpgrades();
     void ShowUpgrades();
-    Task<> WaitStart();
+    Task<> WaitStart(const std::vector<const CD2_2*>* story); // its people talk first
     void SetState(Ym_FightState state);
     void OnUpdateStart(float dt);
     void OnUpdateEnd(float dt);
     void WatchDialogs(float dt);
     bool ConditionCounts() const;
     bool StartCondition(Enum_CF2_1_lc cause);
-    void OfferContinue(Enum_CF2_1_lc cause);
+    Task<> OfferContinue(Enum_CF2_1_lc cause, Ref<Ym_Customer> customer, Ref<Ym_Food> food);
     void ShowWin();
     void OnWin();
     void OnFailed(float delay);

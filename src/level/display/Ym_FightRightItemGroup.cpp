@@ -29,12 +29,10 @@ void Ym_FightRightItem::SetFreeUse(bool freeuse) {
     OnUpdateUI();
 }
 
-void Ym_FightRightItem::OnBtn_props_icon() {
-    if (_FreeUse || GUserData::Instance().GetItemCount(GUserData::Item(m_Item)) > 0) return Use(_FreeUse);
-    if (auto* flow = Service<LevelFlow>::Get())
-        flow->OfferItem(m_Item, OneShot<>("buying an item", [self = Ref<Ym_FightRightItem>(this)] {
-                            if (self) self->OnUpdateUI();
-                        }));
+Task<> Ym_FightRightItem::OnBtn_props_icon() {
+    if (_FreeUse || GUserData::Instance().GetItemCount(GUserData::Item(m_Item)) > 0) co_return Use(_FreeUse);
+    if (auto* flow = Service<LevelFlow>::Get()) co_await flow->OfferItem(m_Item);
+    if (Alive()) OnUpdateUI();
 }
 
 void Ym_FightRightItem::Use(bool freeuse) {

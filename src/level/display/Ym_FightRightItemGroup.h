@@ -23,7 +23,7 @@ private:
     Child<Node> m_free{this, "free"}, m_num_bg{this, "num_bg"}, m_plus_icon{this, "plus_icon"};
     Tap m_OnUse{this, {"", "props_icon", "plus_icon"}, &Ym_FightRightItem::OnBtn_props_icon};
 
-    void OnBtn_props_icon();
+    Task<> OnBtn_props_icon();
 };
 
 // The column of items at the right edge. It and the pause button keep clear of the screen's notch.

@@ -28,15 +28,16 @@ void Ym_FightStoryItem::Init(const CD2_2& cfg, const Ym_PopSprites& portraits) {
 
 // ---------------------------------------------------------------- line by line
 
-void Ym_FightStory::StartStory(const Lines& lines, std::function<void()> completed) {
+Completion<> Ym_FightStory::StartStory(const Lines& lines) {
     Bind(*GetNode());
     m_Prefab->SetActive(false);
     GetNode()->SetActive(true);
     for (auto old = m_Content->Children(); auto& line : old) line->Destroy();
-    m_Completed = std::move(completed);
     StoryList = lines;
     m_ShowCompletedButton = false;
+    const Completion<> completed = m_Completed = {};
     ShowStory(0);
+    return completed;
 }
 
 void Ym_FightStory::ShowStory(int index) {
@@ -82,7 +83,7 @@ void Ym_FightStory::OnClick() {
 void Ym_FightStory::Stop() {
     Afterimage::Leave(*GetNode(), Afterimage::Way::Fades);
     GetNode()->SetActive(false);
-    if (auto completed = std::exchange(m_Completed, nullptr)) completed();
+    m_Completed.Set();
 }
 
 void Ym_FightStory::Update() {

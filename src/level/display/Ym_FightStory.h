@@ -28,7 +28,7 @@ public:
     static Task<> InitStory(); // reads the stories, once
     static const Lines* Find(int world, int kitchen, int level) { return CD2_2::Helper::DataInstance().GetConfig(world, kitchen, level); }
 
-    void StartStory(const Lines& lines, std::function<void()> completed);
+    Completion<> StartStory(const Lines& lines);
     void Stop();
     void Update() override;
 
@@ -39,7 +39,7 @@ private:
     int CurrentIndex = 0;
     Enum_CD2_2_d CurrentDir = Enum_CD2_2_d::左;
     bool m_ShowCompletedButton = false, m_MoveScrollView = false;
-    std::function<void()> m_Completed;
+    Completion<> m_Completed;
 
     Child<Node> m_Content{this, "Content/Scroll/Viewport/Content"}, m_Prefab{this, "Prefab"}, m_Tap2Continue{this, "Continue"};
     Child<Node> m_Left{this, "Prefab/Left"}, m_Right{this, "Prefab/Right"}, m_CompletedButton{this, "Prefab/btn_com"};

@@ -34,10 +34,8 @@ void Ym_MonoDevice_Status_Cooking::SetAnimationDuration(float milliseconds) {
 }
 
 void Ym_MonoDevice_Status_MoveFood::Describe(Fields& f) { f("AniName", &AniName); }
-void Ym_MonoDevice_Status_MoveFood::PlayAnimation(std::function<void()> complete) {
-    auto* animator = GetNode()->Get<Animator>();
-    if (animator && !AniName.empty()) YmAnimatorExt::Play(*animator, AniName, std::move(complete));
-    else if (complete) complete();
+Task<> Ym_MonoDevice_Status_MoveFood::PlayAnimation() {
+    if (auto* animator = GetNode()->Get<Animator>()) co_await YmAnimatorExt::PlayAsync(*animator, AniName);
 }
 
 void Ym_FoodAni::Describe(Fields& f) { f("WithAni", &WithAni); }

@@ -37,7 +37,7 @@ class Ym_MonoDevice_Status_MoveFood final : public Component {
 public:
     std::string AniName; // a state of the animator beside it
     void Describe(Fields& f) override;
-    void PlayAnimation(std::function<void()> complete); // at once where it has none
+    Task<> PlayAnimation(); // at once where it has none
 };
 
 // A food's look whose clip lasts as long as the cooking.

@@ -130,10 +130,8 @@ void Ym_FightDataManager::ApplyDifficulty(const Ym_DynamicDifficultyData& data) 
         ApplyPatience(PatienceSeconds - data.Patience);
         Cook2TimeSeconds -= data.CookTime;
     }
-    PatienceLimit = std::max(0, data.PatienceLimit);
-    CookTimeLimit = std::max(0, data.CookTimeLimit);
-    if (PatienceSeconds < PatienceLimit) ApplyPatience(PatienceLimit);
-    Cook2TimeSeconds = std::max(Cook2TimeSeconds, CookTimeLimit);
+    if (PatienceSeconds < data.PatienceLimit) ApplyPatience(data.PatienceLimit);
+    Cook2TimeSeconds = std::max(Cook2TimeSeconds, data.CookTimeLimit);
 }
 
 // ---------------------------------------------------------------- devices and foods of the level

@@ -28,45 +28,6 @@ public:
     static constexpr std::size_t Places = 4;
     static constexpr float CreditSeconds = 0.4f; // from a served dish to the goal
 
-    const LevelId Id;
-    const LevelType Type;
-    Random Chance; // the level's own stream: a new sparkle never changes who comes and what they order
-    LevelWaits Waits;
-    Ym_FightUsingItems Items;
-    Ym_FightCustomerQueue Queue{*this};
-    DeviceScripts Scripts{*this};
-    std::vector<Ym_FightActData> ActDataList;
-    Ym_FightTestData Figures;
-
-    // ---- tables in force
-    const CF2_1* LevelCfg = nullptr;
-    const std::vector<const CF2_2*>* LevelCfgDetailList = nullptr;
-    const CF1 *CfgMode1 = nullptr, *CfgMode2 = nullptr;                 // patience and arrivals
-    const CF1::Helper::Groups *CfgMode3 = nullptr, *CfgMode4 = nullptr; // customers in a fixed order, and drawn ones
-    const std::vector<const CF1*>*m_FoodGuide1List = nullptr, *m_FoodGuide2List = nullptr;
-
-    // ---- numbers of the level
-    int Combo3Coin = 10, Combo4Coin = 15, Combo5Coin = 15;
-    int CookPriceFood = 10, CookPriceGood = 10, CookPriceExAdd = 0; // of a dish, of a like; what an eased level adds
-    float CustomerOrderTriggerCD = 2, CustomerOrderTriggerPatience = 0;
-    float FirstCustomerSeconds = 0;
-    int PatienceLimit = 0, CookTimeLimit = 0;
-    int CustomerSpeedMin = 10, CustomerSpeedMax = 10;
-    int PatienceSeconds = 0, PatienceGoodSeconds = 0, PatienceFoodSeconds = 0;
-    bool PatienceOverflow = false;
-    int Cook2TimeSeconds = 0;
-    float ComboSecondsAdd = 0;
-
-    // ---- how far it is
-    int m_CurrentModeValueInt = 0, m_RealModeValue = 0; // customers still to come; not yet at their place
-    float m_CurrentModeValueFloat = 0;                  // seconds left
-    int m_CurrentTargetValue = 0, m_CurrentTargetValueDelay = 0, m_CurrentTargetValueMax = 0; // credited; with what still flies
-    int m_CurrentBasicCoin = 0, m_CurrentCoinCombo = 0;                                       // paid at a win
-    int m_RetryCount = 0;                                                                     // continues used
-    std::vector<Ref<Ym_Customer>> CustomerListInFight;
-    int m_CurrentCreateCustomerCount = 0;
-    float m_CurrentFightTick = 0, m_DelayRetryTick = 0; // played; since the last second chance
-
     Ym_FightDataManager(Ym_FightConfig& config, LevelId id, LevelType type, std::uint64_t seed)
         : Id(id), Type(type), Chance(seed), m_Config(config) {}
     ~Ym_FightDataManager() override;
@@ -93,7 +54,7 @@ public:
     void OnUpdateFighting(float dt);
     void OnUpdatePause();
     void OnUpdateFighEnd(float dt);
-    void OfferSecondChance();
+    Task<> OfferSecondChance();
 
     // ---- customers
     void CustomerStandBy(); // one has taken its place
@@ -117,19 +78,55 @@ public:
     // ---- where foods go
     Ym_DeviceTool* OnGenerateFood(Ym_DeviceTool* tool, Ym_Food& food);
     Ym_DeviceTool* OnGenerateNewFood(Ym_DeviceTool* tool, int foodId);
-    Ym_DeviceTool* OnDoRecipeWithoutTool(int foodId);                      // what it becomes without a device goes onto a dish
-    std::vector<const CF5*> FindRecipeTargetWithoutTool(int foodId) const; // those that lead to it
+    Ym_DeviceTool* OnDoRecipeWithoutTool(int foodId); // what it becomes without a device goes onto a dish
     void OnInitFoodBeforeStartFight(int deviceId, int foodId);
     Ym_DeviceTool* FindDeviceTool(int id) const;
     Ym_Food* FindFood(int id) const;
     std::vector<Ym_DeviceTool*> GetDeviceToolsWhereHaveFood(int foodId) const;
     std::vector<Ym_DeviceTool*> GetDeviceToolsProductFood(int foodId) const;
-    std::vector<Ym_DeviceTool*> VisualGetDeviceToolsProductFood(int foodId) const; // of the device that scripts declare as its maker
     void PlayFoodSound(int foodId) const;
 
     void CountAct(YmEnum_ActCollectType type, int count, const Node* icon); // for activities that collect here
     int GetActDataCount(Ym_FightActType type) const;
     std::string Describe() const; // for the log, when something takes too long
+
+    // ---------------------------------------------------------------- what views, reports and lessons read
+    const LevelId Id;
+    const LevelType Type;
+    Random Chance; // the level's own stream: a new sparkle never changes who comes and what they order
+    LevelWaits Waits;
+    Ym_FightUsingItems Items;
+    Ym_FightCustomerQueue Queue{*this};
+    DeviceScripts Scripts{*this};
+    std::vector<Ym_FightActData> ActDataList;
+    Ym_FightTestData Figures;
+
+    // ---- tables in force
+    const CF2_1* LevelCfg = nullptr;
+    const std::vector<const CF2_2*>* LevelCfgDetailList = nullptr;
+    const CF1* CfgMode2 = nullptr;                                      // arrivals
+    const CF1::Helper::Groups *CfgMode3 = nullptr, *CfgMode4 = nullptr; // customers in a fixed order, and drawn ones
+    const std::vector<const CF1*>*m_FoodGuide1List = nullptr, *m_FoodGuide2List = nullptr;
+
+    // ---- numbers of the level
+    int Combo3Coin = 10, Combo4Coin = 15, Combo5Coin = 15;
+    int CookPriceFood = 10, CookPriceGood = 10; // of a dish, of a like
+    float FirstCustomerSeconds = 0;
+    int CustomerSpeedMin = 10, CustomerSpeedMax = 10;
+    int PatienceSeconds = 0, PatienceGoodSeconds = 0, PatienceFoodSeconds = 0;
+    bool PatienceOverflow = false;
+    int Cook2TimeSeconds = 0;
+    float ComboSecondsAdd = 0;
+
+    // ---- how far it is
+    int m_CurrentModeValueInt = 0, m_RealModeValue = 0; // customers still to come; not yet at their place
+    float m_CurrentModeValueFloat = 0;                  // seconds left
+    int m_CurrentTargetValue = 0, m_CurrentTargetValueDelay = 0, m_CurrentTargetValueMax = 0; // credited; with what still flies
+    int m_CurrentBasicCoin = 0, m_CurrentCoinCombo = 0;                                       // paid at a win
+    int m_RetryCount = 0;                                                                     // continues used
+    std::vector<Ref<Ym_Customer>> CustomerListInFight;
+    int m_CurrentCreateCustomerCount = 0;
+    float m_CurrentFightTick = 0; // seconds played
 
 private:
     using Recipes = std::vector<const CF5*>;
@@ -139,6 +136,10 @@ private:
     std::vector<Ref<Ym_Device>> m_DeviceList;
     std::vector<Ym_FoodCfg> m_FoodList;
 
+    const CF1* CfgMode1 = nullptr; // patience
+    int CookPriceExAdd = 0;        // what an eased level adds to a dish
+    float CustomerOrderTriggerCD = 2, CustomerOrderTriggerPatience = 0;
+    float m_DelayRetryTick = 0; // since the last second chance
     float m_CurrentModeWaitingSeconds = 0, m_CustomerUpdateDelay = 0;
     std::vector<int> m_FreePlaces; // at the counter
     int m_SoundCount = 0;

@@ -167,13 +167,6 @@ Ym_DeviceTool* Ym_FightDataManager::OnDoRecipeWithoutTool(int foodId) {
     return nullptr;
 }
 
-std::vector<const CF5*> Ym_FightDataManager::FindRecipeTargetWithoutTool(int foodId) const {
-    std::vector<const CF5*> rows;
-    for (const CF5& row : m_Config.m_CF5_Craft->data)
-        if (row.fr == foodId && row.did < 1 && row.f1 > 0) rows.push_back(&row);
-    return rows;
-}
-
 Ym_DeviceTool* Ym_FightDataManager::OnDoFoodMerge(int foodId) {
     auto* rules = m_Config.GetFoodMergeCfgById(foodId);
     if (!rules) return nullptr;
@@ -199,12 +192,6 @@ std::vector<Ym_DeviceTool*> Ym_FightDataManager::GetDeviceToolsProductFood(int f
     for (auto& device : m_DeviceList)
         for (Ym_DeviceTool* tool : device->FindToolsCanProductFood(foodId)) tools.push_back(tool);
     return tools;
-}
-std::vector<Ym_DeviceTool*> Ym_FightDataManager::VisualGetDeviceToolsProductFood(int foodId) const {
-    for (auto& device : m_DeviceList)
-        if (m_Config.m_VisualConfig && m_Config.m_VisualConfig->IsVisualDeviceProductFood(device->Id, foodId))
-            return device->ToolsInOrder();
-    return {};
 }
 
 Ym_DeviceTool* Ym_FightDataManager::FindDeviceTool(int id) const {

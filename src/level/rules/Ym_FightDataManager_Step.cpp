@@ -1,3 +1,4 @@
+#include "foundation/core/Safely.h"
 #include "level/control/LevelReport.h"
 #include "level/control/Ym_FightManager.h"
 #include "level/rules/Ym_Customer.h"
@@ -173,20 +174,20 @@ void Ym_FightDataManager::OnLanded() {
     } else if (Ym_FightManager::CheckRunOutLesson(LevelCfg->m_enum)) {
         controller.Offer.End(); // the lesson holds the level, and leads to the offer
     } else {
-        OfferSecondChance();
+        OfferSecondChance().Forget();
     }
 }
 
-void Ym_FightDataManager::OfferSecondChance() {
+Task<> Ym_FightDataManager::OfferSecondChance() {
     Ym_FightManager& controller = Ym_FightManager::Instance();
     controller.Offer = controller.Hold(Ym_FightManager::Why::Offer);
-    LevelAnswer answer("second chance", controller.WhileRunning([this](std::optional<LevelContinue> paid) {
+    const auto end = controller.WhileRunning([this](const std::optional<LevelContinue>& paid) {
         if (paid) return OnUseItemTryagain(*paid);
         AllCustomerLeave();
         Ym_FightManager::Instance().OnTriggerLose();
-    }));
-    if (auto* flow = Service<LevelFlow>::Get()) flow->OfferSecondChance(LevelCfg->m_enum, answer);
-    else answer(std::nullopt);
+    });
+    auto* flow = Service<LevelFlow>::Get();
+    end(flow ? co_await Safely(flow->OfferSecondChance(LevelCfg->m_enum)) : std::nullopt);
 }
 
 void Ym_FightDataManager::OnUseItemTryagain(const LevelContinue& paid) {

@@ -108,13 +108,8 @@ bool Ym_Food::TakeOneOfStack() {
     return true;
 }
 
-void Ym_Food::TriggerDestory(std::function<void()> completed) {
-    if (TakeOneOfStack()) {
-        if (completed) completed();
-        return;
-    }
-    m_OnTriggerDestoryCompleted = std::move(completed);
-    m_IsDestoryFlag = true;
+void Ym_Food::TriggerDestory() {
+    if (!TakeOneOfStack()) m_IsDestoryFlag = true;
 }
 
 void Ym_Food::TriggerServe() {
@@ -128,7 +123,6 @@ bool Ym_Food::TriggerDiscard() {
 
 void Ym_Food::OnDestory() {
     if (m_FoodObject) m_FoodObject->GetNode()->Destroy();
-    if (auto completed = std::exchange(m_OnTriggerDestoryCompleted, nullptr)) completed();
     Destroy();
 }
 

@@ -51,7 +51,7 @@ public:
     void OnRefreshFoodObject(bool ani);
 
     // ---- leaving the kitchen: one unit of a stack, or the food at its slot's next step
-    void TriggerDestory(std::function<void()> completed = {});
+    void TriggerDestory();
     void TriggerServe();
     bool TriggerDiscard();
     void OnDestory();
@@ -91,7 +91,7 @@ private:
     bool m_TriggerPlayParticalEffect = false;
     int m_RestoreId = 0; // what it was before it burnt
     float m_GuideSpeedup = 1;
-    std::function<void()> m_OnTriggerDestoryCompleted, m_TouchOnceAction, m_TouchOnceActionError;
+    std::function<void()> m_TouchOnceAction, m_TouchOnceActionError;
 
     void Become(int id);
     bool TakeOneOfStack();

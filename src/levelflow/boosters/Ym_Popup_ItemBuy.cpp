@@ -35,15 +35,14 @@ int Ym_Popup_ItemBuy::Goods::Price(int count) const {
 
 void Ym_Popup_ItemBuy::Set_ZRA_Param(const LevelId& level) { Instances::Of<BoughtFor>() = {level}; }
 
-Task<> Ym_Popup_ItemBuy::Show(Item item, Bought buyComplete, OneShot<> closed) {
+Task<> Ym_Popup_ItemBuy::Show(Item item, Bought buyComplete) {
     auto row = std::ranges::find(sold, item, &Goods::item);
     auto popup = co_await YmUIDialogManager::ShowDialog<Ym_Popup_ItemBuy>([&](Ym_Popup_ItemBuy& popup) {
         popup.OptionsCloseAni = YmUIDialogOptionsAni::默认动画;
         popup.m_Goods = row == std::end(sold) ? Goods{.item = item} : *row;
         popup.m_BuyComplete = buyComplete;
-        popup.m_Closed = closed;
     });
-    if (!popup) closed();
+    co_await Until([&] { return !popup; });
 }
 
 Task<> Ym_Popup_ItemBuy::OnLoadRes(bool resume) {
@@ -90,10 +89,4 @@ void Ym_Popup_ItemBuy::ZRA_SendEvent_BuyItem(int count, int diamonds) const {
     analytics.SendEvent_ResourceUse(record("use_props").AddParam("res_type", "gem").AddParam("gem", std::to_string(diamonds)));
     if (const Booster* booster = Booster::Find(m_Goods.item))
         analytics.SendEvent_ResourceGet(record("get_gem").AddParam(booster->name, count).AddParam("res_type", booster->name));
-}
-
-void Ym_Popup_ItemBuy::OnDestory() {
-    OneShot<> closed = std::exchange(m_Closed, {});
-    YmUIDialog::OnDestory();
-    closed();
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/frame/OneShot.h"
 #include "engine/layout/Image.h"
 #include "engine/text/Text.h"
 #include "foundation/tables/Enum_CD0_GConfig.h"
@@ -21,17 +20,15 @@ public:
     };
     static std::span<const Goods> Sold();
 
-    static Task<> Show(Item item, Bought buyComplete, OneShot<> closed = {});
-    static void Set_ZRA_Param(const LevelId& level); // for which analytics count the purchases from now on
+    static Task<> Show(Item item, Bought buyComplete); // ends when it is gone
+    static void Set_ZRA_Param(const LevelId& level);   // for which analytics count the purchases from now on
 
     Task<> OnLoadRes(bool resume) override;
     void OnShow() override;
-    void OnDestory() override;
 
 private:
     Goods m_Goods{};
     Bought m_BuyComplete;
-    OneShot<> m_Closed;
     bool m_Bought = false;
 
     Child<YmUILangText> m_Title{this, "Bg/title/Text"}, m_content_text{this, "Bg/content/content_text"};

@@ -20,17 +20,13 @@ using Item = Reward::Item;
 
 const MapLevel& Level(int kitchen, int level) { return *MapDataManager::Instance().GetLevelCfg(1, kitchen, level); }
 
-void Offer(Cause cause) {
-    Ym_Popup_Offer::Show(cause, LevelAnswer("gallery", [](std::optional<LevelContinue>) {})).Forget();
-}
+void Offer(Cause cause) { Ym_Popup_Offer::Show(cause).Forget(); }
 void Win(int combos) {
     Controller().FightData()->m_CurrentBasicCoin = 1068;
     Controller().FightData()->m_CurrentCoinCombo = combos;
     PopupLevelFlow::Instance().ShowResult(true).Forget();
 }
-void Warn() {
-    LevelStakes::OnCheckActConfirmPause(LevelType::MainLine, "", [] {}, {}, {});
-}
+void Warn() { LevelStakes::OnCheckActConfirmPause().Forget(); }
 
 // A button of the page: how far the player has come, the level that runs behind the popup, and the popup.
 struct Sight {
@@ -45,7 +41,7 @@ const Sight sights[] = {
     {"hard", [] { Ym_Popup_Level::Show(Level(1, 15)).Forget(); }},
     {"pink", [] { Ym_Popup_Level::Show(Level(1, 7), {.type = LevelType::Pink}).Forget(); }},
     {.button = "beginner", .show = [] { Ym_Popup_Level::Show(Level(1, 2)).Forget(); }, .reached = {1, 1, 2, 0}},
-    {"buy", [] { PopupLevelFlow::Instance().OfferItem(int(Item::糖果), {}); }, 7},
+    {"buy", [] { PopupLevelFlow::Instance().OfferItem(int(Item::糖果)).Forget(); }, 7},
     {"win", [] { Win(180); }, 7},
     {"rich",
      [] {

@@ -38,19 +38,14 @@ void Ym_FightLeftPanelRestore::Init(const Pack& pack, const Store::Product& prod
     m_discount->OnSetText(DiscountLabel::NumberFor(product.discount));
 }
 
-void Ym_FightLeftPanelRestore::OnBtn_btn_act() {
+Task<> Ym_FightLeftPanelRestore::OnBtn_btn_act() {
     auto* store = Service<Store>::Get();
-    if (!store || FlagBuy() || std::exchange(m_Buying, true)) return;
-    Own(store->Buy(m_Order, [this](const std::optional<Receipt>& receipt) { OnPayResult(receipt); }));
-}
-
-void Ym_FightLeftPanelRestore::OnPayResult(const std::optional<Receipt>& receipt) {
+    if (!store || FlagBuy() || std::exchange(m_Buying, true)) co_return;
+    const auto receipt = co_await store->Buy(m_Order, this);
     m_Buying = false;
-    if (!receipt) return;
+    if (!receipt) co_return;
     FlagBuy() = true;
-    auto onCompleted = [useItemRetry = m_UseItemRetry] {
-        if (Ym_FightMono* scene = Ym_FightManager::Instance().FightMono()) scene->m_ItemList->OnUpdateUI();
-        useItemRetry();
-    };
-    CommonRewardDialog::ShowRewardAnimation(*receipt, {.complete = onCompleted, .keepsPrevious = true});
+    co_await CommonRewardDialog::ShowReward(*receipt, {.keepsPrevious = true});
+    if (Ym_FightMono* scene = Ym_FightManager::Instance().FightMono()) scene->m_ItemList->OnUpdateUI();
+    m_UseItemRetry();
 }

@@ -28,6 +28,5 @@ private:
     Child<YmUILangText> m_discount{this, "Bg/btn_act/diac/discount"};
     Tap m_OnBuy{this, "Bg/btn_act", &Ym_FightLeftPanelRestore::OnBtn_btn_act};
 
-    void OnBtn_btn_act();
-    void OnPayResult(const std::optional<Receipt>& receipt);
+    Task<> OnBtn_btn_act();
 };

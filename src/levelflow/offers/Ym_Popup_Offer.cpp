@@ -48,17 +48,18 @@ static const Ym_Popup_Offer::Row rows[] = {
     {DayOver, Item::获得额外30秒, 2, 820, "cause-clock", TextId{9602054}, TextId{9301042}},
 };
 
-Task<> Ym_Popup_Offer::Show(Cause cause, LevelAnswer answer) {
+LevelAnswer Ym_Popup_Offer::Show(Cause cause) {
     const Row& row = rows[int(cause)];
     auto* lessons = Service<LevelLessons>::Get();
     const bool free = lessons && lessons->IsContinueFree(row.lesson);
     if (row.terms.slip && !free) Controller().ConditionTriggered = true;
     auto fill = [&](Ym_Popup_Offer& popup) {
         popup.m_Row = &row;
-        popup.m_Answer = answer;
         popup.m_FreeUse = free;
     };
-    if (!co_await YmUIDialogManager::ShowDialog<Ym_Popup_Offer>(fill, std::string(Templates()[row.asset]))) answer(std::nullopt);
+    const auto popup = co_await YmUIDialogManager::ShowDialog<Ym_Popup_Offer>(fill, std::string(Templates()[row.asset]));
+    co_await Until([&] { return !popup; });
+    co_return popup.Raw() ? popup->m_Paid : std::nullopt;
 }
 
 void Ym_Popup_Offer::OnStart() {
@@ -114,12 +115,6 @@ void Ym_Popup_Offer::OnUpdateDialog(float dt) {
     if (!Pulses()) return;
     m_AniTime += dt;
     m_ActConfirm->SetScale(Pulses() ? 1 + 0.1f * std::sin(10 * m_AniTime) : 1);
-}
-
-void Ym_Popup_Offer::OnDestory() {
-    Ref<Ym_Popup_Offer> kept(this);
-    YmUIDialog::OnDestory();
-    m_Answer(m_Paid);
 }
 
 // ---------------------------------------------------------------- going on

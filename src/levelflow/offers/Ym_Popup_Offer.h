@@ -17,7 +17,7 @@ public:
 
     Child<Node> m_ItemIconObject{this, "Bg/content/icon"}, m_BtnUseCenter{this, "Bg/buttons/btn_use"};
 
-    static Task<> Show(Cause cause, LevelAnswer answer); // answered when it is gone, however that came
+    static LevelAnswer Show(Cause cause); // ends when it is gone, however that came
 
     void OnStart() override;
     Task<> OnLoadRes(bool resume) override;
@@ -25,7 +25,6 @@ public:
     void OnShowed() override;
     void OnUpdateDialog(float dt) override;
     bool OnEscapePressed() override;
-    void OnDestory() override;
 
     // ---- also for tutorials
     void SetItemFreeUse();
@@ -33,7 +32,6 @@ public:
 
 private:
     const Row* m_Row = nullptr;
-    LevelAnswer m_Answer;
     std::optional<LevelContinue> m_Paid;
     float m_CloseDelay = 0; // seconds from then on
     int m_ShownStock = 0;

@@ -40,15 +40,12 @@ LevelStakes::Items LevelStakes::OnCheckActConfirmItem() {
     return items;
 }
 
-void LevelStakes::OnCheckActConfirmPause(LevelType, std::string_view, Action onNoAct, Action onQuit, Action onContinue) {
-    Go([=]() -> Task<> {
-        auto progress = OnCheckActConfirmProgress();
-        if (progress && !progress->warning.empty() && co_await Ym_Popup_LostItem::ShowProgress(progress->warning, onQuit, onContinue))
-            co_return;
-        Items items = OnCheckActConfirmItem();
-        if (items.empty()) onNoAct();
-        else co_await Ym_Popup_LostItem::Show(Ym_ActFightConfirmType::Pause, items);
-    }).Forget();
+Task<> LevelStakes::OnCheckActConfirmPause() {
+    auto progress = OnCheckActConfirmProgress();
+    if (progress && !progress->warning.empty() && co_await Ym_Popup_LostItem::ShowProgress(progress->warning)) co_return;
+    Items items = OnCheckActConfirmItem();
+    if (items.empty()) QuitLevel();
+    else co_await Ym_Popup_LostItem::Show(Ym_ActFightConfirmType::Pause, items);
 }
 
 void LevelStakes::ShowItems(const Items& items, Node& cell, YmUILangText& detail) {

@@ -11,7 +11,7 @@ static const TextId LevelName{9301001};
 void QuitLevel() {
     Ym_FightManager& controller = Ym_FightManager::Instance();
     if (!controller.FightMono()) return;
-    Adverts::Interstitial();
+    Adverts::Interstitial().Forget();
     controller.OnQuitFight(Ym_FightResultState::Pause);
 }
 

@@ -20,12 +20,8 @@ Task<bool> Ym_Popup_LostItem::Show(Ym_ActFightConfirmType moment, LevelStakes::I
     });
 }
 
-Task<bool> Ym_Popup_LostItem::ShowProgress(std::string warning, LevelStakes::Action onQuit, LevelStakes::Action onContinue) {
-    return Open(std::move(warning), [=](Ym_Popup_LostItem& popup) {
-        popup.m_InDetail->GetNode()->SetActive(false);
-        popup.m_OnQuitting = onQuit;
-        popup.m_OnGoingOn = onContinue;
-    });
+Task<bool> Ym_Popup_LostItem::ShowProgress(std::string warning) {
+    return Open(std::move(warning), [](Ym_Popup_LostItem& popup) { popup.m_InDetail->GetNode()->SetActive(false); });
 }
 
 void Ym_Popup_LostItem::OnShow() {
@@ -43,13 +39,7 @@ bool Ym_Popup_LostItem::OnEscapePressed() {
     return true;
 }
 
-void Ym_Popup_LostItem::OnBtn_btn_continue() {
-    if (Closing()) return; // Quit was tapped
-    if (m_OnGoingOn) m_OnGoingOn();
-    OnClosed();
-}
-
 void Ym_Popup_LostItem::OnBtn_btn_quit() {
     OnSetButtonsEnable(false);
-    OnClose(m_OnQuitting);
+    OnClose(QuitLevel);
 }

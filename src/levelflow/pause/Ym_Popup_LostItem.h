@@ -9,14 +9,13 @@
 class Ym_Popup_LostItem final : public YmUIDialog {
     DIALOG(Ym_Popup_LostItem, "Assets/Kitchen/KitchenFight/UI/Prefab/Confirm/popup_Quit_item.prefab")
 public:
-    static Task<bool> Show(Ym_ActFightConfirmType moment, LevelStakes::Items items);                                 // false without any
-    static Task<bool> ShowProgress(std::string warning, LevelStakes::Action onQuit, LevelStakes::Action onContinue); // an event's template
+    static Task<bool> Show(Ym_ActFightConfirmType moment, LevelStakes::Items items); // false without any
+    static Task<bool> ShowProgress(std::string warning);                             // an event's template
 
     void OnShow() override;
     bool OnEscapePressed() override;
 
 private:
-    LevelStakes::Action m_OnQuitting = QuitLevel, m_OnGoingOn;
     LevelRestart m_Restart{"vadcontinue"};
     Child<YmUILangText> m_level_text{this, "Bg/title/Text"}, m_InDetail{this, "Bg/in/Detail"};
     Child<Node> m_ItemPrefab{this, "Bg/in/Content/Item"}, m_btn_close{this, "Bg/btn_close"};
@@ -28,7 +27,9 @@ private:
     Tap m_OnQuit{this, "Bg/buttons/btn_quit", &Ym_Popup_LostItem::OnBtn_btn_quit};
 
     static Task<bool> Open(std::string asset, std::function<void(Ym_Popup_LostItem&)> fill);
-    void OnBtn_btn_continue();
+    void OnBtn_btn_continue() {
+        if (!Closing()) OnClosed(); // else Quit was tapped
+    }
     void OnBtn_btn_replay() { m_Restart.ForDiamonds(); }
     void OnBtn_btn_continuead() { m_Restart.ForVideo(*this); }
     void OnBtn_btn_quit();

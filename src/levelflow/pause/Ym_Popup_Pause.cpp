@@ -35,5 +35,5 @@ bool Ym_Popup_Pause::OnEscapePressed() {
 
 void Ym_Popup_Pause::OnBtn_QuitAsync() {
     if (Closing()) return;
-    LevelStakes::OnCheckActConfirmPause(Ym_FightManager::Instance().Current().params.type, "暂停界面点击退出", QuitLevel, QuitLevel, {});
+    LevelStakes::OnCheckActConfirmPause().Forget();
 }

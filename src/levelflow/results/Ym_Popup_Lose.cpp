@@ -54,22 +54,24 @@ void Ym_Popup_Lose::CheckLoseGuide() {
 void Ym_Popup_Lose::OnBtn_Retry() {
     if (Time::RealSeconds() < m_WaitClose) return;
     std::vector<int> items = m_ItemProp->GetUsingItemList();
-    if (!GUserData::Instance().HaveEnoughIthewToPlay()) return ThewDialog::Show([items] { Retry(items); });
+    if (!GUserData::Instance().HaveEnoughIthewToPlay()) return ThewDialog::Show([items] { Retry(items).Forget(); });
     m_WaitClose = Time::RealSeconds() + LevelVideo::PatienceSeconds;
-    Retry(items);
+    Retry(items).Forget();
 }
 
-void Ym_Popup_Lose::Retry(std::vector<int> items) {
-    Adverts::Interstitial(Controller().WhileRunning([items] {
+Task<> Ym_Popup_Lose::Retry(std::vector<int> items) {
+    auto retry = Controller().WhileRunning([items] {
         Controller().TouchEnable = false;
         Controller().FightMono()->ClearScene();
         YmUIDialogManager::OnCloseAllDialog();
         Controller().OnRetry(items);
-    }));
+    });
+    co_await Adverts::Interstitial();
+    retry();
 }
 
 void Ym_Popup_Lose::OnBtn_Close() {
-    Adverts::Interstitial();
+    Adverts::Interstitial().Forget();
     YmKitchenSoundsManager::Play(Sound::PopupClose);
     Controller().OnQuitFight(Ym_FightResultState::Fail); // which closes it
 }

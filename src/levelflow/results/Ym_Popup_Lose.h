@@ -31,5 +31,5 @@ private:
     bool IsUpgradeAdvised() const;
     void CheckLoseGuide();
     void OnBtn_Retry();
-    static void Retry(std::vector<int> items);
+    static Task<> Retry(std::vector<int> items);
 };

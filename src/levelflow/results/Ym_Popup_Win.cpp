@@ -91,7 +91,7 @@ Task<> Ym_Popup_Win::PlayComboAnimation() {
     m_ComboText->SetText(fmt::format("+{}", m_Win.comboCoins));
     co_await YmAnimatorExt::PlayAsync(*m_ComboAnimator, "combo_AddCoin_in");
     if (!Counts()) co_return;
-    if (auto* lessons = Service<LevelLessons>::Get(); lessons && lessons->CheckCombo(*this)) co_await m_LessonOver;
+    if (auto* lessons = Service<LevelLessons>::Get(); lessons && lessons->CheckCombo(*this, m_LessonOver)) co_await m_LessonOver;
     if (!Counts()) co_return;
     m_ElementAnimator->Play("popup_win_coin");
     co_await CountUp(m_Win.comboCoins, ComboSteps, m_ComboText);
@@ -155,7 +155,7 @@ Task<> Ym_Popup_Win::OnBtn_Continue() {
     m_LessonOver.Set();
     m_win_pig->OnPiggyOut();
     for (Node* node : {m_ComboObject.Get(), m_DoubleCoinAnimator->GetNode(), m_ButtonGroup.Get()}) Afterimage::SetActive(*node, false);
-    Adverts::Interstitial();
+    Adverts::Interstitial().Forget();
     for (auto& cell : m_AwardItems) {
         Afterimage::SetActive(*cell->GetNode()->Find("ani"), false);
         if (cell->ShowRewardType() == Ym_RewardType::钻石)

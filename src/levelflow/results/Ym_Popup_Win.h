@@ -19,13 +19,13 @@ public:
     void OnShow() override;
     void OnShowed() override;
     bool OnEscapePressed() override { return true; }
-    void PlayComboAnimationGuide() { m_LessonOver.Set(); } // the tutorial that stopped the combo's count lets it go on
 
 private:
     LevelWin m_Win;
     int m_PaidCoins = 0, m_CurrentShowCoin = 0;
     bool m_loaded = false, m_BtnContinueDoing = false;
-    Completion<> m_LessonOver, m_CountsOver;
+    Completion<bool> m_LessonOver; // of the tutorial that stops the combo's count
+    Completion<> m_CountsOver;
     Ym_Popup_Win_Award::Cells m_AwardItems;
     LevelVideo m_Video{{VideoPlace::DoubleCoins, "vaddouble", 20006, 20007}};
 

@@ -107,25 +107,20 @@ void YmCameraController::SetCameraPosition(glm::vec2 position) {
     CameraDir = CameraDirCurrentVelocity = glm::vec2(0); // what is left of a slide would carry it off again
 }
 
-void YmCameraController::MoveToLocation(glm::vec2 position, std::function<void()> arrived) {
-    StopRoutines();
-    moveToLocationCallback = std::move(arrived);
+void YmCameraController::MoveToLocation(glm::vec2 position) {
     mTargetPosition = position;
     mMoveToTarget = true;
 }
 
-void YmCameraController::MoveToLocation(const Node& node, std::function<void()> arrived) {
-    MoveToLocation(glm::vec2(YmGameUtil::Instance().GetTransformCenterV3(node)), std::move(arrived));
+void YmCameraController::MoveToLocation(const Node& node) { MoveToLocation(glm::vec2(YmGameUtil::Instance().GetTransformCenterV3(node))); }
+
+Task<> YmCameraController::Arrival() {
+    co_await Until([this] { return !Alive() || !Glides(); });
 }
 
 void YmCameraController::FollowTarget(Node* node, bool needAnimation) {
     target = node;
     mCameraAni = needAnimation;
-}
-
-Task<> YmCameraController::Delay(float duration, std::function<void()> then) {
-    co_await Seconds(duration);
-    if (then) then();
 }
 
 // ---------------------------------------------------------------- the finger
@@ -218,7 +213,6 @@ void YmCameraController::Glide(Node& camera) {
     if (!crossed && (left.x >= Arrived || (left.y >= Arrived && bottomBound <= topBound))) return;
     mMoveToTarget = false;
     currentVelocity = glm::vec2(0);
-    if (auto arrived = std::exchange(moveToLocationCallback, nullptr)) arrived(); // it may start the next glide
 }
 
 // Beyond its bounds the map follows the finger less and less.

@@ -40,10 +40,10 @@ public:
     void ClearTouchDown();
 
     void SetCameraPosition(glm::vec2 position);
-    void MoveToLocation(glm::vec2 position, std::function<void()> arrived = {}); // glides sideways; replaces a glide that runs
-    void MoveToLocation(const Node& node, std::function<void()> arrived = {});   // to the middle of what it shows
+    void MoveToLocation(glm::vec2 position); // glides sideways; replaces a glide that runs
+    void MoveToLocation(const Node& node);   // to the middle of what it shows
+    Task<> Arrival();                        // of a glide
     void FollowTarget(Node* node, bool needAnimation);
-    Task<> Delay(float duration, std::function<void()> then);
 
     void SetUpdateBoundsAction(UpdateBoundsAction action) { m_UpdateBoundsAction = std::move(action); }
     const UpdateBoundsAction& GetUpdateBoundsAction() const { return m_UpdateBoundsAction; }
@@ -70,7 +70,6 @@ private:
 
     bool mMoveToTarget = false;
     glm::vec2 mTargetPosition{0};
-    std::function<void()> moveToLocationCallback;
 
     glm::vec2 currentVelocity{0}, currentVelocityT{0}; // of a glide or a pursuit; of the way back into the bounds
     glm::vec2 CameraDirCurrentVelocity{0};

@@ -73,7 +73,7 @@ void KitchenUnlockDialog::OnShowed() {
 
 void KitchenUnlockDialog::CheckWorld2CoinGuide() {
     if (m_CoinCell && _btnEnter->ActiveSelf() && _kitchenConfig->world == 2 && _kitchenConfig->kitchen == 1)
-        ScreenLessons::PointAt(NewCoinLesson, {m_CoinCell});
+        ScreenLessons::Teach(NewCoinLesson, {m_CoinCell}).Forget();
 }
 
 // ---------------------------------------------------------------- the gifts
@@ -102,8 +102,8 @@ Task<> KitchenUnlockDialog::ShowCollecting(Receipt receipt, std::function<void()
         bar->pacIcon->SetActive(!receipt.given.items.empty());
         WhileOpen(Subscription([bar] { bar->pacIcon->SetActive(false); }));
     }
-    std::vector<Completion<>> flights;
-    for (auto& cell : _awardItems) cell->ShowCollectAnimation([landed = flights.emplace_back()](PropsItem&) mutable { landed.Set(); });
-    for (auto& landed : flights) co_await landed;
+    std::vector<Task<>> flights;
+    for (auto& cell : _awardItems) flights.push_back(cell->ShowCollectAnimation());
+    for (Task<>& flight : flights) co_await flight;
     KeysDialog::OnClose(std::move(completed));
 }

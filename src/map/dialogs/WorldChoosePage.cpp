@@ -76,7 +76,7 @@ void WorldChoosePage::OnShowed() {
     for (auto& tile : _items) tile->ShowInAnimation();
     if (Ref<WorldItem> tile = std::exchange(_worldItemNeedUnlock, nullptr)) {
         m_PageView->SetPosition(PagerAt(_adjustPositionX - tile->GetNode()->Size().x));
-        m_PageView->MoveToPositionWithAction(PagerAt(_adjustPositionX), WhileAlive(*this, [=, this] { Unlock(tile).Forget(); }));
+        Unlock(tile).Forget();
     } else {
         m_PageView->SetPosition(PagerAt(_adjustPositionX));
         Unblock();
@@ -84,6 +84,8 @@ void WorldChoosePage::OnShowed() {
 }
 
 Task<> WorldChoosePage::Unlock(Ref<WorldItem> tile) {
+    co_await m_PageView->MoveToPositionWithAction(PagerAt(_adjustPositionX));
+    if (!Alive()) co_return;
     const MapWorld& world = *tile->Config;
     if (Booking::Give("new world", {.coins = world.coin, .world = world.world_id}, [&] { world.Unlock(); })) {
         YmKitchenSoundsManager::Play(Sound::NewWorld);
@@ -95,7 +97,7 @@ Task<> WorldChoosePage::Unlock(Ref<WorldItem> tile) {
 void WorldChoosePage::OnWorldItemClicked(WorldItem& tile) {
     const MapWorld& world = *tile.Config;
     if (!world.IsWorldUnlocked()) return FloatTips::ShowTips(FollowsCompleteWorld(world) ? NotOpenYet() : KeysMissing());
-    if (auto* map = GameMapScene::Instance()) map->GotoWorldWorld(world.world_id, WhileAlive(*this, [this] { OnClose(); }));
+    GameMapScene::GotoWorldWorld(world.world_id);
 }
 
 void WorldChoosePage::OnClosed() {

@@ -30,27 +30,21 @@ void FoldedMenu::MoveTo(bool folded) {
     if (_animator->GetBool(ID_ANI_FOLD) == folded) return;
     _animator->SetBool(ID_ANI_FOLD, folded);
     Report(folded, FoldEvent::ANI_BEGIN);
-    StartRoutine(AtEndOf(folded ? "menu_fold" : "menu_expand", [this, folded] { Report(folded, FoldEvent::ANI_END); }));
+    StartRoutine(ReportEnd(folded));
 }
 
-void FoldedMenu::Show(Done completeAction) {
+void FoldedMenu::Show() {
     if (_animator->GetBool(ID_ANI_SHOW)) return;
     _animator->SetBool(ID_ANI_FOLD, !IsMenuExpand);
     _animator->SetBool(ID_ANI_SHOW, true);
-    StartRoutine(AtEndOf("menu_in", std::move(completeAction)));
 }
 
-void FoldedMenu::Hide(Done completeAction) {
-    if (!_animator->GetBool(ID_ANI_SHOW)) return;
-    _animator->SetBool(ID_ANI_SHOW, false);
-    StartRoutine(AtEndOf("menu_out", std::move(completeAction)));
-}
+void FoldedMenu::Hide() { _animator->SetBool(ID_ANI_SHOW, false); }
 
 void FoldedMenu::Report(bool folded, FoldEvent event) const {
     if (Delegate) Delegate(folded, event);
 }
 
-Task<> FoldedMenu::AtEndOf(std::string state, Done then) {
-    const bool ended = co_await _animator->End(state);
-    if (ended && then) then();
+Task<> FoldedMenu::ReportEnd(bool folded) {
+    if (co_await _animator->End(folded ? "menu_fold" : "menu_expand")) Report(folded, FoldEvent::ANI_END);
 }

@@ -8,15 +8,14 @@ class FoldedMenu final : public Component, public Bound {
 public:
     enum class FoldEvent { TRIGGER = 1, ANI_BEGIN = 2, ANI_END = 3 };
     using OnMenuStatusChanged = std::function<void(bool folded, FoldEvent foldEvent)>;
-    using Done = std::function<void()>;
 
     OnMenuStatusChanged Delegate;
     bool IsMenuExpand = false;
 
     void Fold() { MoveTo(true); } // both without a sound
     void Expand() { MoveTo(false); }
-    void Show(Done completeAction = {}); // both do nothing, and don't complete, when it is so already
-    void Hide(Done completeAction = {});
+    void Show();
+    void Hide();
 
     void Awake() override { Bind(*GetNode()); }
     void OnEnable() override;
@@ -33,5 +32,5 @@ private:
     void OnFoldStatusChange(bool folded);
     void MoveTo(bool folded);
     void Report(bool folded, FoldEvent event) const;
-    Task<> AtEndOf(std::string state, Done then);
+    Task<> ReportEnd(bool folded);
 };

@@ -30,14 +30,7 @@ void MapMainUI::OnEnable() {
 
 // ---------------------------------------------------------------- in and out
 
-void MapMainUI::ShowMainUI(Done complete) {
-    Go([this, complete]() -> Task<> {
-        co_await SlideIn();
-        if (complete) complete();
-    }).Forget();
-}
-
-Task<> MapMainUI::SlideIn() {
+Task<> MapMainUI::ShowMainUI() {
     ShowPanels(true);
     if (auto* bar = CurrencyBar::Instance()) bar->Show(CurrencyType::ALL);
     if (!_rootAniamtor || _rootAniamtor->GetBool(ShowUI)) co_return;

@@ -10,14 +10,12 @@ class GameMapScene;
 class MapMainUI final : public Component, public Bound {
     COMPONENT(MapMainUI)
 public:
-    using Done = std::function<void()>;
-
     static MapMainUI* Instance(); // none while no map is on the screen
     Node* CanvasContainer() const { return GetNode()->Parent(); }
     static GameMapScene& CurrentGameMapScene();
 
     // For pages that cover the map.
-    void ShowMainUI(Done complete = {});
+    Task<> ShowMainUI();
     void HideMainUI();
 
     // ---- the main process (MapMainUI_MainProcess.cpp)
@@ -42,7 +40,6 @@ private:
     Tap m_OnSetting{this, "content/btn_setting", &MapMainUI::OnSettingClicked};
     Tap m_OnKnapsack{this, "content/btn_knapsack", &MapMainUI::OnKnapsackClicked};
 
-    Task<> SlideIn();
     void ShowPanels(bool shown);
     void OnBtnAvatar();
     void OnBtnShop();

@@ -9,9 +9,8 @@
 #include "economy/icons/FloatItem.h"
 #include "economy/icons/FloatPanel.h"
 #include "economy/services/Store.h"
-#include "engine/frame/Answer.h"
 #include "engine/input/Input.h"
-#include "foundation/core/YmDebug.h"
+#include "foundation/core/Safely.h"
 #include "map/dialogs/MapNewWorld.h"
 #include "map/main/MapMainUI.h"
 #include "map/world/GameMapScene.h"
@@ -27,16 +26,6 @@ constexpr float GlideSeconds = 0.6f; // the new key and the next level are seen 
 struct Launch {
     bool isLaunchMode = true; // until the purchases had their one chance to be restored
 };
-
-// A step that fails is logged and passed.
-template <class T>
-Task<T> Step(Task<T> step) {
-    try {
-        if constexpr (std::is_same_v<T, Nothing>) co_await step;
-        else co_return co_await step;
-    } catch (const std::exception& error) { YmDebug::LogError("a step of the main process failed: {}", error.what()); }
-    if constexpr (!std::is_same_v<T, Nothing>) co_return T{};
-}
 
 bool ShowsLatestWorld() {
     return MapMainUI::CurrentGameMapScene().CurrentWorldConfig()->world_id == MapDataManager::Instance().GetLatestWorld();
@@ -84,23 +73,23 @@ Task<> MapMainUI::MainProcess(bool arrives) {
     co_await NextFrame(); // who came from another world to play goes first
 
     // ---- what was won
-    co_await Step(SlideIn());
-    co_await Step(CheckKeyAndActivityAnimation());
-    if (co_await turn.Comes()) co_await Step(YmNewVersionRewardDialog::Show());
-    if (co_await turn.Comes()) co_await Step(RerunRewardDialog::Show());
+    co_await Safely(ShowMainUI());
+    co_await Safely(CheckKeyAndActivityAnimation());
+    if (co_await turn.Comes()) co_await Safely(YmNewVersionRewardDialog::Show());
+    if (co_await turn.Comes()) co_await Safely(RerunRewardDialog::Show());
 
     // ---- what was lost, and what has ended
-    co_await Step(CheckThewAnimation());
+    co_await Safely(CheckThewAnimation());
     turn.Rest(); // a day's tasks are many tips
-    co_await Step(CheckDailyTaskTips());
-    co_await Step(ActivityStatusManager::CheckActivityStatus(turn));
-    if (co_await turn.Comes()) co_await Step(map.CheckKitchenUnlockAnimation(turn));
+    co_await Safely(CheckDailyTaskTips());
+    co_await Safely(ActivityStatusManager::CheckActivityStatus(turn));
+    if (co_await turn.Comes()) co_await Safely(map.CheckKitchenUnlockAnimation(turn));
 
     // ---- one of four: the map's lesson, an icon's lesson, the rating request, the popups
-    if (co_await turn.Comes() && !co_await Step(CheckMapGuide()) && !co_await Step(CheckFloatItemGuide()) &&
+    if (co_await turn.Comes() && !co_await Safely(CheckMapGuide()) && !co_await Safely(CheckFloatItemGuide()) &&
         !RateUsManager::Instance().ShowRatiing()) {
-        co_await Step(PopupManager::Instance().ShowPopup(turn));
-        if (co_await turn.Comes() && arrives) co_await Step(OnPopupActionComplete(turn)); // else the map stays where the player looks
+        co_await Safely(PopupManager::Instance().ShowPopup(turn));
+        if (co_await turn.Comes() && arrives) co_await Safely(OnPopupActionComplete(turn)); // else the map stays where the player looks
     }
     turn.End();
     co_await OnMainProcessComplete();
@@ -132,7 +121,7 @@ Task<bool> MapMainUI::CheckFloatItemGuide() {
     co_await FloatPanel::AllBuilt(); // the settlement may have changed them
     FloatItem* icon = FloatItem::FirstThatNeedsGuide();
     if (!icon) co_return false;
-    co_await Answer("an icon's lesson", [icon](Done done) { icon->ShowGuide(std::move(done)); });
+    co_await icon->ShowGuide();
     co_return true;
 }
 

@@ -7,20 +7,14 @@
 #include "userdata/map/MapDataManager.h"
 #include "userdata/saves/YmSaveManager.h"
 
-void SMain::GameStart(std::function<void()> complete, int worldId) {
-    if (Ref<GameMapScene> map{GetNode()->FindIn<GameMapScene>(Search::All)})
-        return BuildMap(map, std::move(complete), worldId ? worldId : MapDataManager::Instance().CurrentMapWorldConfig()->world_id)
-            .Forget();
-    if (complete) complete();
-    YmDebug::LogError("GameStart: there is no GameMapScene");
-}
-
 void SMain::ListenToEscape() {
     if (auto* map = GetNode()->FindIn<GameMapScene>()) YmInputController::AddEscapeListener(*map);
 }
 
-Task<> SMain::BuildMap(Ref<GameMapScene> map, std::function<void()> complete, int worldId) {
-    co_await map->InitMapScene(worldId);
+Task<> SMain::GameStart(int worldId) {
+    Ref<GameMapScene> map(GetNode()->FindIn<GameMapScene>(Search::All));
+    if (!map) co_return YmDebug::LogError("GameStart: there is no GameMapScene");
+    co_await map->InitMapScene(worldId ? worldId : MapDataManager::Instance().CurrentMapWorldConfig()->world_id);
     if (!Alive()) co_return;
     if (!map->CurrentWorldConfig()) {
         Frame::Quit(1); // the log says what is missing
@@ -28,7 +22,6 @@ Task<> SMain::BuildMap(Ref<GameMapScene> map, std::function<void()> complete, in
     }
     m_MainUI->PlaceCamera();
     WaitLoadingRemoved();
-    if (complete) complete();
 }
 
 void SMain::WaitLoadingRemoved() {

@@ -7,7 +7,7 @@
 class SMain final : public Component, public Bound, public MainScene {
     COMPONENT(SMain)
 public:
-    void GameStart(std::function<void()> complete, int worldId) override;
+    Task<> GameStart(int worldId) override;
     void ListenToEscape() override;
 
     void Awake() override { Bind(*GetNode()); }
@@ -15,7 +15,6 @@ public:
 private:
     Child<MapMainUI> m_MainUI{this, "MapMainUI"};
 
-    Task<> BuildMap(Ref<GameMapScene> map, std::function<void()> complete, int worldId);
     void WaitLoadingRemoved();
     void OnLoadingToMapRemoved(int eventID);
 };

@@ -88,7 +88,7 @@ void Ym_Popup_Upgrade::OnClosed() {
     Ref<Ym_Popup_Upgrade> kept(this);
     YmUIDialog::OnClosed();
     if (m_InFight) return;
-    if (auto* adverts = Service<Adverts>::Get(); adverts && !m_DoUpgradeAction) adverts->OfferFreeCoins();
+    if (auto* adverts = Service<Adverts>::Get(); adverts && !m_DoUpgradeAction) adverts->OfferFreeCoins().Forget();
     if (GameMapScene::Instance()) ActivityStatusManager::ShowTips().Forget();
 }
 

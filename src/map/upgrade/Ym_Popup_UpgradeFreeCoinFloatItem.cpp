@@ -28,7 +28,7 @@ private:
     }
 
     void Open() {
-        if (auto* adverts = Service<Adverts>::Get()) adverts->OpenFreeCoins();
+        if (auto* adverts = Service<Adverts>::Get()) adverts->OpenFreeCoins().Forget();
     }
 };
 

@@ -215,9 +215,7 @@ void GameMapScene::UpdateStageGiftBox() {
 
 // ---------------------------------------------------------------- leaving
 
-void GameMapScene::GotoWorldWorld(int worldId, std::function<void()> completeCallback) {
-    SceneLoader::Instance().ChangeWorld(worldId, std::move(completeCallback));
-}
+void GameMapScene::GotoWorldWorld(int worldId) { SceneLoader::Instance().ChangeWorld(worldId).Forget(); }
 
 void GameMapScene::OnNewWorldBtnClicked() {
     if (!CurrentWorldConfig()->IsWorldComplete()) return WorldUnlockDialog::Show().Forget();

@@ -44,7 +44,7 @@ public:
     void UpdateSpecialLevels();
     void UpdateKitchenItems();
     void UpdateStageGiftBox();
-    void GotoWorldWorld(int worldId, std::function<void()> completeCallback = {}); // behind the loading screen
+    static void GotoWorldWorld(int worldId); // behind the loading screen
 
     // ---- keys, boxes and new kitchens (GameMapScene_Unlocks.cpp)
     Task<> CheckKeyAnimation();                    // flies the key of the last win

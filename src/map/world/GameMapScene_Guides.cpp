@@ -1,6 +1,5 @@
 // GameMapScene: the lessons that point at something on the map.
 #include "config/game/CD2_1_Guide.h"
-#include "engine/frame/OneShot.h"
 #include "engine/scene/Scene.h"
 #include "map/dialogs/WorldChoosePage.h"
 #include "map/world/GameMapScene.h"

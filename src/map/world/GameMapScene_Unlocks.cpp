@@ -3,7 +3,6 @@
 #include "economy/flights/YmIconAnimationHelper.h"
 #include "economy/rewards/RewardReport.h"
 #include "economy/rewards/YmGiftBoxRewardView.h"
-#include "engine/frame/Answer.h"
 #include "foundation/core/YmDebug.h"
 #include "level/control/LevelActivities.h"
 #include "map/camera/SceneCameraController.h"
@@ -43,10 +42,8 @@ Task<> GameMapScene::CheckKeyAnimation() {
     if (MapLevelItem* item = ItemWithFlyingKey(); item && _stageGiftBox) {
         UpdateStageGiftBox(); // with one key less
         const Node& slot = _stageGiftBox->GetKeyTranform();
-        co_await Answer("the key's flight", [&](auto done) {
-            YmIconAnimationHelper::ShowKeyFlyAnimation(_worldContent, item->KeyIcon->WorldPosition(), slot.WorldPosition(), slot.Scale().x,
-                                                       done);
-        });
+        co_await YmIconAnimationHelper::ShowKeyFlyAnimation(_worldContent.Get(), item->KeyIcon->WorldPosition(), slot.WorldPosition(),
+                                                            slot.Scale().x);
         YmKitchenSoundsManager::Play("key_mapbox.mp3");
         GUserMapData::Instance().UpdateCurrentKeyAnimationLevelRecord(0);
         if (auto* activities = Service<LevelActivities>::Get()) activities->CountTask(KeyTask, 1); // now, so that it counts once
@@ -75,17 +72,15 @@ Task<bool> GameMapScene::CheckFinalStageGift() {
 Task<bool> GameMapScene::ShowStageGiftBoxUnlockAnimation(MapStage& stage) {
     Turn turn; // for the next level's popup
     MapStage* next = CurrentWorldConfig()->GetNextLockedStage();
-    Completion<> collected;
     const Reward reward{.diamonds = stage.diamond, .coins = stage.coin, .items = stage.PropsDictionary};
-    auto marks = [&] {
+    if (YmGiftBoxRewardView::IsOpen()) co_return false;
+    auto receipt = Booking::Give("stage box", reward, [&] {
         stage.SetAwardObtained(true);
         if (next) next->Unlock();
-    };
-    if (!YmGiftBoxRewardView::ShowReward(Flight(_stageGiftBox), "stage box", reward,
-                                         {.complete = [collected]() mutable { collected.Set(); }}, marks))
-        co_return false;
+    });
+    if (!receipt) co_return false;
     ReportReward(Enum_ZraProConfig_ResSourceGet::关卡钥匙宝箱, reward);
-    co_await collected;
+    co_await YmGiftBoxRewardView::ShowReward(Flight(_stageGiftBox), *receipt);
     if (_stageGiftBox) _stageGiftBox->GetNode()->SetActive(false); // an empty one never took off
 
     if (!next) {
@@ -127,9 +122,8 @@ Task<> GameMapScene::CheckKitchenUnlockAnimation(Turn turn) {
 // The kitchen's flag comes last: after a kill, the next start finds it due again, and the dialog pays only once.
 Task<> GameMapScene::OpenKitchen(MapKitchen& kitchen, Turn turn) {
     if (auto position = FindRow(_cacheKitchenPositions, kitchen.kitchen)) {
-        Ref<SceneCameraController> camera(SceneCameraController::Instance());
         Locate(*position->GetNode(), true);
-        co_await Until([camera] { return !camera || !camera->Glides(); });
+        co_await SceneCameraController::Instance()->Arrival();
     } else YmDebug::LogError("kitchen {} has no unlock position", kitchen.kitchen);
     co_await KitchenUnlockAnimationNode::ShowAnimation();
     co_await KitchenUnlockDialog::Show(&kitchen);

@@ -55,7 +55,7 @@ public:
         auto cell = co_await Assets::Load<Template>("Assets/Kitchen/UI_Pub/Prefab/PropsItem_Bottom.prefab");
         auto add = [&] { return cell->Instantiate(m_Cells.Get())->Get<PropsItem>(); };
         co_await add()->UpdateCurrencyItem(CurrencyType::COIN, 1250);
-        co_await add()->UpdateCurrencyItem(CurrencyType::DIAMOND, 50, {}, true);
+        co_await add()->UpdateCurrencyItem(CurrencyType::DIAMOND, 50, true);
         co_await add()->UpdateItem(109140, 120);
         co_await add()->UpdateItem(109101, 3);
         co_await add()->UpdateItem(109112, 7200);

@@ -31,7 +31,7 @@ public:
     static bool Changes(); // one loads, closes or waits: fingers and the back key do too
     static bool Opens();   // one comes in, and doesn't hear the back key yet
 
-    // All at once. Only a OneShot hears of it; what is queued already still shows.
+    // All at once, and their closes answer nobody; what is queued already still shows.
     static void OnCloseAllDialog() { CloseAll(nullptr); }
     static void OnCloseDialog(YmUIDialog& dialog, const std::function<void()>& completed = {}); // it has closed
     static void OnDestoryDialog(YmUIDialog& dialog);                                            // it has destroyed itself

@@ -76,15 +76,14 @@ void YmScrollPageView::OnRectChanged() {
 
 // ---------------------------------------------------------------- moving by code
 
-void YmScrollPageView::MoveToPositionWithAction(glm::vec2 position, std::function<void()> complete) {
+Completion<> YmScrollPageView::MoveToPositionWithAction(glm::vec2 position) {
     moveToPosition = position;
-    MoveToPositionCallback = std::move(complete);
     IsContentMoving = true;
+    return m_Moved = {};
 }
 
-void YmScrollPageView::MoveToPageIndex(int pageIndex, std::function<void()> complete) {
-    if (!scrollRect) return;
-    MoveToPositionWithAction(Position() + glm::vec2((gridSize.x + gridSpace) * (curSelectIndex - pageIndex), 0), std::move(complete));
+Completion<> YmScrollPageView::MoveToPageIndex(int pageIndex) {
+    return MoveToPositionWithAction(Position() + glm::vec2((gridSize.x + gridSpace) * (curSelectIndex - pageIndex), 0));
 }
 
 void YmScrollPageView::UpdateMove() {
@@ -95,7 +94,7 @@ void YmScrollPageView::UpdateMove() {
         return SetPosition(now);
     }
     IsContentMoving = false;
-    if (auto complete = std::exchange(MoveToPositionCallback, nullptr)) complete();
+    m_Moved.Set();
 }
 
 // ---------------------------------------------------------------- snapping

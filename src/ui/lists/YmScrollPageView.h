@@ -22,9 +22,8 @@ public:
     int CurSelectIndex() const { return curSelectIndex; }
 
     glm::vec2 MoveToPosition() const { return moveToPosition; }
-    void SetMoveToPosition(glm::vec2 position) { MoveToPositionWithAction(position, {}); }
-    void MoveToPositionWithAction(glm::vec2 position, std::function<void()> complete);
-    void MoveToPageIndex(int pageIndex, std::function<void()> complete = {});
+    Completion<> MoveToPositionWithAction(glm::vec2 position); // set when it is there
+    Completion<> MoveToPageIndex(int pageIndex);
     void SetPosition(glm::vec2 position);
     void SetDragEnable(bool enable);
     Node* ContentView() const;
@@ -53,7 +52,7 @@ private:
     glm::vec2 snapTargetPos{0};
     bool IsContentMoving = false;
     glm::vec2 moveToPosition{0}, currentVelocity{0};
-    std::function<void()> MoveToPositionCallback;
+    Completion<> m_Moved;
 
     glm::vec2 Position() const;
     float Centre() const; // of the viewport, in the content

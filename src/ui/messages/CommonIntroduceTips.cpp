@@ -27,9 +27,3 @@ Task<> CommonIntroduceTips::ComeIn() {
     co_await YmAnimatorExt::ThenAsyncCompleted(*_animator, "caption_in");
     if (GameObject() && GameObject()->ActiveSelf()) OnShowed(); // else another one took its place
 }
-
-void CommonIntroduceTips::OnClosed() {
-    Ref<Object> kept(this);
-    YmUIDialog::OnClosed();
-    if (auto dismissed = std::exchange(dismissAction, nullptr)) dismissed();
-}

@@ -9,10 +9,6 @@ public:
     void OnConfig() override;
     void OnShow() override;
     void OnAnimationIn() override;
-    void OnClosed() override;
-
-protected:
-    std::function<void()> dismissAction; // once it is gone
 
 private:
     Child<Animator> _animator{this, ""};

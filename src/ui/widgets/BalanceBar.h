@@ -1,9 +1,8 @@
 #pragma once
 #include "engine/core/Enum.h"
+#include "engine/frame/Task.h"
 
 #include <glm/vec3.hpp>
-
-#include <functional>
 
 class Node;
 class Picture;
@@ -43,5 +42,5 @@ public:
         float scale = 1;
     };
     virtual ~IconFlights() = default;
-    virtual void Fly(const Flight& flight, std::function<void()> complete) = 0;
+    virtual Task<> Fly(const Flight& flight) = 0;
 };

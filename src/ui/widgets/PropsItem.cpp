@@ -1,7 +1,6 @@
 #include "ui/widgets/PropsItem.h"
 
 #include "engine/core/Service.h"
-#include "engine/frame/OneShot.h"
 #include "engine/scene/Fields.h"
 #include "foundation/core/YmTask.h"
 #include "foundation/tables/YmAsyncLoader.h"
@@ -84,9 +83,9 @@ Task<bool> PropsItem::ShowPicture(std::string key) {
     co_return true;
 }
 
-Task<> PropsItem::UpdateItem(int propsID, int count, Done complete) {
+Task<> PropsItem::UpdateItem(int propsID, int count) {
     if (propsID == ThewMinutes) {
-        co_await UpdateCurrencyItem(CurrencyType::THEW, count, std::move(complete));
+        co_await UpdateCurrencyItem(CurrencyType::THEW, count);
         co_return;
     }
     const SpecialItem item = Described(propsID);
@@ -96,10 +95,9 @@ Task<> PropsItem::UpdateItem(int propsID, int count, Done complete) {
     _isTimePros |= item.kind == SpecialItem::Infinite || item.kind == SpecialItem::Limited;
     ShowFlags(item.kind == SpecialItem::Infinite, item.kind == SpecialItem::Limited);
     if (co_await ShowPicture(IconOf(propsID))) ShowCount(item.kind == SpecialItem::Counted ? Times(count) : GetTimeString(count));
-    if (complete) complete();
 }
 
-Task<> PropsItem::UpdateCurrencyItem(CurrencyType type, int count, Done complete, bool needSign) {
+Task<> PropsItem::UpdateCurrencyItem(CurrencyType type, int count, bool needSign) {
     _rewardType = type;
     ShowFlags(false, false);
     std::string text = std::to_string(count);
@@ -115,7 +113,6 @@ Task<> PropsItem::UpdateCurrencyItem(CurrencyType type, int count, Done complete
         filled = co_await ShowPicture(coinIcon);
     }
     if (filled) ShowCount(type == CurrencyType::NONE || needSign ? "×" + text : text);
-    if (complete) complete();
 }
 
 void PropsItem::UpdateCoinIcon(int worldId) {
@@ -166,12 +163,8 @@ void PropsItem::HideCountText() {
 
 // ---------------------------------------------------------------- collecting
 
-void PropsItem::ShowCollectAnimation(std::function<void(PropsItem&)> complete, float aniNodeScale, bool inActiceSelf) {
+Task<> PropsItem::ShowCollectAnimation(float aniNodeScale, bool inActiceSelf) {
     AssignNodes();
-    OneShot<> landed("reward flight", [cell = Ref<PropsItem>(this), complete = std::move(complete)] {
-        cell->_completeCallback = complete;
-        cell->OnAnimationComplete();
-    });
     IconFlights::Flight flight{IconFlights::Flight::Item, _propsIcon->m_Picture.Get(), GetNode()->WorldPosition(), 1, aniNodeScale};
     if (m_ItemType == PropsItemType::DailyTask) flight.kind = IconFlights::Flight::DailyTaskScore;
     else if (_rewardType == CurrencyType::THEW) flight.kind = IconFlights::Flight::Thew;
@@ -184,15 +177,8 @@ void PropsItem::ShowCollectAnimation(std::function<void(PropsItem&)> complete, f
     auto* flights = Service<IconFlights>::Get();
     bool flies = flights && m_ItemType != PropsItemType::Avatar && m_ItemType != PropsItemType::GoldenTicket;
     if (inActiceSelf) GetNode()->SetActive(false);
-    if (flies) flights->Fly(flight, landed);
-    else landed();
-}
-
-void PropsItem::OnAnimationComplete() {
-    Go([cell = Ref<PropsItem>(this), complete = std::exchange(_completeCallback, nullptr)]() -> Task<> {
-        co_await YmTask::Delay(300);
-        if (complete) complete(*cell);
-    }).Forget();
+    if (flies) co_await flights->Fly(flight);
+    co_await YmTask::Delay(300);
 }
 
 std::string PropsItem::ToString() const {

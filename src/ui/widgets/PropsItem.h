@@ -14,15 +14,13 @@ NAMED_ENUM(NumberAlignment, NUMBER_ALIGNMENTS)
 class PropsItem : public Component, public Bound {
     COMPONENT(PropsItem)
 public:
-    using Done = std::function<void()>;
-
     PropsItemType m_ItemType = PropsItemType::Default;
     bool IsTimePros() const { return _isTimePros; }
     bool IsPropsReward() const { return _rewardType == CurrencyType::NONE; }
 
     // Each may be called on a cell that was never shown; the last one counts.
-    Task<> UpdateItem(int propsID, int count, Done complete = {});
-    Task<> UpdateCurrencyItem(CurrencyType type, int count, Done complete = {}, bool needSign = false);
+    Task<> UpdateItem(int propsID, int count);
+    Task<> UpdateCurrencyItem(CurrencyType type, int count, bool needSign = false);
     Task<> UpdateAvatar(int avatarId); // from 9001 on a frame
     Task<> UpdateGoldenTicketItem(std::string sprite, int count);
     Task<> UpdateDailyTaskScoreItem(std::string sprite, int count);
@@ -35,9 +33,9 @@ public:
     static std::string GetTimeString(int seconds); // "2d 5h", "1h2m5s"
 
     virtual void AssignNodes();
-    // Flies off, and 0.3 s after it has landed `complete` comes, whatever became of cell and bar.
-    virtual void ShowCollectAnimation(std::function<void(PropsItem&)> complete, float aniNodeScale = 1, bool inActiceSelf = false);
-    virtual std::string ToString() const; // for logs
+    Task<> ShowCollectAnimation(float aniNodeScale = 1,
+                                bool inActiceSelf = false); // ends 0.3 s after it has landed, whatever became of cell and bar
+    virtual std::string ToString() const;                   // for logs
 
     void Describe(Fields& f) override;
     void Awake() override { AssignNodes(); }
@@ -48,12 +46,10 @@ protected:
     Child<Image> _propsIcon{this, "icon"};
     Child<Text> _propsCountText{this, "num", MayMiss};
     Child<Node> _infiniteFlag{this, "icon/time_flag/infinite", MayMiss}, _timelimitFlag{this, "icon/time_flag/timelimit", MayMiss};
-    std::function<void(PropsItem&)> _completeCallback; // of the collect animation
 
     void ShowFlags(bool infinite, bool limited);
     void ShowCount(const std::string& count);
     Task<bool> ShowPicture(std::string key); // false when the cell has got another reward meanwhile
-    void OnAnimationComplete();              // ends a collect animation: its callback comes 0.3 s later
 
 private:
     NumberAlignment _numberAlignment = NumberAlignment::Bottom;

@@ -22,10 +22,9 @@ void YmProgressBarImage::SetWidth(float width) {
     if (Node* bar = Bar()) bar->SetSize({width, bar->Size().y});
 }
 
-void YmProgressBarImage::SetPercent(float percent, bool immediately, std::function<void()> complete, float speed) {
+void YmProgressBarImage::SetPercent(float percent, bool immediately, float speed) {
     Percent = percent;
     m_AnimationSpeed = speed;
-    m_AnimationCompleteCallback = std::move(complete);
     m_ProgressTarget = WidthFor(percent);
     if (immediately) SetWidth(m_ProgressTarget);
     else m_UpdateProgress = true;
@@ -51,5 +50,4 @@ void YmProgressBarImage::Update() {
     }
     m_UpdateProgress = false;
     m_AnimationStep = -1;
-    if (auto complete = std::exchange(m_AnimationCompleteCallback, nullptr)) complete();
 }

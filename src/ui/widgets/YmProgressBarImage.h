@@ -1,8 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-#include <functional>
-
 class Image;
 
 // A bar whose image is between Min and Max wide. Percentages run from 0 to 100 and aren't clamped.
@@ -13,7 +11,7 @@ public:
     float Percent = 0; // the last one asked for
 
     // `speed` is in whole animations a second, however long the way is.
-    void SetPercent(float percent, bool immediately = false, std::function<void()> complete = {}, float speed = 1);
+    void SetPercent(float percent, bool immediately = false, float speed = 1);
     void SetPercentFill(float percent); // the image's fill amount and its width, at once
 
     void Describe(Fields& f) override;
@@ -28,7 +26,6 @@ private:
     float m_ProgressTarget = 0; // a width
     float m_AnimationSpeed = 1;
     float m_AnimationStep = -1; // width a frame; -1 until the first frame that takes time
-    std::function<void()> m_AnimationCompleteCallback;
 
     float WidthFor(float percent) const { return Min + (Max - Min) * percent / 100; }
     void SetWidth(float width);

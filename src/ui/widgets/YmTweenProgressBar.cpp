@@ -19,9 +19,9 @@ void YmTweenProgressBar::SetPercent(float percent) {
     if (Node* bar = Bar()) bar->SetSize(SizeFor(percent));
 }
 
-void YmTweenProgressBar::SetPercentWithDuration(float percent, float duration, std::function<void()> complete, Ease ease) {
+void YmTweenProgressBar::SetPercentWithDuration(float percent, float duration) {
     Percent = percent;
-    if (Node* bar = Bar()) Tween::Size(*bar, SizeFor(percent), duration, ease).Then(std::move(complete));
+    if (Node* bar = Bar()) Tween::Size(*bar, SizeFor(percent), duration);
 }
 
 void YmTweenProgressBar::LateUpdate() {

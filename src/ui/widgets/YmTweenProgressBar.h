@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/motion/Ease.h"
 #include "engine/scene/Component.h"
 
 #include <functional>
@@ -14,7 +13,7 @@ public:
     std::function<void(float percent)> OnPercentChangedDelegate; // hears after each frame what is shown
 
     void SetPercent(float percent);
-    void SetPercentWithDuration(float percent, float duration, std::function<void()> complete = {}, Ease ease = Ease::OutQuad);
+    void SetPercentWithDuration(float percent, float duration);
 
     void Describe(Fields& f) override;
     void LateUpdate() override;

@@ -73,13 +73,6 @@ Task<> YmLanguageManager::SetLanguage(std::string lan) {
     if (lan != before) m_Delegate.Call();
 }
 
-void YmLanguageManager::SetLanguage(std::string lan, std::function<void()> complete) {
-    Go([this, lan = std::move(lan), complete = std::move(complete)]() -> Task<> {
-        co_await SetLanguage(lan);
-        if (complete) complete();
-    }).Forget();
-}
-
 std::string YmLanguageManager::GetLanString(int id) const { return CD_LanCfg::Helper::DataInstance().GetStringById(id); }
 
 std::string YmLanguageManager::Decimal(double number) const {

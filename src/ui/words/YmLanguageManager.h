@@ -15,7 +15,6 @@ public:
 
     Task<> Init();                       // the player's choice, else the phone's language, else English
     Task<> SetLanguage(std::string lan); // saved, and every text on the screen changes
-    void SetLanguage(std::string lan, std::function<void()> complete);
 
     std::string GetLanString(int id) const;             // "Lan_12" where there is none
     std::string Decimal(double number) const;           // three digits at most: "2.5", or "2,5"

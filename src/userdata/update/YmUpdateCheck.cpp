@@ -1,11 +1,12 @@
 #include "userdata/update/YmUpdateCheck.h"
 
+#include "engine/core/Words.h"
 #include "engine/files/Json.h"
+#include "foundation/core/Lists.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "platform/phone/YmBaseSDKManager.h"
 #include "userdata/player/GUserData.h"
 
-#include <charconv>
 #include <nlohmann/json.hpp>
 
 namespace {
@@ -49,25 +50,17 @@ std::optional<YmVersionConfig> EntryOfThisStore(const std::string& configString)
         if (channel == YmGameConfigManager::Instance().Channel()) return channels.Entry(name);
     return std::nullopt;
 }
-
-int NumberOrZero(std::string_view text) {
-    constexpr const char* blanks = " \t\r\n";
-    text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
-    text = text.substr(0, text.find_last_not_of(blanks) + 1);
-    int number = 0;
-    return std::from_chars(text.data(), text.data() + text.size(), number).ptr == text.data() + text.size() ? number : 0;
-}
 } // namespace
 
-void YmUpdateCheck::CheckVersion(const std::string& configString, const CheckVersionResult& complete) {
+YmUpdateCheck::CheckVersionResult YmUpdateCheck::CheckVersion(const std::string& configString) {
     _currentVersionConfig = EntryOfThisStore(configString);
-    if (!_currentVersionConfig) return complete(false, false);
+    if (!_currentVersionConfig) return {};
 
     const YmVersionConfig& entry = *_currentVersionConfig;
     std::string installed = YmBaseSDKManager::Instance().GetVersionName();
     bool china = YmGameConfigManager::Instance().IsAndroidCN() || YmGameConfigManager::Instance().IsHarmony();
-    complete(NeedUpdate(entry.latestVersion, installed, china),
-             std::ranges::count(entry.forceUpdateVersions, installed) || NeedUpdate(entry.minVersion, installed, china));
+    return {NeedUpdate(entry.latestVersion, installed, china),
+            std::ranges::count(entry.forceUpdateVersions, installed) || NeedUpdate(entry.minVersion, installed, china)};
 }
 
 bool YmUpdateCheck::NeedUpdate(std::string_view versionN, std::string_view version, bool isChannelCN) {
@@ -83,14 +76,10 @@ bool YmUpdateCheck::NeedUpdate(std::string_view versionN, std::string_view versi
 }
 
 bool YmUpdateCheck::GetVersionCode(std::string_view version, int& major, int& minor, int& patch) {
-    major = minor = patch = 0;
-    if (std::ranges::count(version, '.') < 2) return false;
-    for (int* part : {&major, &minor, &patch}) {
-        size_t dot = std::min(version.find('.'), version.size());
-        *part = NumberOrZero(version.substr(0, dot));
-        version.remove_prefix(std::min(dot + 1, version.size()));
-    }
-    return true;
+    const auto parts = Pieces(version, '.');
+    auto number = [&](std::size_t i) { return parts.size() > 2 ? ReadNumber(Trim(parts[i])).value_or(0) : 0; };
+    major = number(0), minor = number(1), patch = number(2);
+    return parts.size() > 2;
 }
 
 void YmUpdateCheck::SetUpdatedVersion(const std::string& version) {

@@ -2,17 +2,17 @@
 #include "foundation/core/YmSingleton.h"
 #include "userdata/update/YmVersionConfig.h"
 
-#include <functional>
 #include <optional>
 
 // Compares the installed version with what the remote parameters say for this store.
 class YmUpdateCheck final : public YmSingleton<YmUpdateCheck> {
 public:
     static constexpr const char* KEY_UPDATE_VERSION_RECORD = "KEY_UPDATE_VERSION_RECORD";
-    using CheckVersionResult = std::function<void(bool needUpdate, bool forceUpdate)>;
+    struct CheckVersionResult {
+        bool needUpdate = false, forceUpdate = false;
+    };
 
-    // Answers once, inside the call. What can't be read means: no update.
-    void CheckVersion(const std::string& configString, const CheckVersionResult& complete);
+    CheckVersionResult CheckVersion(const std::string& configString); // what can't be read means: no update
     const YmVersionConfig* CurrentVersionConfig() const { return _currentVersionConfig ? &*_currentVersionConfig : nullptr; }
 
     static bool NeedUpdate(std::string_view versionN, std::string_view version, bool isChannelCN); // is the first worth announcing?

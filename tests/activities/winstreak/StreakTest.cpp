@@ -146,8 +146,8 @@ TEST_F(StreakTest, TheBackKeyLeavesThePageOpenBehindAGift) {
 
 TEST_F(StreakTest, APageThatEndsBelowARewardGivesTheBarBack) {
     const std::pair<const char*, std::function<void()>> rewards[] = {
-        {"ym_reward_view(Clone)/btn", [] { YmGiftBoxRewardView::ShowReward({}, "test", {.coins = 1}, {}); }},
-        {"Bg/btn_get", [] { CommonRewardDialog::ShowReward("test", {.coins = 1}, {}); }},
+        {"ym_reward_view(Clone)/btn", [] { YmGiftBoxRewardView::ShowReward({}, *Booking::Give("test", {.coins = 1})).Forget(); }},
+        {"Bg/btn_get", [] { CommonRewardDialog::ShowReward(*Booking::Give("test", {.coins = 1})).Forget(); }},
     };
     for (auto& [get, show] : rewards) {
         SCOPED_TRACE(get);

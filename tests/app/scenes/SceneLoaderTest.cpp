@@ -30,7 +30,7 @@ protected:
 
 TEST_F(Scenes, WhatWasLastUsedYesterdayGoesWithTheScene) {
     const std::string idle = SmallScene(), asked = "Assets/Kitchen/UI_Pub/Prefab/SceneLoading.prefab", inUse = "gallery/house.png";
-    auto changeScene = [&] { m_Loader.LoadingMainScene(), Frame::For(2.5f); };
+    auto changeScene = [&] { m_Loader.LoadingMainScene().Forget(), Frame::For(2.5f); };
     Assets::Load<Template>(idle).Forget();
     Assets::Load<Picture>(inUse).Forget();
     changeScene();
@@ -52,11 +52,10 @@ TEST_F(Scenes, AnEventIsEnteredAndLeftWhileTheMapWaits) {
                           scene.SetName("yacht");
                           co_await Seconds(2);
                       }});
-    int loads = 0;
-    for (int asked = 0; asked < 2; ++asked) m_Loader.LoadingMainScene([&] { ++loads; });
+    const Task<> first = m_Loader.LoadingMainScene(), second = m_Loader.LoadingMainScene();
+    EXPECT_TRUE(second.Done()) << "one load at a time";
     Frame::For(2.5f);
-    ASSERT_TRUE(Map());
-    EXPECT_EQ(loads, 1);
+    ASSERT_TRUE(Map() && first.Done());
     EXPECT_FALSE(m_Loader.Covers());
     MainScene* map = Map();
 
@@ -74,7 +73,7 @@ TEST_F(Scenes, AnEventIsEnteredAndLeftWhileTheMapWaits) {
     EXPECT_FALSE(Scene::Find("yacht"));
 
     Ref<Node> old(dynamic_cast<Component*>(map)->GetNode());
-    m_Loader.ReloadMainScene();
+    m_Loader.ReloadMainScene().Forget();
     Frame::For(2.5f);
     EXPECT_TRUE(Map() && !old);
 }
@@ -110,7 +109,7 @@ TEST_F(Scenes, AnEventThatFailsToLoadLeadsToTheMapWithAMessage) {
 TEST_F(Scenes, AMapThatFailsToLoadCanBeTriedAgain) {
     ExpectError("smain is null");
     std::string key = std::exchange(m_Loader.m_MainSceneKey, SmallScene());
-    m_Loader.LoadingMainScene();
+    m_Loader.LoadingMainScene().Forget();
     Frame::For(2);
     EXPECT_FALSE(GlobalEventInterrupter::Instance()->IsEventInterrupted());
     m_Loader.m_MainSceneKey = key;

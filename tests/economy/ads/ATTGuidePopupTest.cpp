@@ -11,13 +11,12 @@ TEST_F(TrackingGuide, RestsTwoDaysAndAlwaysHandsOn) {
     BootMoment::PassAll().Forget();
     Frame::For(0.5f);
     auto shows = [] {
-        int handedOn = 0;
-        ATTGuidePopup::Show(ATTGuidePopup::NoVideo, [&] { ++handedOn; }).Forget();
+        const Task<> guide = ATTGuidePopup::Show(ATTGuidePopup::NoVideo);
         Frame::For(1);
         auto* popup = YmUIDialogManager::GetDialog<ATTGuidePopup>();
         if (popup) popup->Find("Bg/btn_continue")->Get<YmUIButton>()->SimTouched();
         Frame::For(1);
-        EXPECT_EQ(handedOn, 1);
+        EXPECT_TRUE(guide.Done());
         return popup != nullptr;
     };
     EXPECT_FALSE(shows());

@@ -159,7 +159,7 @@ TEST_F(Ads, FreeDiamondsPayLessFromTheFourthAndLeadToTheSkipPackInChina) {
 TEST_F(Ads, EachInterstitialRequestCompletesOnce) {
     int done = 0;
     auto ask = [&](float seconds) {
-        Adverts::Interstitial([&] { ++done; });
+        OnEnd(Adverts::Interstitial(), [&] { ++done; });
         Frame::For(seconds);
         return std::exchange(done, 0);
     };
@@ -177,7 +177,7 @@ TEST_F(Ads, EachInterstitialRequestCompletesOnce) {
 
     Save().SetEnableDebugIntersititial(true);
     EXPECT_EQ(ask(2), 0);
-    Press("bg/btnClose");
+    Press("bg/btnClose"), Frame::Step();
     EXPECT_EQ(std::exchange(done, 0), 1);
 
     Save().RemoveInterstitial();
@@ -191,7 +191,7 @@ TEST_F(Ads, TheStandInHasThreeInterstitialsADayAndNoneSoonAfterAnotherAd) {
     std::string shown;
     auto ask = [&](int minutesLater) {
         Time::Pass(minutesLater * 60);
-        Adverts::Interstitial(), Frame::For(0.3f);
+        Adverts::Interstitial().Forget(), Frame::For(0.3f);
         shown += Scene::Find<StandInAd>() ? "x" : "-";
         Frame::For(3.2f);
     };

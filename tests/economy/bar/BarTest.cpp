@@ -39,7 +39,8 @@ TEST_F(TheBar, AFlightCompletesOnceHoweverManyFly) {
         Bar().Show(ALL);
         std::vector<size_t> upAtCompletion;
         auto hold = BarHolds::Freeze(*Booking::Give("test", {.diamonds = 1}));
-        YmIconAnimationHelper::ShowDiamondFlyAnimation({}, asked, [&] { upAtCompletion.push_back(Scene::FindAll<YmIconAni>().size()); });
+        OnEnd(YmIconAnimationHelper::ShowDiamondFlyAnimation({}, asked),
+              [&] { upAtCompletion.push_back(Scene::FindAll<YmIconAni>().size()); });
         Frame::For(0.5f);
         EXPECT_EQ(int(Scene::FindAll<YmIconAni>().size()), flying);
         EXPECT_EQ(BarHolds::TouchEnable(), !flying);
@@ -51,38 +52,35 @@ TEST_F(TheBar, AFlightCompletesOnceHoweverManyFly) {
 }
 
 TEST_F(TheBar, AFlightWithoutTargetOrBarCompletesAllTheSame) {
-    int completed = 0;
-    YmIconAnimationHelper::ShowDailyTaskScoreFlyAnimation({}, 5, [&] { ++completed; });
-    YmIconAnimationHelper::ShowCoinFlyAnimation(nullptr, {}, 5, [&] { ++completed; });
-    YmIconAnimationHelper::ShowTimePropsFlyAnimation(nullptr, true, {}, [&] { ++completed; });
+    const Task<> flights[] = {YmIconAnimationHelper::ShowDailyTaskScoreFlyAnimation({}, 5),
+                              YmIconAnimationHelper::ShowCoinFlyAnimation(nullptr, {}, 5),
+                              YmIconAnimationHelper::ShowTimePropsFlyAnimation(nullptr, true, {})};
     Frame::For(0.3f);
     Bar().GetNode()->Destroy();
     Frame::For(1);
-    EXPECT_EQ(completed, 3);
+    EXPECT_TRUE(std::ranges::all_of(flights, &Task<>::Done));
     EXPECT_TRUE(BarHolds::TouchEnable() && !Scene::Find<EscapeBlocker>());
 }
 
 TEST_F(TheBar, AGiftOpensWhereItLandsAndGoes) {
     Ref<Node> gift = Make(R"(<clip name="adgift_open_particle" seconds="0.5"/>
         <node> <YmGiftFly animator="."/> <Animator> <state name="shut"/> <state name="adgift_open_particle"/> </Animator> </node>)");
-    int opened = 0;
-    gift->Get<YmGiftFly>()->OnFlyToPosition({3, 0, 0}, {1, 0, 0}, {2, 0, 0}, 0, [&] { opened += !gift; }, 1);
+    const Completion<> opened = gift->Get<YmGiftFly>()->OnFlyToPosition({3, 0, 0}, {1, 0, 0}, {2, 0, 0}, 0, 1);
     Frame::For(0.5f);
     EXPECT_NEAR(gift->Position().x, 3 * 0.125f, 0.05f);
     Frame::For(0.8f);
-    EXPECT_EQ(opened, 0);
+    EXPECT_FALSE(opened.Done());
     Frame::For(0.5f);
-    EXPECT_EQ(opened, 1);
+    EXPECT_TRUE(opened.Done() && !gift);
 }
 
 TEST_F(TheBar, TheHeartBreaksForWhatWasLostAndItsLessonEndsTheStep) {
     struct Lessons final : ScreenLessons {
-        Done ends;
+        Completion<bool> followed;
         bool IsDue(int step) override { return step == 870; }
-        void Show(int, std::vector<Ref<Node>>, Done complete) override { ends = std::move(complete); }
+        Task<bool> Show(int, std::vector<Ref<Node>>) override { co_return co_await followed; }
     } lessons;
     Service<ScreenLessons>::Set(&lessons);
-    std::string order;
     Bar().Show(ALL);
     Save().IncreaseTempThewCostValue(), Save().IncreaseTempThewCostValue();
     Bar().StopThewUpdateAndAdjustThew();
@@ -90,14 +88,15 @@ TEST_F(TheBar, TheHeartBreaksForWhatWasLostAndItsLessonEndsTheStep) {
     EXPECT_EQ(Save().GetThew(), 3);
     EXPECT_EQ(Reads("thew_icon/num"), "5");
 
-    Bar().CheckBrokenAnimation([&] { order += "step "; }, [&] { order += "heart "; });
+    const Task<> step = Bar().CheckBrokenAnimation();
     Frame::For(1);
     EXPECT_EQ(Reads("BrokenHeart/count"), "-2");
     EXPECT_EQ(Reads("thew_icon/num"), "3");
     Frame::For(1);
-    lessons.ends();
-    Bar().CheckBrokenAnimation([&] { order += "step "; }, [&] { order += "nothing "; });
-    EXPECT_EQ(order, "heart step nothing step ");
+    EXPECT_FALSE(step.Done());
+    lessons.followed.Set(true);
+    EXPECT_TRUE(step.Done());
+    EXPECT_TRUE(Bar().CheckBrokenAnimation().Done()) << "nothing more was lost";
 }
 
 // A level was quit with full lives, and a gift of unlimited lives waits on the map.

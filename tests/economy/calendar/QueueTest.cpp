@@ -100,7 +100,7 @@ TEST_F(QueueTest, TheNextPopupWaitsForTheGoodsOfItsOwnPurchase) {
     Automatic("TestOffer").ref_product_id = "com.pomelune.revive2.399";
     Automatic("TestNext");
     Show().Forget();
-    auto other = store.Buy({.id = 1200083, .page = "PopupBase"}, {});
+    store.Buy({.id = 1200083, .page = "PopupBase"}, {}).Forget();
     Frame::For(1);
     store.m_Pays = false;
     Top()->Buy();

@@ -141,9 +141,9 @@ TEST_F(PanelTest, ACompetitionShowsItsStandingAndLatchesItsDot) {
 
 TEST_F(PanelTest, ALessonScrollsToAnIconAndThenTapsIt) {
     struct Lessons : ScreenLessons {
-        Done complete;
+        Completion<bool> followed;
         bool IsDue(int step) override { return step == 1010; }
-        void Show(int step, std::vector<Ref<Node>>, Done done) override { complete = step == 1000 ? done : nullptr; }
+        Task<bool> Show(int step, std::vector<Ref<Node>>) override { co_return step == 1000 && co_await followed; }
     } lessons;
     Service<ScreenLessons>::Set(&lessons);
     for (int i = 0; i < 5; ++i) Icon(fmt::format("Test{}", i));
@@ -152,12 +152,13 @@ TEST_F(PanelTest, ALessonScrollsToAnIconAndThenTapsIt) {
     Show();
     EXPECT_FALSE(FloatItem::FirstThatNeedsGuide());
     FloatItem::Of(row)->m_GuideStep = 1000, FloatItem::Of(row)->m_GuideUntil = 1010;
-    FloatItem::FirstThatNeedsGuide()->ShowGuide([&] { m_Entry.Hear("taught"); });
+    const Task<> taught = FloatItem::FirstThatNeedsGuide()->ShowGuide();
     const Box icon = FloatItem::Of(row)->GetNode()->WorldArea(), window = m_Panel->GetNode()->Find("ScrollView/Viewport")->WorldArea();
     EXPECT_TRUE(window.Holds(icon.min) && window.Holds(icon.max));
     PopupEntry::RebuildIcons();
-    lessons.complete();
-    EXPECT_EQ(m_Entry.heard, "TestB taught");
+    lessons.followed.Set(true);
+    EXPECT_TRUE(taught.Done());
+    EXPECT_EQ(m_Entry.heard, "TestB");
     Service<ScreenLessons>::Set(nullptr);
 }
 

@@ -80,9 +80,7 @@ TEST_F(Offers, EveryPackGivesWhatItsPopupShows) {
         CloseAll();
         EXPECT_TRUE(open.Done());
         for (auto& [product, things] : promised) {
-            std::optional<Receipt> got;
-            Subscription buying = ShopDataManager::Instance().Buy({.id = product}, [&](auto& receipt) { got = receipt; });
-            Frame::Steps(3);
+            const auto got = Await(ShopDataManager::Instance().Buy({.id = product}, Node::New("page")));
             ASSERT_TRUE(got) << product;
             EXPECT_EQ(Worded(got->given), things) << product;
             ++packs;

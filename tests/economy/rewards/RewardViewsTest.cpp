@@ -22,9 +22,16 @@ using enum CurrencyType;
 class RewardViews : public Money {
 protected:
     int m_Completed = 0;
-    const std::function<void()> m_Complete = [this] { ++m_Completed; };
 
     RewardViews() { Bar().Show(ALL); }
+
+    void Count(Task<> shown) {
+        OnEnd(std::move(shown), [this] { ++m_Completed; });
+    }
+    static Receipt Give(const Reward& reward) { return *Booking::Give("test", reward); }
+    static Task<> ShowFloating(const Receipt& receipt) {
+        return YmFloatAnimationHelper::ShowFloatAnimation(Node::New("list"), {80, 80}, receipt);
+    }
 
     // Taps whatever asks for it.
     void Impatient(int frames) {
@@ -46,12 +53,11 @@ protected:
 
 TEST_F(RewardViews, EveryViewMayBeDestroyedAtAnyStep) {
     const Reward reward{.diamonds = 5, .coins = 10, .items = {{Item::糖果, 1}}, .avatars = {8011, 8010}};
-    const std::pair<const char*, std::function<void()>> views[] = {
-        {"dialog", [&] { CommonRewardDialog::ShowReward("test", reward, {.complete = m_Complete}); }},
-        {"box", [&] { YmGiftBoxRewardView::ShowReward({}, "test", reward, {.complete = m_Complete}); }},
-        {"restore", [&] { RestoreRewardDialog::ShowReward(*Booking::Give("test", reward), {.complete = m_Complete}); }},
-        {"float",
-         [&] { YmFloatAnimationHelper::ShowFloatAnimationAndProcessReward(*Node::New("list"), {80, 80}, "test", reward, m_Complete); }},
+    const std::pair<const char*, std::function<Task<>(const Receipt&)>> views[] = {
+        {"dialog", [](auto& receipt) { return CommonRewardDialog::ShowReward(receipt); }},
+        {"box", [](auto& receipt) { return YmGiftBoxRewardView::ShowReward({}, receipt); }},
+        {"restore", [](auto& receipt) { return RestoreRewardDialog::ShowReward(receipt); }},
+        {"float", ShowFloating},
     };
     for (auto& [name, show] : views)
         for (int frames : {0, 1, 2, 3, 10, 25, 50, 90, 130, 170, 210, 250, 290, 330, 370, 410, 500}) {
@@ -59,8 +65,7 @@ TEST_F(RewardViews, EveryViewMayBeDestroyedAtAnyStep) {
             Save().GetDataBase()->DeleteAll("AvatarUnlocked");
             Balances before = Balances::Now();
             m_Completed = 0;
-            show();
-            EXPECT_EQ(Balances::Now().diamonds, before.diamonds + 55);
+            Count(show(Give(reward)));
             Impatient(frames);
             YmUIDialogManager::OnCloseAllDialog();
             Scene::Clear();
@@ -73,9 +78,8 @@ TEST_F(RewardViews, EveryViewMayBeDestroyedAtAnyStep) {
 }
 
 TEST_F(RewardViews, TwoInOneFrameAreBookedAtOnceAndShownInTurn) {
-    CommonRewardDialog::ShowReward("first", {.coins = 100}, {.complete = m_Complete, .DelayAutoCollectReward = 1});
-    CommonRewardDialog::ShowReward("second", {.coins = 20}, {.complete = m_Complete});
-    EXPECT_EQ(Balances::Now().coins, 120);
+    Count(CommonRewardDialog::ShowReward(Give({.coins = 100}), {.DelayAutoCollectReward = 1}));
+    Count(CommonRewardDialog::ShowReward(Give({.coins = 20})));
     Frame::For(0.8f);
     EXPECT_EQ(Reads("cell0/num"), "100");
     Frame::For(8);
@@ -90,11 +94,11 @@ TEST_F(RewardViews, TwoInOneFrameAreBookedAtOnceAndShownInTurn) {
 }
 
 TEST_F(RewardViews, WhicheverTwoMeetTheBarIsAsItWas) {
-    const RewardOptions byItself{.complete = m_Complete, .autoCollection = true};
+    const RewardOptions byItself{.autoCollection = true};
     const std::function<void()> views[] = {
-        [&] { CommonRewardDialog::ShowReward("dialog", {.coins = 10}, byItself); },
-        [&] { YmGiftBoxRewardView::ShowRewardAnimation({}, *Booking::Give("box", {.coins = 10}), byItself); },
-        [&] { RestoreRewardDialog::ShowReward(*Booking::Give("restore", {.coins = 10}), byItself); },
+        [&] { Count(CommonRewardDialog::ShowReward(Give({.coins = 10}), byItself)); },
+        [&] { Count(YmGiftBoxRewardView::ShowReward({}, Give({.coins = 10}), byItself)); },
+        [&] { Count(RestoreRewardDialog::ShowReward(Give({.coins = 10}), byItself)); },
     };
     for (int pair = 0; pair < 9; ++pair) {
         SCOPED_TRACE(fmt::format("view {} during view {}", pair % 3, pair / 3));
@@ -108,51 +112,61 @@ TEST_F(RewardViews, WhicheverTwoMeetTheBarIsAsItWas) {
     }
 }
 
-TEST_F(RewardViews, WithoutTheirTemplatesTheyBookAndComplete) {
+TEST_F(RewardViews, WithoutTheirTemplatesTheyComplete) {
     ExpectError("");
     auto lose = [](std::initializer_list<const char*> names) {
         for (auto name : names) PutAsset(AssetClassOf<Template>(), fmt::format("Assets/Kitchen/UI_Pub/Prefab/{}.prefab", name), nullptr);
     };
     lose({"Coin_ani"});
-    CommonRewardDialog::ShowReward("nothing flies", {.coins = 1}, {.complete = m_Complete, .autoCollection = true});
+    Count(CommonRewardDialog::ShowReward(Give({.coins = 1}), {.autoCollection = true}));
     Frame::For(3);
     lose({"common_reward_dialog", "ym_reward_view", "YmFloatAnimationItem"});
-    CommonRewardDialog::ShowReward("dialog", {.coins = 1}, {.complete = m_Complete});
-    YmGiftBoxRewardView::ShowReward({}, "box", {.coins = 1}, {.complete = m_Complete});
-    RestoreRewardDialog::ShowReward(*Booking::Give("restore", {.coins = 1}), {.complete = m_Complete});
-    YmFloatAnimationHelper::ShowFloatAnimationAndProcessReward(*Node::New("list"), {80, 80}, "float", {.coins = 1}, m_Complete);
+    Count(CommonRewardDialog::ShowReward(Give({.coins = 1})));
+    Count(YmGiftBoxRewardView::ShowReward({}, Give({.coins = 1})));
+    Count(RestoreRewardDialog::ShowReward(Give({.coins = 1})));
+    Count(ShowFloating(Give({.coins = 1})));
     Frame::For(1);
     EXPECT_EQ(m_Completed, 5);
-    EXPECT_EQ(Balances::Now().coins, 5);
     ExpectTheBarRight();
 }
 
 TEST_F(RewardViews, ScoreOrAvatarsAloneAreShownAndNothingIsNot) {
-    CommonRewardDialog::ShowReward("no pass runs", {.passScore = 5}, {.complete = m_Complete});
-    YmGiftBoxRewardView::ShowReward({}, "empty", {}, {.complete = m_Complete});
-    YmFloatAnimationHelper::ShowFloatAnimation(*Node::New("list"), {80, 80}, {}, m_Complete);
-    AvatarUnlockDialog::Show({}, m_Complete).Forget();
+    Count(CommonRewardDialog::ShowReward(Give({.passScore = 5}))); // no pass runs
+    Count(YmGiftBoxRewardView::ShowReward({}, {}));
+    Count(ShowFloating({}));
+    Count(AvatarUnlockDialog::Show({}));
     EXPECT_EQ(m_Completed, 4);
 
     FakePass::Install();
-    CommonRewardDialog::ShowReward("score", {.passScore = 5}, {.complete = m_Complete});
+    Count(CommonRewardDialog::ShowReward(Give({.passScore = 5})));
     Frame::For(0.8f);
     EXPECT_EQ(Reads("cell0/num"), "5");
     Impatient(60);
 
-    EXPECT_TRUE(YmGiftBoxRewardView::ShowReward({}, "avatar", {.avatars = {8011}}, {.complete = m_Complete}));
-    EXPECT_FALSE(YmGiftBoxRewardView::ShowReward({}, "second box", {.coins = 1}, {.complete = m_Complete}, [] { ADD_FAILURE(); }));
+    EXPECT_FALSE(YmGiftBoxRewardView::IsOpen());
+    Count(YmGiftBoxRewardView::ShowReward({}, Give({.avatars = {8011}})));
+    EXPECT_TRUE(YmGiftBoxRewardView::IsOpen());
     Frame::For(2.5f);
     EXPECT_TRUE(Seen("cell0/icon"));
     Impatient(60);
     EXPECT_EQ(m_Completed, 6);
-    EXPECT_EQ(Balances::Now().coins, 0);
+    EXPECT_FALSE(YmGiftBoxRewardView::IsOpen());
+}
+
+TEST_F(RewardViews, AViewThatNobodyAwaitsAnyMoreStillLeavesTheScreen) {
+    auto show = []() -> Task<> { co_await YmGiftBoxRewardView::ShowReward({}, Give({.coins = 10}), {.autoCollection = true}); };
+    Routine waits(show());
+    Frame::For(1);
+    ASSERT_TRUE(Scene::Find<YmGiftBoxRewardView>());
+    waits.Stop();
+    Frame::For(8);
+    EXPECT_FALSE(Scene::Find<YmGiftBoxRewardView>());
+    ExpectTheBarRight();
 }
 
 TEST_F(RewardViews, AHundredLeaveNothingBehind) {
     auto give = [&] {
-        CommonRewardDialog::ShowReward("test", {.coins = 1, .items = {{Item::糖果, 1}}}, {.complete = m_Complete, .autoCollection = true});
-        for (int before = m_Completed; m_Completed == before;) Frame::Step();
+        Await(CommonRewardDialog::ShowReward(Give({.coins = 1, .items = {{Item::糖果, 1}}}), {.autoCollection = true}));
         Frame::Steps(20);
     };
     give();
@@ -166,7 +180,7 @@ TEST_F(RewardViews, AHundredLeaveNothingBehind) {
 TEST_F(RewardViews, ABubbleStaysFiveSecondsFromItsLastShowing) {
     auto* tips = Make("<node> <reward-tips/> </node>")->FindIn<CommonRewardTips>(Search::All);
     for (int shown = 0; shown < 2; ++shown) {
-        tips->ShowRewardTips({}, {.diamonds = 50, .items = {{Reward::UnlimitedLives, 30}}}, m_Complete);
+        tips->ShowRewardTips({}, {.diamonds = 50, .items = {{Reward::UnlimitedLives, 30}}}, [this] { ++m_Completed; });
         Frame::For(4);
         EXPECT_EQ(tips->GetNode()->Find("ani/group")->ChildCount(), 2);
         EXPECT_TRUE(tips->Running());
@@ -183,7 +197,7 @@ TEST_F(RewardViews, ABoxGoesWithItsEffectAndPuppetsPlayTheirLists) {
             <Particles loop="false" duration="0.5" lifetime="0.5" trigger="0.2"/> </node> </node> </node>
         <node name="list"> <Puppet clips="a b"/> <YmRigGraphicsAnimation animations="a b"/> </node>
         <node name="chance"> <Puppet clips="a b"/> <RerunRewardRigItem animations="a b"/> </node> </node>)");
-    all->FindIn<GiftBox>()->ParticleTriggerAction = m_Complete;
+    all->FindIn<GiftBox>()->ParticleTriggerAction = [this] { ++m_Completed; };
     std::string list, chance;
     Frame::For(0.5f);
     for (int second = 0; second < 4; ++second, Frame::For(1)) {
@@ -221,7 +235,7 @@ TEST_F(RewardViews, TheComebackGiftGrowsWithTheAbsence) {
 TEST_F(RewardViews, TheGiftForANewVersionComesOnceItRuns) {
     auto& check = YmUpdateCheck::Instance();
     std::string entry = R"({"googleplay": {"latestVersion": "9.1.0", "diamond": 50, "props": "109140_30"}})";
-    check.CheckVersion(nlohmann::json{{"upgrade", entry}}.dump(), [](bool, bool) {});
+    check.CheckVersion(nlohmann::json{{"upgrade", entry}}.dump());
     check.SetUpdatedVersion("9.1.0");
     for (auto [installed, diamonds] : {std::pair{"9.0.0", 50}, {"9.1.0", 100}, {"9.1.0", 100}}) {
         LocalPhone::Instance().Script("getVersionName", installed);

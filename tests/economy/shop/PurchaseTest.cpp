@@ -12,7 +12,7 @@ namespace {
 
 struct Purchases : Money {
     int m_Paid = 0, m_Refused = 0;
-    Subscription m_Page;
+    Ref<Node> m_Page;
 
     static ShopDataManager& Catalogue() { return ShopDataManager::Instance(); }
     static ShopDataConfig& Product(int id) { return *Catalogue().GetProductByID(1200000 + id); }
@@ -28,7 +28,12 @@ struct Purchases : Money {
 
     void Buy(int id, const char* answer = "ok") {
         LocalPhone::Instance().Script("purchase", answer);
-        m_Page = Catalogue().Buy({.id = Product(id).id}, [this](auto& receipt) { ++(receipt ? m_Paid : m_Refused); });
+        Ref<Node> page = Node::New("page");
+        OnEnd(Catalogue().Buy({.id = Product(id).id}, page), [=, this](const std::optional<Receipt>& receipt) {
+            if (page) ++(receipt ? m_Paid : m_Refused);
+        });
+        if (m_Page) m_Page->Destroy();
+        m_Page = page;
         Frame::Steps(3);
     }
     // What the store was told since call number `from`.
@@ -115,7 +120,7 @@ TEST_F(Purchases, AndroidInChinaGetsItsLogAndAnUnknownProductHoldsAllOrdersOpen)
     Frame::For(31);
     Buy(1); // only finishes the order that was delivered
     EXPECT_EQ(std::pair(Diamonds(), OpenOrders()), std::pair(80, 1));
-    m_Page = Catalogue().Buy({.id = Product(1).id}, {});
+    Catalogue().Buy({.id = Product(1).id}, m_Page).Forget();
     Catalogue().RestorePurchase(false);
     Frame::Steps(5);
     EXPECT_EQ(std::pair(Diamonds(), OpenOrders()), std::pair(130, 1));
@@ -166,8 +171,8 @@ TEST_F(Purchases, NonsenseFromTheStoreGrantsNothingAndLeavesNoSign) {
 TEST_F(Purchases, FiftyVisitsLeaveNothingBehindAndEachCallerHearsOnce) {
     int completed = 0;
     auto visit = [&](bool closeAll) {
-        Shop::ShowFromMoreBill([&] { ++completed; });
-        Shop::Show([&] { completed += 100; });
+        OnEnd(Shop::ShowFromMoreBill(), [&] { ++completed; });
+        OnEnd(Shop::Show(), [&] { completed += 100; });
         Frame::Steps(30);
         if (closeAll) YmUIDialogManager::OnCloseAllDialog();
         else YmUIDialogManager::GetDialog<Shop>()->OnCloseBtnClicked();

@@ -1,6 +1,5 @@
 #include "engine/core/Random.h"
 #include "engine/frame/Frame.h"
-#include "engine/frame/OneShot.h"
 #include "engine/frame/Task.h"
 #include "engine/frame/Time.h"
 
@@ -94,20 +93,6 @@ TEST(TimeTest, WorkersAnswerInTheNextFrame) {
     EXPECT_EQ(got, 0);
     Frame::Step();
     EXPECT_EQ(got, 42);
-}
-
-TEST(TimeTest, AStepThatNobodyEndsIsEndedOnce) {
-    int ended = 0;
-    {
-        OneShot<int> first("first", [&](int) { ++ended; });
-        auto copy = first;
-        copy(1);
-        first(2);
-        OneShot<> dropped("dropped", [&] { ended += 10; });
-    }
-    EXPECT_EQ(ended, 1);
-    Frame::Steps(2);
-    EXPECT_EQ(ended, 11);
 }
 
 TEST(TimeTest, OneSeedOneStory) {

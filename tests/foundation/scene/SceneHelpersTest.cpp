@@ -162,16 +162,6 @@ TEST_F(SceneHelpersTest, ChildrenLayersAndLookUps) {
     YmGameObjectExtensions::RemoveChildren(*list, "Keep");
     ASSERT_EQ(list->ChildCount(), 1);
     EXPECT_EQ(list->Child(0)->Name(), "Keep");
-
-    int called = 0;
-    YmGameUtil::DelaySeconds(*list->Child(0)->Get<SpriteRenderer>(), 0, [&] { ++called; });
-    YmGameUtil::DelaySeconds(*shop->Get<SpriteRenderer>(), 1, [&] { called += 10; });
-    EXPECT_EQ(called, 0);
-    Frame::Steps(2);
-    EXPECT_EQ(called, 1);
-    shop->SetActive(false); // and nobody waits for it any more
-    Frame::For(2);
-    EXPECT_EQ(called, 1);
 }
 
 TEST_F(SceneHelpersTest, SoundsKeepTheirDistance) {

@@ -14,15 +14,15 @@ using Result = Ym_FightResultState;
 
 // Popups that answer as a test says.
 struct TestFlow final : LevelFlow {
-    std::function<void(LevelAnswer)> answer = [](LevelAnswer answer) { answer(std::nullopt); };
+    std::function<LevelAnswer()> answer = []() -> LevelAnswer { co_return std::nullopt; };
     std::function<Task<bool>()> show = []() -> Task<bool> { co_return true; };
     int chances = 0;
     std::vector<Cause> causes;
 
     TestFlow() { Service<LevelFlow>::Set(this); }
     ~TestFlow() override { Service<LevelFlow>::Set(nullptr); }
-    void OfferSecondChance(Mode, LevelAnswer given) override { ++chances, answer(given); }
-    void OfferContinue(Cause cause, LevelAnswer given) override { causes.push_back(cause), answer(given); }
+    LevelAnswer OfferSecondChance(Mode) override { return ++chances, answer(); }
+    LevelAnswer OfferContinue(Cause cause) override { return causes.push_back(cause), answer(); }
     void ShowPause() override {}
     Task<bool> ShowResult(bool) override { return show(); }
     Task<> ShowCover() override { co_return; }
@@ -55,7 +55,7 @@ TEST_F(LevelGame, TheDayEnds) {
     for (auto& c : cases) {
         SCOPED_TRACE(c.what);
         TestFlow flow;
-        flow.answer = [&](LevelAnswer answer) { answer(c.paid); };
+        flow.answer = [&]() -> LevelAnswer { co_return c.paid; };
         OpenQuiet(1, 6, {}, [&](CF2_1& row) { row.m_enum = c.mode, row.m1_Real = 4, row.t1_Real = 10; });
         Level().m_CurrentModeValueInt = 0;
         Level().m_CurrentTargetValue = Level().m_CurrentTargetValueDelay = c.reached;
@@ -81,12 +81,15 @@ TEST_F(LevelGame, CreditsInTheAirStillCount) {
 
 TEST_F(LevelGame, AnAdvertisementDoesNotReleaseTheLevelBehindItsOffer) {
     TestFlow flow;
-    std::optional<LevelAnswer> open;
-    flow.answer = [&](LevelAnswer answer) { open = answer; };
+    Completion<> watched;
+    flow.answer = [&]() -> LevelAnswer {
+        co_await watched;
+        co_return LevelContinue{true};
+    };
     OpenQuiet(1, 6);
     Level().m_CurrentModeValueInt = 0, Level().m_CurrentModeValueFloat = 0;
-    for (int i = 0; i < 600 && !open; ++i) Frame::Step();
-    ASSERT_TRUE(open);
+    for (int i = 0; i < 600 && !flow.chances; ++i) Frame::Step();
+    ASSERT_EQ(flow.chances, 1);
     float held = Level().m_CurrentFightTick;
     {
         Subscription video = controller.Hold(Ym_FightManager::Why::Advert);
@@ -94,24 +97,31 @@ TEST_F(LevelGame, AnAdvertisementDoesNotReleaseTheLevelBehindItsOffer) {
     }
     Frame::For(1);
     EXPECT_EQ(Level().m_CurrentFightTick, held);
-    (*open)(LevelContinue{true});
+    watched.Set();
     Frame::For(0.5f);
     EXPECT_GT(Level().m_CurrentFightTick, held);
 }
 
 // A lesson points at what went wrong before the offer comes.
 struct TestLessons final : LevelLessons {
-    OneShot<> pointing;
+    Completion<> pointed;
+    bool points = false;
     int runOuts = 0;
     TestLessons() { Service<LevelLessons>::Set(this); }
     ~TestLessons() override { Service<LevelLessons>::Set(nullptr); }
-    bool IsActive() override { return pointing.Pends(); }
+    bool IsActive() override { return points && !pointed.Done(); }
     bool CheckStart() override { return false; }
-    void ShowNewFood(const CF1&, OneShot<> done) override { done(); }
+    Task<> ShowNewFood(const CF1&) override { co_return; }
     bool CheckRunOut(Mode) override { return ++runOuts, false; }
     bool CheckBurnt(Ym_Food&) override { return false; }
-    void PointAtCustomer(Ym_Customer&, OneShot<> done) override { pointing = done; }
-    void PointAtFood(Cause, Ym_Food&, OneShot<> done) override { pointing = done; }
+    Task<> Point() {
+        points = true;
+        co_await pointed;
+        if (fails) throw std::runtime_error("out of order");
+    }
+    Task<> PointAtCustomer(Ym_Customer&) override { return Point(); }
+    Task<> PointAtFood(Cause, Ym_Food&) override { return Point(); }
+    bool fails = false;
 };
 
 TEST_F(LevelGame, TheLastDishWinsThoughItsCustomerGivesUp) {
@@ -153,7 +163,7 @@ TEST_F(LevelGame, SlipsLoseWhereTheyAreForbidden) {
     for (int condition = 0; condition < 8; ++condition) {
         SCOPED_TRACE(condition);
         TestFlow flow;
-        flow.answer = [](LevelAnswer answer) { answer(LevelContinue{}); };
+        flow.answer = []() -> LevelAnswer { co_return LevelContinue{}; };
         OpenQuiet(1, 6, {}, [&](CF2_1& row) { row.m_enum = Mode::顾客模式, row.lc_enum_Real = Cause(condition); });
         Guest(1, 4, {4050}), Guest(2, 4, {4050}); // both at once: one offer
         Frame::For(5);
@@ -169,7 +179,7 @@ TEST_F(LevelGame, SlipsLoseWhereTheyAreForbidden) {
         EXPECT_EQ(controller.FightState(), Ym_FightState::Start);
         EXPECT_EQ(Foods(3020), (std::vector{0, 0}));
 
-        flow.answer = [](LevelAnswer answer) { answer(std::nullopt); };
+        flow.answer = []() -> LevelAnswer { co_return std::nullopt; };
         Guest(3, 1, {4050});
         Frame::For(2);
         bool lost = !forbidden[condition].empty() && forbidden[condition][0] == Cause::生气;
@@ -183,7 +193,9 @@ TEST_F(LevelGame, LessonsPointAtWhatWentWrong) {
         SCOPED_TRACE(fails);
         TestFlow flow;
         TestLessons lessons;
-        flow.answer = [](LevelAnswer answer) { answer(LevelContinue{}); };
+        lessons.fails = fails;
+        if (fails) ExpectError("out of order");
+        flow.answer = []() -> LevelAnswer { co_return LevelContinue{}; };
         OpenQuiet(1, 6, {}, [](CF2_1& row) { row.lc_enum_Real = Cause::垃圾; });
         Frame::For(4);
         Put(3030, {4050});
@@ -193,8 +205,7 @@ TEST_F(LevelGame, LessonsPointAtWhatWentWrong) {
         EXPECT_EQ(Slot(3030).GetFoodId(), 4050) << "it stays where it was while it is pointed at";
         EXPECT_GT(customer.m_Patience, 39);
         EXPECT_TRUE(flow.causes.empty());
-        if (fails) lessons.pointing = {};
-        else lessons.pointing();
+        lessons.pointed.Set();
         Frame::For(0.2f);
         EXPECT_EQ(flow.causes, std::vector{Cause::垃圾});
         EXPECT_FALSE(Slot(3030).m_Food);
@@ -204,19 +215,19 @@ TEST_F(LevelGame, LessonsPointAtWhatWentWrong) {
 
 // Whatever becomes of the popups, the level ends, and is left when nothing shows its result.
 TEST_F(LevelGame, NoPopupCanHoldALevelForever) {
-    enum Trouble { Late, Lost, Throws, Closed };
+    enum Trouble { Late, Throws, Closed };
     std::optional<Result> left;
     Subscription leaving = controller.OnLeft.Add([&](Result state) { left = state; });
-    for (Trouble offer : {Late, Lost, Throws, Closed})
+    for (Trouble offer : {Late, Throws, Closed})
         for (Trouble panel : {Late, Throws, Closed}) {
             SCOPED_TRACE(fmt::format("offer {}, panel {}", int(offer), int(panel)));
             left.reset();
             TestFlow flow;
-            LevelAnswer late;
-            flow.answer = [&](LevelAnswer answer) {
-                if (offer == Late) late = answer;
+            Completion<> late;
+            flow.answer = [&]() -> LevelAnswer {
+                if (offer == Late) co_await late;
                 if (offer == Throws) throw std::runtime_error("no offer today");
-                if (offer == Closed) answer(std::nullopt), answer(LevelContinue{}); // the second one is too late
+                co_return std::nullopt;
             };
             flow.show = [&]() -> Task<bool> {
                 if (panel == Late) co_await Seconds(5);
@@ -228,7 +239,7 @@ TEST_F(LevelGame, NoPopupCanHoldALevelForever) {
             OpenQuiet(1, 6, {}, [](CF2_1& row) { row.m_enum = Mode::顾客模式; });
             Level().m_CurrentModeValueInt = 0;
             Frame::For(10);
-            if (offer == Late) late(std::nullopt);
+            late.Set();
             Frame::For(6);
             EXPECT_EQ(result, Result::Fail);
             EXPECT_EQ(left, Result::Fail);

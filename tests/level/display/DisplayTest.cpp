@@ -119,9 +119,8 @@ TEST_F(Display, PeopleTalkLineByLine) {
         rows[i].rid = lines[i].first, rows[i].d_enum = lines[i].second, rows[i].hid = 1001, rows[i].sid = "Hello";
         story.push_back(&rows[i]);
     }
-    int ended = 0;
     Ym_FightStory& view = *Scene().m_Story;
-    view.StartStory(story, [&] { ++ended; });
+    const Completion<> ended = view.StartStory(story);
     Node* list = view.GetNode()->Find("Content/Scroll/Viewport/Content");
     auto tap = [&] {
         Frame::For(2); // it has scrolled to its end
@@ -133,9 +132,9 @@ TEST_F(Display, PeopleTalkLineByLine) {
     EXPECT_EQ(sides, "Lef Lef Rig Lef btn ");
     tap();
     EXPECT_EQ(list->ChildCount(), 5);
-    EXPECT_EQ(ended, 0);
+    EXPECT_FALSE(ended.Done());
     list->Child(4)->Find("btn")->Get<YmUIButton>()->SimTouched();
-    EXPECT_EQ(ended, 1);
+    EXPECT_TRUE(ended.Done());
     EXPECT_FALSE(view.GetNode()->ActiveSelf());
 }
 

@@ -14,10 +14,9 @@ protected:
 
     void Offer(Cause cause) {
         controller.OnTriggerPause();
-        LevelAnswer answer("test", controller.WhileRunning([this](std::optional<LevelContinue> paid) {
+        OnEnd(Ym_Popup_Offer::Show(cause), controller.WhileRunning([this](std::optional<LevelContinue> paid) {
             answers += !paid ? "no " : paid->watchedAd ? "video " : paid->diamonds ? std::to_string(paid->diamonds) + " " : "item ";
         }));
-        Ym_Popup_Offer::Show(cause, answer).Forget();
         ASSERT_TRUE(Comes("Bg/buttons"));
     }
     static void Tap(std::string_view path, float seconds = 1) {
@@ -79,6 +78,7 @@ TEST_F(OfferTest, BothKindsShareThePriceCounterAndTheVideo) {
     Offer(Cause::Angry), Tap("btn_cost");
     EXPECT_EQ(store.m_ShopsOpened, 1);
     YmUIDialogManager::OnCloseAllDialog();
+    Frame::Step();
     EXPECT_TRUE(answers.ends_with("150 no "));
 }
 
@@ -179,7 +179,7 @@ TEST_F(OfferTest, ARestartGivesNothingUpAndIsPaidOnceItStands) {
     EXPECT_EQ(std::pair(Diamonds(), starts), std::pair(15, 2));
 
     adverts.m_HasVideo = true;
-    LevelStakes::OnCheckActConfirmPause(LevelType::MainLine, "", [] {}, {}, {});
+    LevelStakes::OnCheckActConfirmPause().Forget();
     ASSERT_TRUE(Comes("btn_continue_ad"));
     adverts.m_Watches = false;
     Tap("btn_continue_ad");
@@ -207,10 +207,7 @@ TEST_F(OfferTest, OneThatCantOpenIsGivenUp) {
     ExpectError("未加载到弹窗资源");
     Open(7);
     SpoiltTemplate offer(Ym_Popup_Offer::Templates()[0]);
-    Ym_Popup_Offer::Show(Cause::Angry, LevelAnswer("test", [this](std::optional<LevelContinue> paid) { answers = paid ? "yes" : "no"; }))
-        .Forget();
-    Frame::For(1);
-    EXPECT_EQ(answers, "no");
+    EXPECT_FALSE(Await(Ym_Popup_Offer::Show(Cause::Angry)));
 }
 
 TEST_F(OfferTest, WhatIsAtStake) {

@@ -134,12 +134,13 @@ TEST_F(ResultTest, TheVideoPaysTheWinAgainAtOnceAndOnce) {
     struct Holds final : LevelLessons { // the combo's count waits for it
         bool IsActive() override { return false; }
         bool CheckStart() override { return false; }
-        void ShowNewFood(const CF1&, OneShot<> done) override { done(); }
+        Task<> ShowNewFood(const CF1&) override { co_return; }
         bool CheckRunOut(Enum_CF2_1_m) override { return false; }
         bool CheckBurnt(Ym_Food&) override { return false; }
-        void PointAtCustomer(Ym_Customer&, OneShot<> done) override { done(); }
-        void PointAtFood(Enum_CF2_1_lc, Ym_Food&, OneShot<> done) override { done(); }
-        bool CheckCombo(Ym_Popup_Win&) override { return true; }
+        Task<> PointAtCustomer(Ym_Customer&) override { co_return; }
+        Task<> PointAtFood(Enum_CF2_1_lc, Ym_Food&) override { co_return; }
+        bool CheckCombo(Ym_Popup_Win&, Completion<bool> over) override { return ended = over, true; }
+        Completion<bool> ended;
     } lesson;
     Open(7);
     Service<LevelLessons>::Set(&lesson);
@@ -159,7 +160,7 @@ TEST_F(ResultTest, TheVideoPaysTheWinAgainAtOnceAndOnce) {
     EXPECT_EQ(Coins(), 300);
     EXPECT_EQ(Reads("txt_number"), "120");
     EXPECT_TRUE(Seen("Bg/Combo") && !Seen("btn_adDouble"));
-    YmUIDialogManager::GetDialog<Ym_Popup_Win>()->PlayComboAnimationGuide();
+    lesson.ended.Set(true);
     Frame::For(3);
     EXPECT_EQ(Reads("txt_number"), "300");
     Service<LevelLessons>::Set(nullptr);

@@ -1,3 +1,4 @@
+#include "Await.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/frame/Frame.h"
@@ -162,10 +163,12 @@ TEST_F(MapCameraTest, StandsStillUnderAPopupAndUnderAList) {
 TEST_F(MapCameraTest, GlidesSidewaysAsFarAsItMayAndTellsOnce) {
     Build();
     camera->EventEnable = false;
-    camera->MoveToLocation({-100, 3}, [&] {
+    camera->MoveToLocation({-100, 3});
+    OnEnd(camera->Arrival(), [&] {
         story += "left ";
         EXPECT_NEAR(X(), camera->leftBound, 0.1);
-        camera->MoveToLocation({5, 0}, Tell("back "));
+        camera->MoveToLocation({5, 0});
+        OnEnd(camera->Arrival(), Tell("back "));
     });
     Frame::For(3);
     EXPECT_EQ(X(), 0);

@@ -94,7 +94,10 @@ TEST_F(MapDialogsTest, ALessonPointsAtTheSecondWorldsCoin) {
     struct Teacher : ScreenLessons {
         std::vector<int> shown;
         bool IsDue(int) override { return true; }
-        void Show(int step, std::vector<Ref<Node>> targets, Done) override { shown.push_back(targets.at(0)->Get<PropsItem>() ? step : 0); }
+        Task<bool> Show(int step, std::vector<Ref<Node>> targets) override {
+            shown.push_back(targets.at(0)->Get<PropsItem>() ? step : 0);
+            co_return false;
+        }
     } teacher;
     Service<ScreenLessons>::Set(&teacher);
     for (int world : {1, 2}) {

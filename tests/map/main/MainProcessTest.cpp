@@ -65,10 +65,9 @@ protected:
 
     void CountTask(int, int) override { Throw("key throws"); }
     bool IsDue(int step) override { return step != FirstBox || (Throw("asking throws"), true); }
-    void Show(int step, std::vector<Ref<Node>>, ScreenLessons::Done complete) override {
-        const std::string name = step == FirstBox ? "lesson" : "heart";
-        Throw(name + " throws");
-        if (!Fails(name + " is silent")) complete();
+    Task<bool> Show(int step, std::vector<Ref<Node>>) override {
+        Throw(step == FirstBox ? "lesson throws" : "heart throws");
+        co_return true;
     }
     static constexpr int FirstBox = 120;
 };
@@ -78,7 +77,7 @@ TEST_P(FailingStepTest, TheProcessEndsWithTheTouchesFree) {
     if (Fails("gift is closed")) GUserData::Instance().GetDataBase()->WriteString("KEY_LATEST_EXIT_TIME_KEY", "20260101_100000");
     if (Fails("version's gift is closed")) {
         const nlohmann::json parameters{{"upgrade", R"({"googleplay": {"latestVersion": "9.1.0", "diamond": 50}})"}};
-        YmUpdateCheck::Instance().CheckVersion(parameters.dump(), [](bool, bool) {});
+        YmUpdateCheck::Instance().CheckVersion(parameters.dump());
         YmUpdateCheck::Instance().SetUpdatedVersion("9.1.0");
         LocalPhone::Instance().Script("getVersionName", "9.1.0");
     }
@@ -97,8 +96,7 @@ TEST_P(FailingStepTest, TheProcessEndsWithTheTouchesFree) {
 }
 INSTANTIATE_TEST_SUITE_P(Each, FailingStepTest,
                          testing::Values("buttons lose their animator", "key throws", "version's gift is closed", "gift is closed",
-                                         "bar is gone", "heart throws", "heart is silent", "asking throws", "lesson throws",
-                                         "lesson is silent"));
+                                         "bar is gone", "heart throws", "asking throws", "lesson throws"));
 
 TEST_F(MainProcessTest, ANewKitchenOpensAlsoWhenItsDialogIsTakenAway) {
     Jump({1, 1, 6, 2});
@@ -126,7 +124,7 @@ TEST_F(MainProcessTest, LeavingTheMapEndsTheRun) {
     EXPECT_FALSE(Blocked());
     EXPECT_EQ(GUserData::Instance().GetTempThewCostValue(), 1);
 
-    SceneLoader::Instance().LoadingMainScene();
+    SceneLoader::Instance().LoadingMainScene().Forget();
     Frame::For(7);
     EXPECT_TRUE(Ended() && !Blocked());
     EXPECT_EQ(GUserData::Instance().GetThew(), 4);
@@ -158,15 +156,13 @@ TEST_F(MainProcessTest, ANewDayLeavesTheMapToThePlayersHand) {
 TEST_F(MainProcessTest, APageHidesTheButtonsAndBringsThemBack) {
     Open();
     MapMainUI& buttons = *MapMainUI::Instance();
-    int shown = 0;
-    buttons.ShowMainUI([&] { ++shown; });
-    EXPECT_EQ(shown, 1);
+    EXPECT_TRUE(buttons.ShowMainUI().Done());
     buttons.HideMainUI();
     Frame::For(1);
-    buttons.ShowMainUI([&] { ++shown; });
-    EXPECT_EQ(shown, 1);
+    const Task<> shown = buttons.ShowMainUI();
+    EXPECT_FALSE(shown.Done());
     Frame::For(1);
-    EXPECT_EQ(shown, 2);
+    EXPECT_TRUE(shown.Done());
 }
 
 TEST_F(MainProcessTest, TheFoldedMenuReportsAndRemembersItsFold) {
@@ -180,13 +176,11 @@ TEST_F(MainProcessTest, TheFoldedMenuReportsAndRemembersItsFold) {
         Frame::For(1);
         return told + (menu.GetNode()->Find("btn_knapsack")->ActiveSelf() ? "bag" : "-");
     };
-    auto done = [&] { told += "done "; };
 
-    EXPECT_EQ(after([&] { menu.Fold(), menu.Show(done); }), "-");
+    EXPECT_EQ(after([&] { menu.Fold(), menu.Show(); }), "-");
     EXPECT_EQ(after([&] { menu.GetNode()->Find("btn_more")->Get<YmUIButton>()->SimTouched(); }), "open1 open2 open3 bag");
-    EXPECT_EQ(after([&] { menu.Hide(done); }), "done -");
-    EXPECT_EQ(after([&] { menu.Hide(done); }), "-");
-    EXPECT_EQ(after([&] { menu.Show(done); }), "done bag");
+    EXPECT_EQ(after([&] { menu.Hide(); }), "-");
+    EXPECT_EQ(after([&] { menu.Show(); }), "bag");
     EXPECT_EQ(after([&] { menu.Fold(); }), "fold2 fold3 -");
 }
 

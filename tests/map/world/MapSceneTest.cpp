@@ -36,13 +36,14 @@ constexpr std::string_view smallWorld = R"(
 struct Teacher : ScreenLessons {
     std::set<int> due;
     std::string pointed; // "120 stageGift"
-    Done end;
+    Completion<bool> followed;
 
     bool IsDue(int step) override { return due.contains(step); }
-    void Show(int step, std::vector<Ref<Node>> targets, Done complete) override {
+    Task<bool> Show(int step, std::vector<Ref<Node>> targets) override {
         pointed = fmt::format("{} {}", step, targets.at(0)->Name());
         due.erase(step);
-        end = std::move(complete);
+        followed = {};
+        co_return co_await followed;
     }
 };
 
@@ -281,7 +282,7 @@ TEST_F(MapSceneTest, LessonsPointAtTheMapAndThenTapIt) {
         if (test.followed) {
             EXPECT_EQ(teacher.pointed, test.pointed);
             EXPECT_FALSE(lesson.Done() || Blocked() || test.followed());
-            teacher.end();
+            teacher.followed.Set(true);
             Frame::For(4);
             EXPECT_TRUE(test.followed());
             Back(4);

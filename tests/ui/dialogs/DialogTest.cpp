@@ -1,7 +1,7 @@
+#include "Await.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/frame/Frame.h"
-#include "engine/frame/OneShot.h"
 #include "engine/frame/Time.h"
 #include "engine/input/EventSystem.h"
 #include "engine/layout/Canvas.h"
@@ -317,14 +317,8 @@ TEST_F(DialogTest, NoFingerGetsThroughBetweenTwoDialogs) {
 TEST_F(DialogTest, AFailedShowLeavesNoTrace) {
     ExpectError("LoadAssetAsync(gallery/nothing)");
     ExpectError("[B]gallery/nothing");
-    bool rescued = false;
     auto a = Show<A>();
-    {
-        OneShot<> done("lost", [&] { rescued = true; });
-        YmUIDialogManager::ShowDialog<B>([done](B&) {}, "gallery/nothing").Forget();
-    }
-    Frame::For(0.5f);
-    EXPECT_TRUE(rescued);
+    EXPECT_FALSE(Await(YmUIDialogManager::ShowDialog<B>({}, "gallery/nothing")));
     EXPECT_EQ(Seen(), "mask50 A56");
 
     ExpectError("no price");
@@ -347,18 +341,15 @@ TEST_F(DialogTest, AFailedShowLeavesNoTrace) {
 
 TEST_F(DialogTest, ClosingAllDropsWhatWaits) {
     auto a = Show<A>();
-    bool plain = false, certain = false;
-    {
-        OneShot<> done("level start", [&] { certain = true; });
-        a->OptionsCloseAni = YmUIDialogOptionsAni::默认动画;
-        a->OnClose([&] { plain = true; });
-        YmUIDialogManager::ShowDialog<B>([done](B&) {}).Forget(); // waits for the close
-    }
+    bool plain = false;
+    a->OptionsCloseAni = YmUIDialogOptionsAni::默认动画;
+    a->OnClose([&] { plain = true; });
+    const Task<Ref<B>> waits = YmUIDialogManager::ShowDialog<B>(); // for the close
     YmUIDialogManager::OnCloseAllDialog();
     Frame::For(0.5f);
     EXPECT_EQ(Seen(), "");
     EXPECT_FALSE(plain);
-    EXPECT_TRUE(certain);
+    EXPECT_TRUE(waits.Done());
 
     // One that is queued already still shows, and can be closed as any other.
     YmUIDialogManager::ShowDialog<C>().Forget();

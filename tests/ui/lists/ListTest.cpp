@@ -151,13 +151,13 @@ TEST_F(ListTest, PagesRestInTheMiddle) {
     Frame::For(1);
     EXPECT_EQ(ends, std::vector<int>{1});
     EXPECT_NEAR(scroll->Offset().x, -640, 0.01f);
-    int arrived = 0;
-    pages->MoveToPageIndex(1, [&] { ++arrived; });
+    const Completion<> first = pages->MoveToPageIndex(1);
     Frame::Step();
-    EXPECT_EQ(arrived, 1);
-    pages->MoveToPageIndex(2, [&] { ++arrived; });
+    EXPECT_TRUE(first.Done());
+    const Completion<> second = pages->MoveToPageIndex(2);
+    EXPECT_FALSE(second.Done());
     Frame::For(3);
-    EXPECT_EQ(arrived, 2);
+    EXPECT_TRUE(second.Done());
     EXPECT_NEAR(scroll->Offset().x, -1280, 1.1f);
 
     view->SetSize({1480, 500}); // the window has changed
@@ -201,8 +201,7 @@ TEST_F(ListTest, BarsArriveExactly) {
     bar->SetPercent(150, true);
     EXPECT_EQ(node->Size(), glm::vec2(320, 30));
     bar->SetPercent(0, true);
-    int ended = 0;
-    bar->SetPercent(50, false, [&] { ++ended; });
+    bar->SetPercent(50);
     Time::SetScale(0); // a frame without length must not decide the pace
     Frame::Steps(3);
     Time::SetScale(1);
@@ -210,7 +209,6 @@ TEST_F(ListTest, BarsArriveExactly) {
     EXPECT_NEAR(node->Size().x, 20 + 100 / 60.f, 0.01f);
     Frame::Steps(60);
     EXPECT_EQ(node->Size().x, 120);
-    EXPECT_EQ(ended, 1);
 }
 
 TEST_F(ListTest, HolesFollowWhatTheyShow) {

@@ -1,6 +1,5 @@
 #include "Await.h"
 #include "engine/frame/Frame.h"
-#include "engine/frame/OneShot.h"
 #include "engine/frame/Time.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Template.h"
@@ -57,45 +56,9 @@ TEST_F(AnimationRelayTest, AClipIsFoundByItsName) {
     EXPECT_EQ(YmAnimationManager::GetAnimationClip(nullptr, "glow"), nullptr);
 }
 
-TEST_F(AnimationRelayTest, CallbacksComeOnceAndMayPlayAgain) {
-    node->Get<AnimationEventHandler>()->EventDelegate = Tell("authored moment");
-    YmAnimatorExt::Play(*animator, "get", Tell("replaced"));
-    YmAnimatorExt::Play(*animator, "get", [&] {
-        story.push_back("got");
-        YmAnimatorExt::Play(*animator, "glow", Tell("glowed"));
-    });
-    Frame::For(2);
-    EXPECT_EQ(story, (std::vector<std::string>{"authored moment", "got", "glowed"}));
-
-    story.clear();
-    YmAnimatorExt::Play(*animator, "get", Tell("cleared"));
-    YmAnimatorExt::ClearAnimationEvent(*animator, "glow");
-    YmAnimatorExt::ClearAnimationEvent(*animator, "get");
-    Frame::For(1.1f);
-    ExpectError("no state \"melt\"");
-    std::function<void()> again = [&] { // as a page that plays on and on
-        story.push_back("unknown");
-        if (story.size() < 3) YmAnimatorExt::Play(*animator, "melt", again);
-    };
-    YmAnimatorExt::Play(*animator, "melt", again);
-    EXPECT_EQ(story, std::vector<std::string>{"authored moment"});
-    Frame::Step();
-    EXPECT_EQ(story.size(), 2u);
-    Frame::Step();
-    EXPECT_EQ(story.back(), "unknown");
-
-    YmAnimatorExt::Play(*animator, "get", OneShot<>("get", Tell("rescued")));
-    Ref<Animator> gone(animator);
-    node->Destroy();
-    Frame::Steps(3);
-    EXPECT_EQ(story.back(), "rescued");
-    YmAnimatorExt::Play(*gone, "get", OneShot<>("get", Tell("rescued again")));
-    Frame::Step();
-    EXPECT_EQ(story.back(), "rescued again");
-}
-
 TEST_F(AnimationRelayTest, EveryAwaitEnds) {
     auto& trigger = *node->Get<YmAnimatorEventTrigger>();
+    node->Get<AnimationEventHandler>()->EventDelegate = Tell("authored moment");
     node->SetActive(false);
     Await("unknown", YmAnimatorExt::PlayAsync(*animator, "melt"));
     Await("slot 4", YmAnimatorExt::PlayAsync(*animator, "get", trigger, YmAnimatorEventTriggerEnum(4)));
@@ -109,10 +72,10 @@ TEST_F(AnimationRelayTest, EveryAwaitEnds) {
     Await("other moment", YmAnimatorExt::ThenAsync(*animator, trigger, YmAnimatorEventTriggerEnum::Trigger_3));
     Frame::For(0.4f);
     Await("interrupted", YmAnimatorExt::PlayAsync(*animator, "get"));
-    YmAnimatorExt::Play(*animator, "glow");
+    animator->Play("glow");
     Frame::Step();
-    EXPECT_EQ(story, (std::vector<std::string>{"unknown missed", "slot 4 missed", "get came", "moment came", "end came",
-                                               "other moment missed", "interrupted missed"}));
+    EXPECT_EQ(story, (std::vector<std::string>{"unknown missed", "slot 4 missed", "authored moment", "get came", "authored moment",
+                                               "moment came", "end came", "other moment missed", "interrupted missed"}));
 
     Ref<Animator> gone(animator);
     node->Destroy();

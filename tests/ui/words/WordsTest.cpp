@@ -141,7 +141,7 @@ TEST_F(WordsTest, ARewardTellsHowMuch) {
     }
     Await(cell->UpdateCurrencyItem(CurrencyType::DIAMOND, 50));
     EXPECT_EQ(text->m_Text, "50");
-    Await(cell->UpdateCurrencyItem(CurrencyType::DIAMOND, 50, {}, true));
+    Await(cell->UpdateCurrencyItem(CurrencyType::DIAMOND, 50, true));
     EXPECT_EQ(text->m_Text, "×50");
     EXPECT_EQ(PropsItem::GetTimeString(0), "");
     EXPECT_EQ(PropsItem::GetTimeString(86399), "23h59m59s");
@@ -153,11 +153,10 @@ TEST_F(WordsTest, ARewardTellsHowMuch) {
     EXPECT_EQ(text->m_Text, "×5");
 
     Service<IconFlights>::Set(nullptr);
-    int landed = 0; // nobody lets icons fly here, and the chain goes on all the same
-    cell->ShowCollectAnimation([&](PropsItem&) { ++landed; });
+    const Task<> collected = cell->ShowCollectAnimation(); // nobody lets icons fly here, and the chain goes on all the same
     cell->GetNode()->Destroy();
     Frame::For(0.5f);
-    EXPECT_EQ(landed, 1);
+    EXPECT_TRUE(collected.Done());
 }
 
 } // namespace

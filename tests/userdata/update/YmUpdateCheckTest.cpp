@@ -9,10 +9,8 @@
 class Versions : public Game {
 protected:
     static std::string Check(const std::string& parameters) {
-        std::string answer;
-        YmUpdateCheck::Instance().CheckVersion(
-            parameters, [&](bool newer, bool forced) { answer += std::string(newer ? "newer" : "none") + (forced ? ", forced" : ""); });
-        return answer;
+        const auto [newer, forced] = YmUpdateCheck::Instance().CheckVersion(parameters);
+        return std::string(newer ? "newer" : "none") + (forced ? ", forced" : "");
     }
 };
 

@@ -2,7 +2,7 @@
 
 #include "activities/chefspass/GoldenTicketManager.h"
 #include "economy/calendar/PopupBase.h"
-#include "economy/rewards/ShowAndWait.h"
+#include "economy/rewards/CommonRewardDialog.h"
 #include "ui/words/TextId.h"
 
 static const TextId Leftovers{9304032}, FromLastMonth{9304033}, AllIsWon{9615219};
@@ -27,6 +27,6 @@ void GoldenTicketFinishedPopup::OnOKBtnClicked() {
     const auto receipt = m_Settles ? Pass().Settle() : std::nullopt;
     OnClose([this, receipt] {
         if (!receipt) return;
-        m_Leftovers = ShowAndWait(*receipt, {.title = Leftovers(), .subTitle = FromLastMonth()});
+        m_Leftovers = CommonRewardDialog::ShowReward(*receipt, {.title = Leftovers(), .subTitle = FromLastMonth()});
     });
 }

@@ -21,6 +21,6 @@ private:
 
     static Task<> Offer(std::string_view rowName, std::string page, bool automatic);
     void OnDataAssigned() override;
-    void OnBuyBtnClicked() { Buy({.id = RefShopDataConfig ? RefShopDataConfig->id : 0, .page = _fromPage}); }
+    Task<> OnBuyBtnClicked() { return Buy({.id = RefShopDataConfig ? RefShopDataConfig->id : 0, .page = _fromPage}); }
     void OnPayResult(int product, const std::optional<Receipt>& receipt) override;
 };

@@ -3,7 +3,8 @@
 #include "activities/chefspass/pages/GoldenTicketFinishedPopup.h"
 #include "activities/chefspass/pages/GoldenTicketPackPopup.h"
 #include "economy/calendar/PopupEntry.h"
-#include "economy/rewards/ShowAndWait.h"
+#include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/YmGiftBoxRewardView.h"
 #include "ui/looks/LightControl.h"
 #include "ui/ScreenLessons.h"
 #include "ui/words/TextId.h"
@@ -103,7 +104,7 @@ Task<> GoldenTicketPage::Claim(Ref<GoldenTicketRewardItem> item) {
     if (!receipt) co_return;
     if (inDialog) {
         UpdateView();
-        co_await ShowAndWait(*receipt);
+        co_await CommonRewardDialog::ShowReward(*receipt);
     } else {
         YmKitchenSoundsManager::Play(Sound::Reward);
         co_await item->ShowCollectionAnimation(*m_Above);
@@ -123,7 +124,7 @@ Task<> GoldenTicketPage::OpenBox() {
     _boxGet->SetActive(false);
     auto box = _rewardGiftBox->Param();
     box.boxFlyEndCallback = WhileAlive(*this, [this] { _rewardGiftBox->GetNode()->SetActive(false); });
-    co_await ShowAndWait(box, *receipt);
+    co_await YmGiftBoxRewardView::ShowReward(box, *receipt);
     _rewardGiftBox->GetNode()->SetActive(true);
     UpdateView();
     co_await m_Counter->CatchUp();

@@ -3,7 +3,7 @@
 #include "economy/flights/YmIconAnimationHelper.h"
 #include "economy/rewards/CommonRewardTips.h"
 #include "economy/rewards/RewardObject.h"
-#include "economy/rewards/ShowAndWait.h"
+#include "economy/rewards/YmGiftBoxRewardView.h"
 #include "engine/layout/CanvasGroup.h"
 #include "engine/scene/Template.h"
 #include "foundation/scene/YmAnimatorExt.h"
@@ -35,7 +35,7 @@ void GoldenTicketRewardItem::FillCell(PropsItem& cell) const {
     if (all.empty()) return;
     const RewardObject& first = all.front();
     if (first.mKind != Diamonds && first.mKind != Coins) first.Fill(cell, 0).Forget();
-    else cell.UpdateCurrencyItem(first.mKind == Coins ? CurrencyType::COIN : CurrencyType::DIAMOND, first.mCount, {}, true).Forget();
+    else cell.UpdateCurrencyItem(first.mKind == Coins ? CurrencyType::COIN : CurrencyType::DIAMOND, first.mCount, true).Forget();
 }
 
 glm::vec3 GoldenTicketRewardItem::Top() const { return CommonRewardTips::PlaceOver(*GetNode()); }
@@ -81,9 +81,7 @@ Task<> GoldenTicketRewardItem::ShowCollectAnimation(Receipt receipt, float aniNo
     constexpr float AfterLanding = 0.3f;
     const bool box = _config->IsGiftBox();
     if (!box && _config->diamond < 1 && _config->coin < 1) { // items and lives fly as from any cell
-        co_await Answer(receipt.reason, [&](auto done) {
-            _propItem->ShowCollectAnimation([done](PropsItem&) mutable { done(); }, aniNodeScale, inActiceSelf);
-        });
+        co_await _propItem->ShowCollectAnimation(aniNodeScale, inActiceSelf);
         co_return;
     }
     Ref<Node> icon = box ? _giftBoxIcon.Get() : _propItem->GetNode()->Find("icon");
@@ -92,13 +90,10 @@ Task<> GoldenTicketRewardItem::ShowCollectAnimation(Receipt receipt, float aniNo
     if (inActiceSelf) _propItem->GetNode()->SetActive(false);
     if (box) {
         icon->SetActive(false);
-        co_await ShowAndWait({.worldPosition = from, .Scale = glm::vec3(aniNodeScale), .Sprite = picture}, receipt);
+        co_await YmGiftBoxRewardView::ShowReward({.worldPosition = from, .Scale = glm::vec3(aniNodeScale), .Sprite = picture}, receipt);
         icon->SetActive(!inActiceSelf);
-    } else
-        co_await Answer(receipt.reason, [&](auto landed) {
-            if (_config->diamond > 0) YmIconAnimationHelper::ShowDiamondFlyAnimation(from, Fliers, landed, aniNodeScale);
-            else YmIconAnimationHelper::ShowCoinFlyAnimation(picture, from, Fliers, landed, aniNodeScale);
-        });
+    } else if (_config->diamond > 0) co_await YmIconAnimationHelper::ShowDiamondFlyAnimation(from, Fliers, aniNodeScale);
+    else co_await YmIconAnimationHelper::ShowCoinFlyAnimation(picture, from, Fliers, aniNodeScale);
     co_await Seconds(AfterLanding);
 }
 

@@ -5,7 +5,8 @@
 #include "activities/frame/rewards/FirstReward.h"
 #include "economy/bar/BarHolds.h"
 #include "economy/calendar/PopupEntry.h"
-#include "economy/rewards/ShowAndWait.h"
+#include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/YmGiftBoxRewardView.h"
 #include "engine/motion/Tween.h"
 #include "ui/dialogs/TouchBlock.h"
 #include "ui/messages/FloatTips.h"
@@ -145,7 +146,7 @@ Task<> DrinkMixerMainPage::CheckUserActionResult() {
 Task<> DrinkMixerMainPage::ProcessLevelReward(DrinkMixerManager::Verdict verdict) {
     co_await Undisturbed(m_Board->OnCheckResuleSucceed());
     if (!Alive()) co_return;
-    Task<> shown = ShowAndWait(*verdict.level, {.keepsPrevious = true});
+    Task<> shown = CommonRewardDialog::ShowReward(*verdict.level, {.keepsPrevious = true});
     Subscription boxIsShut = verdict.finalBox ? BarHolds::Freeze(*verdict.finalBox) : Subscription();
     co_await shown;
     boxIsShut.End();
@@ -169,7 +170,7 @@ Task<> DrinkMixerMainPage::FinishActivity(Receipt finalBox, int leftovers) {
     _progressBar->UpdateProgress(DrinkMixerManager::LastLevel + 1);
     const YmGiftBoxRewardView::GiftBoxParam box = _finalGiftBox->Param();
     _finalGiftBox->GetNode()->SetActive(false);
-    co_await ShowAndWait(box, finalBox);
+    co_await YmGiftBoxRewardView::ShowReward(box, finalBox);
     if (Alive()) co_await DrinkMixerTransDialog::Show(leftovers);
     PopupEntry::RebuildIcons();
     m_Busy = false;

@@ -48,7 +48,7 @@ Task<> RewardCells::Collect(Cells cells, bool hideCells) {
         bar->Show(CurrencyType::ALL);
         if (RewardView::FillsTheBag(cells)) bag = OpenBag::Hold(*bar);
     }
-    auto flying = std::make_shared<size_t>(cells.size());
-    for (auto& cell : cells) cell->ShowCollectAnimation([flying](PropsItem&) { --*flying; }, 1, hideCells);
-    co_await Until([&] { return !*flying; });
+    std::vector<Task<>> flights;
+    for (auto& cell : cells) flights.push_back(cell->ShowCollectAnimation(1, hideCells));
+    for (Task<>& flight : flights) co_await flight;
 }

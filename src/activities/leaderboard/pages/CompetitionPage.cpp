@@ -1,6 +1,6 @@
 #include "activities/leaderboard/pages/CompetitionPage.h"
 
-#include "economy/rewards/ShowAndWait.h"
+#include "economy/rewards/YmGiftBoxRewardView.h"
 
 bool CompetitionPage::InFront() const {
     return State() == YmUIDialogState::OnShowed && !m_OpensGift && !YmUIDialogManager::GetDialog<EventRules>();
@@ -9,7 +9,7 @@ bool CompetitionPage::InFront() const {
 Task<> CompetitionPage::OpenBox(YmGiftBoxRewardView::GiftBoxParam box, Receipt receipt, std::string title) {
     m_OpensGift = true;
     m_Title->SetActive(title.empty()); // the box's own stands in that place
-    co_await ShowAndWait(box, receipt, {.title = title});
+    co_await YmGiftBoxRewardView::ShowReward(box, receipt, {.title = title});
     m_OpensGift = false;
     m_Title->SetActive(true);
 }

@@ -142,18 +142,16 @@ Task<> RankingPage::OnPhaseGiftBoxClicked(int step) {
 // Boxes that were forgotten pay one after another.
 Task<> RankingPage::ProcessLastCycleRewards() {
     const TouchBlock fingersOff;
-    auto floating = std::make_shared<int>(0);
+    std::vector<Task<>> floating;
     for (size_t step = 0; step < m_Phases.size() && IsOpen(); ++step) {
         const auto receipt = m_Manager->ClaimPhase(*m_Phases[step]);
         if (!receipt) continue;
-        ++*floating;
         YmKitchenSoundsManager::Play(Sound::Notice);
         ShowBoxes(false);
-        YmFloatAnimationHelper::ShowFloatAnimation(*_progress->Box(int(step)).Parent(), FloatingCell, *receipt,
-                                                   [floating] { --*floating; });
+        floating.push_back(YmFloatAnimationHelper::ShowFloatAnimation(_progress->Box(int(step)).Parent(), FloatingCell, *receipt));
         co_await Seconds(BetweenBoxes);
     }
-    if (*floating) co_await Until([&] { return !*floating || !IsOpen(); });
+    for (Task<>& reward : floating) co_await reward;
 }
 
 Task<> RankingPage::ProcessUserRankingReward() {

@@ -10,5 +10,5 @@ static const GalleryPage page("entries", "the map, with the sample event and off
     co_await CurrencyBar::Load();
     FakeStore::Install();
     LoadEntries("content/gallery/entries/nine.json");
-    SceneLoader::Instance().LoadingMainScene();
+    SceneLoader::Instance().LoadingMainScene().Forget();
 });

@@ -8,7 +8,7 @@
 #include "economy/calendar/PopupManager.h"
 #include "economy/flights/YmIconAnimationHelper.h"
 #include "economy/icons/FloatPanel.h"
-#include "economy/rewards/ShowAndWait.h"
+#include "economy/rewards/YmGiftBoxRewardView.h"
 #include "economy/services/PassScore.h"
 #include "foundation/core/YmDebug.h"
 #include "foundation/core/YmEventDispatcher.h"
@@ -116,13 +116,13 @@ Task<bool> EventMapScene::OpenGift(Node& box, Reward reward, Booking::Marks mark
     RemoveTips();
     auto param = box.Get<YmRewardGift>()->Param();
     param.boxFlyEndCallback = [gone = Ref<Node>(&box)] { gone->SetActive(false); };
-    co_await ShowAndWait(param, *receipt, {.title = title});
+    co_await YmGiftBoxRewardView::ShowReward(param, *receipt, {.title = title});
     co_return true;
 }
 
 Task<> EventMapScene::Complete() {
     co_await EventCompletePopup::Show(m_Event.Is.complete);
-    if (Alive()) SceneLoader::Instance().LoadingMainScene();
+    if (Alive()) SceneLoader::Instance().LoadingMainScene().Forget();
 }
 
 // ---------------------------------------------------------------- levels and gifts
@@ -173,7 +173,7 @@ bool EventMapScene::OnEscapePressed() {
 void EventMapScene::OnReturnClicked() {
     StopArrival();
     for (FloatPanel* panel : GetNode()->FindAllIn<FloatPanel>(Search::All)) panel->RemoveEventAction();
-    SceneLoader::Instance().LoadingMainScene();
+    SceneLoader::Instance().LoadingMainScene().Forget();
 }
 
 void EventMapScene::OnDestroy() {

@@ -66,7 +66,7 @@ Task<> SceneWinPopup::OnBtn_Continue() {
     if (std::exchange(m_BtnContinueDoing, true)) co_return;
     m_win_pig->OnPiggyOut();
     Afterimage::SetActive(*m_ButtonGroup, false);
-    Adverts::Interstitial();
+    Adverts::Interstitial().Forget();
     co_await OnPlayAwardAnimation();
     Ym_FightManager::Instance().OnQuitFight(Ym_FightResultState::Win); // which closes it
 }

@@ -10,11 +10,8 @@
 class FixFailedDialog final : public YmUIDialog {
     DIALOG(FixFailedDialog, "Assets/Kitchen/Act_Season/map/Prefab/decorate_failed_tips.prefab")
 public:
-    static void Show(const DecorationConfig& cfg, std::function<void()> completeAction = {}) {
-        YmUIDialogManager::ShowDialog<FixFailedDialog>([cost = cfg.costStar, completeAction](FixFailedDialog& dialog) {
-            dialog.m_Cost = cost;
-            dialog.dismissAction = completeAction;
-        }).Forget();
+    static void Show(const DecorationConfig& cfg) {
+        YmUIDialogManager::ShowDialog<FixFailedDialog>([cost = cfg.costStar](auto& dialog) { dialog.m_Cost = cost; }).Forget();
     }
 
     void OnShow() override {
@@ -22,15 +19,9 @@ public:
         BalanceBar::ShowNothing();
         _starCountText->SetText(std::to_string(m_Cost));
     }
-    void OnClosed() override {
-        auto dismiss = std::exchange(dismissAction, nullptr);
-        YmUIDialog::OnClosed();
-        if (dismiss) dismiss();
-    }
 
 private:
     int m_Cost = 0;
-    std::function<void()> dismissAction;
     Child<Text> _starCountText{this, "Bg/in_bg/content/count"};
     Tap m_OnGo{this, "Bg/btn_go", &FixFailedDialog::OnGoBtnClicked};
     Tap m_OnClose{this, "Bg/btn_close", &FixFailedDialog::OnCloseBtnClicked};

@@ -143,7 +143,7 @@ Task<> SeasonActivityMapScene::ShowLesson() {
 Task<> SeasonActivityMapScene::OnRankingClicked() {
     if (auto* ranking = Service<SeasonRanking>::Get()) co_await ranking->ShowPage(m_Theme);
     if (!Alive()) co_return;
-    if (!Season().Row()) co_return SceneLoader::Instance().LoadingMainScene();
+    if (!Season().Row()) co_return SceneLoader::Instance().LoadingMainScene().Forget();
     UpdateRankingUI();
     ShowBar();
 }

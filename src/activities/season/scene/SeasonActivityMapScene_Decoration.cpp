@@ -4,7 +4,6 @@
 #include "economy/bar/CurrencyBar.h"
 #include "economy/flights/YmIconAnimationHelper.h"
 #include "engine/core/Log.h"
-#include "engine/frame/Answer.h"
 #include "engine/particles/Particles.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "foundation/scene/YmSnapShotUtil.h"
@@ -77,9 +76,7 @@ Task<> SeasonActivityMapScene::OnFixEvent(Ref<KitchenDecorationItem> item, const
         TouchBlock block;
         if (auto* bar = CurrencyBar::Instance()) bar->ForceUpdate();
         item->HideFixNode();
-        Task<> star = Answer("the star of a fix", [&](auto landed) {
-            YmIconAnimationHelper::ShowStarFlyAnimation(YmIconAnimationHelper::SeenAt(item->Sign()), UINode.Get(), landed);
-        });
+        Task<> star = YmIconAnimationHelper::ShowStarFlyAnimation(YmIconAnimationHelper::SeenAt(item->Sign()), UINode.Get());
         co_await item->ZoomToFit(*m_Camera);
         co_await (cfg.IsDefault() ? item->Clean() : item->ChangeDecoration(cfg.id));
         UpdateRoleStatus();

@@ -20,5 +20,5 @@ void TreasureHuntPackPopup::OnGridIndexChanged(int page) {
 }
 
 void TreasureHuntPackPopup::TurnPage() {
-    m_PageView->SetMoveToPosition({_btnRight->ActiveSelf() ? -m_PageView->GetNode()->Size().x : 0, 0});
+    m_PageView->MoveToPositionWithAction({_btnRight->ActiveSelf() ? -m_PageView->GetNode()->Size().x : 0, 0});
 }

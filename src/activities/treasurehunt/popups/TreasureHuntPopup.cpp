@@ -28,10 +28,12 @@ void TreasureHuntPopup::OnShow() {
 void TreasureHuntPopup::OnShowed() {
     const bool first = IsFirstShow();
     EventPage::OnShowed();
-    if (!first || !ScreenLessons::Due(LastLesson) || Hunts().GetTicketCount(HuntCards[0]) < 1) return;
-    ScreenLessons::PointAt(CopperLesson, {_copperGuideNode.Get()}, WhileAlive(*this, [this] {
-                               if (ScreenLessons::Followed()) OnCopperItemClicked();
-                           }));
+    if (first && ScreenLessons::Due(LastLesson) && Hunts().GetTicketCount(HuntCards[0]) > 0) Teach().Forget();
+}
+
+Task<> TreasureHuntPopup::Teach() {
+    const bool plays = !ScreenLessons::Due(CopperLesson) || co_await ScreenLessons::Teach(CopperLesson, {_copperGuideNode.Get()});
+    if (plays && Alive()) OnCopperItemClicked();
 }
 
 void TreasureHuntPopup::UpdateView() {

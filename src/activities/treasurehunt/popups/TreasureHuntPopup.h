@@ -23,6 +23,7 @@ private:
     const HuntTheme& Theme() const { return *HuntTheme::Of(Config->resourceName); }
     EventRules::Sheet Rules() const override { return {.key = Theme().Key("tips")}; }
     void UpdateView();
+    Task<> Teach();
     void OnCopperItemClicked() { OnItemClicked(HuntCards[0]); }
     void OnSilverItemClicked() { OnItemClicked(HuntCards[1]); }
     void OnGoldItemClicked() { OnItemClicked(HuntCards[2]); }

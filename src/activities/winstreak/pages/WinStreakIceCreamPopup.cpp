@@ -71,17 +71,17 @@ Task<> WinStreakIceCreamPopup::CheckAwardStatus() {
     if (!due || !WinStreakDataManager::processReward(*due, [due] { due->SetAwardObtained(); })) co_return;
     if (Node* card = Card(m_Streak.GetCurrentActivityLevelOfPhase())) {
         TouchBlock block;
-        const auto cells = card->FindAllIn<PropsItem>();
-        AniamtionItemCount = int(cells.size());
-        for (PropsItem* cell : cells)
-            cell->ShowCollectAnimation([page = Ref<WinStreakIceCreamPopup>(this)](PropsItem&) { --page->AniamtionItemCount; });
-        co_await Until([this] { return AniamtionItemCount < 1 || !Alive(); });
+        m_BoostersFly = true; // it doesn't close before they have landed
+        std::vector<Task<>> flights;
+        for (PropsItem* cell : card->FindAllIn<PropsItem>()) flights.push_back(cell->ShowCollectAnimation());
+        for (Task<>& flight : flights) co_await flight;
+        m_BoostersFly = false;
     }
     if (IsOpen()) UpdateView();
 }
 
 void WinStreakIceCreamPopup::OnClose(std::function<void()> completed) {
-    if (AniamtionItemCount < 1 || !Config->IsAvailable()) WinStreakPage::OnClose(std::move(completed));
+    if (!m_BoostersFly || !Config->IsAvailable()) WinStreakPage::OnClose(std::move(completed));
 }
 
 Task<> WinStreakIceCreamPopup::ShowWith(int wins) {

@@ -16,7 +16,7 @@ public:
     void OnClose(std::function<void()> completed = {}) override;
 
 private:
-    int AniamtionItemCount = 0; // of flying boosters; it doesn't close before they have landed
+    bool m_BoostersFly = false;
     Tween m_TipStays;
     Child<Node> contentNode{this, "Bg/content"}, m_Tip{this, "Bg/tips"}, m_Developer{this, "Bg/GM"};
     Child<Image> m_Cone{this, "Bg/cone"};

@@ -1,6 +1,6 @@
 #include "activities/winstreak/pages/WinStreakPage.h"
 
-#include "economy/rewards/ShowAndWait.h"
+#include "economy/rewards/YmGiftBoxRewardView.h"
 #include "engine/motion/Tween.h"
 
 EventRules::Sheet WinStreakPage::Rules() const {
@@ -48,7 +48,7 @@ Task<bool> WinStreakPage::OpenGift(Row row, const GiftBar& bar, int step, Sound 
     box.opens = sound;
     box.boxFlyEndCallback = WhileAlive(*this, [this] { ShowBoxes(); });
     m_OpensGift = true;
-    co_await ShowAndWait(box, *receipt);
+    co_await YmGiftBoxRewardView::ShowReward(box, *receipt);
     m_OpensGift = false;
     co_return true;
 }

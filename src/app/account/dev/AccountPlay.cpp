@@ -6,7 +6,7 @@
 
 static const PlayPlace dialogs([](Play& play, const PlayWords& words) {
     AccountPages& account = *Service<AccountPages>::Get();
-    if (words[0] == "connect") account.ShowConnect({}, [] { SceneLoader::Instance().ReloadMainScene(); }); // as the settings do
+    if (words[0] == "connect") account.ShowConnect({}, [] { SceneLoader::Instance().ReloadMainScene().Forget(); }); // as the settings do
     else if (words[0] == "erase") account.ShowEraseData();
     else if (words[0] == "app-icon") account.ShowChooseIcon();
     else return false;

@@ -2,7 +2,7 @@
 
 #include "economy/ads/YmRewardAdsManager.h"
 #include "economy/bar/BarHolds.h"
-#include "economy/rewards/ShowAndWait.h"
+#include "economy/rewards/CommonRewardDialog.h"
 #include "foundation/core/WeightedRandom.h"
 #include "ui/dialogs/Entrance.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
@@ -70,7 +70,7 @@ Task<> MysteryGiftPopup::Burst(Receipt receipt) {
     }
     if (State() != YmUIDialogState::OnClosed) co_return; // swept away with its scene; the gift is saved
 
-    Task<> collected = ShowAndWait(receipt);
+    Task<> collected = CommonRewardDialog::ShowReward(receipt);
     oldNumbers.End();
     co_await collected;
 }

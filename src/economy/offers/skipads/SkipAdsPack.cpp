@@ -19,7 +19,7 @@ private:
     bool SellsMore() override { return false; }
     Task<> ShowBought(Receipt receipt) override {
         Purchased = true;
-        return Collect(std::move(receipt), {.title = ThankYou(), .SpecialCurrencyType = m_PreCurrency.types});
+        return CommonRewardDialog::ShowReward(receipt, {.title = ThankYou(), .SpecialCurrencyType = m_PreCurrency.types});
     }
 };
 

@@ -5,7 +5,7 @@
 class RemoveAdsSuccessDialog final : public YmUIDialog {
     DIALOG(RemoveAdsSuccessDialog, "Assets/Kitchen/UI_Pub/Prefab/removeads_dialog.prefab")
 public:
-    static void Show(std::function<void()> complete = {}); // `complete` comes once, however it closes
+    static void Show() { YmUIDialogManager::ShowDialog<RemoveAdsSuccessDialog>().Forget(); }
 
 private:
     Tap btnGet{this, "Bg/btn_get", &RemoveAdsSuccessDialog::OnCloseBtnClicked};

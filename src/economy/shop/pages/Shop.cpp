@@ -36,17 +36,15 @@ struct Visits {
 
 Listeners<>& Shop::OnLeftWithoutBuying() { return Instances::Of<Visits>().leftWithoutBuying; }
 
-Task<> Shop::Visit(ShopDisplayType type, std::function<void()> dismissAction) {
-    Ref<Shop> shop;
-    if (bool& open = Instances::Of<Visits>().open; !std::exchange(open, true)) {
-        shop = co_await YmUIDialogManager::ShowDialog<Shop>([type](Shop& shop) {
-            shop.displayType = type;
-            shop.adjustToBill = type == ShopDisplayType::ALL;
-        });
-        co_await PopupBase::Through(shop);
-        open = false;
-    }
-    if (dismissAction) dismissAction();
+Task<> Shop::Visit(ShopDisplayType type) {
+    bool& open = Instances::Of<Visits>().open;
+    if (std::exchange(open, true)) co_return;
+    Ref<Shop> shop = co_await YmUIDialogManager::ShowDialog<Shop>([type](Shop& shop) {
+        shop.displayType = type;
+        shop.adjustToBill = type == ShopDisplayType::ALL;
+    });
+    co_await PopupBase::Through(shop);
+    open = false;
     if (shop.Raw() && shop->m_LeftWithoutBuying) OnLeftWithoutBuying().Call();
 }
 
@@ -149,15 +147,14 @@ void Shop::OnMoreBtnClicked() {
 
 // ---------------------------------------------------------------- buying
 
-void Shop::Buy(const ShopDataConfig& product) {
-    WhileOpen(ShopDataManager::Instance().PurchaseItem(&product, {.page = std::string(ClassName)}, [this, &product](auto& receipt) {
-        if (receipt) OnPayResult(product, *receipt);
-    }));
+Task<> Shop::Buy(const ShopDataConfig& product) {
+    const auto receipt = co_await ShopDataManager::Instance().PurchaseItem(&product, {.page = std::string(ClassName)}, this);
+    if (receipt) OnPayResult(product, *receipt);
 }
 
 void Shop::OnPayResult(const ShopDataConfig& product, const Receipt& receipt) {
     if (receipt.Empty()) UpdateView();
     else NeedRegenerateProducts = true;
     if (product.product_id_internal == ShopDataConfig::NoAdsPack) RemoveAdsSuccessDialog::Show();
-    CommonRewardDialog::ShowRewardAnimation(receipt, {.DelayAutoCollectReward = SecondsToCollect, .title = BoughtTitle()});
+    CommonRewardDialog::ShowReward(receipt, {.DelayAutoCollectReward = SecondsToCollect, .title = BoughtTitle()}).Forget();
 }

@@ -13,15 +13,13 @@ class ShopBaseItem;
 class Shop final : public YmUIDialog {
     DIALOG(Shop, "Assets/Kitchen/UI_Pub/Prefab/Shop.prefab")
 public:
-    // `completeAction` comes once it has closed; at once when a shop is open already.
-    static void Show(std::function<void()> completeAction = {}) { Visit(ShopDisplayType::MAIN, std::move(completeAction)).Forget(); }
-    static void ShowFromMoreBill(std::function<void()> completeAction = {}) {
-        Visit(ShopDisplayType::ALL, std::move(completeAction)).Forget();
-    }
+    // Both end once it has closed; at once when a shop is open already.
+    static Task<> Show() { return Visit(ShopDisplayType::MAIN); }
+    static Task<> ShowFromMoreBill() { return Visit(ShopDisplayType::ALL); }
     static Listeners<>& OnLeftWithoutBuying(); // by its button or the back key
 
     void UpdateView();
-    void Buy(const ShopDataConfig& product);
+    Task<> Buy(const ShopDataConfig& product);
 
 private:
     enum class ShopDisplayType { MAIN, ALL };
@@ -40,7 +38,7 @@ private:
     Tap m_OnMore{this, "Bg/btn_more", &Shop::OnMoreBtnClicked};
     Tap m_OnClose{this, "Bg/return/btn_close", &Shop::OnCloseBtnClicked};
 
-    static Task<> Visit(ShopDisplayType type, std::function<void()> dismissAction);
+    static Task<> Visit(ShopDisplayType type);
     void Init(Node* node) override;
     void OnConfig() override;
     void OnStart() override;

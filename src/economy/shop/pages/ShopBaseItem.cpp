@@ -27,5 +27,5 @@ Task<> ShopBaseItem::ComeIn() {
 
 void ShopBaseItem::OnBuyBtnClicked() {
     YmKitchenSoundsManager::Play(Sound::Buy);
-    if (Shop* shop = YmUIDialogManager::GetDialog<Shop>()) shop->Buy(*config);
+    if (Shop* shop = YmUIDialogManager::GetDialog<Shop>()) shop->Buy(*config).Forget();
 }
