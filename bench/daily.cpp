@@ -8,11 +8,10 @@ void DailyTaskCounted(benchmark::State& state) {
     StartGame();
     OpenToNewPlayers("DailyTask");
     auto& tasks = DailyTaskDataManager::Instance();
-    const int type = int(tasks.GetTaskRecordAtIndex(0)->ReferenceDailyTaskConfig->TaskType_enum);
-    for (auto _ : state) {
-        tasks.RecordData().Records[0].NumberOfCompletions = 0;
-        tasks.IncreaseNumberOfTaskCompletions(type, 1);
-    }
+    DailyTaskConfig endless = *tasks.GetTaskRecordAtIndex(0)->ReferenceDailyTaskConfig;
+    endless.taget = std::numeric_limits<int>::max();
+    tasks.SetTasks({&endless});
+    for (auto _ : state) tasks.IncreaseNumberOfTaskCompletions(int(endless.TaskType_enum), 1);
     ResetEngine();
 }
 BENCHMARK(DailyTaskCounted)->Unit(benchmark::kMicrosecond);

@@ -22,7 +22,7 @@ void OpenTenCells(benchmark::State& state) {
     StartGame();
     Receipt receipt = *Booking::Give("bench", TenKinds());
     for (auto _ : state) {
-        CommonRewardDialog::ShowRewardAnimation(receipt);
+        CommonRewardDialog::ShowReward(receipt).Forget();
         while (!YmUIDialogManager::IsAnyDialogShow()) Frame::Step();
         YmUIDialogManager::OnCloseAllDialog();
         Frame::Step();

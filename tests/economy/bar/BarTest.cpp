@@ -110,7 +110,7 @@ TEST_F(TheBar, UnlimitedLivesShowAsTheirHeartLands) {
     EXPECT_EQ(Reads("thew_icon/num"), "5");
 
     int landed = 0;
-    YmIconAnimationHelper::ShowPropsFlyAnimation(nullptr, {}, true, [&] { landed += bool(Seen("root/thew_unlimited")); });
+    OnEnd(YmIconAnimationHelper::ShowPropsFlyAnimation(nullptr, {}, true), [&] { landed += bool(Seen("root/thew_unlimited")); });
     Frame::For(2);
     EXPECT_EQ(landed, 1);
     EXPECT_EQ(Save().GetThew(), 5) << "once they are over";
