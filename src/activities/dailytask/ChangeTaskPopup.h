@@ -1,5 +1,9 @@
 #pragma once
+#include "economy/booking/Booking.h"
+#include "economy/calendar/PopupBase.h"
 #include "ui/dialogs/YmUIDialog.h"
+#include "ui/messages/FloatTips.h"
+#include "ui/words/TextId.h"
 
 // Asks how another task is paid for.
 class ChangeTaskPopup final : public YmUIDialog {
@@ -8,11 +12,22 @@ public:
     enum class Choice { Keep, Video, Diamonds };
     static constexpr int Price = 5; // diamonds
 
-    static Task<Choice> Show(); // ends when it is closed
+    static Task<Choice> Show() { // ends when it is closed
+        Ref<ChangeTaskPopup> popup = co_await YmUIDialogManager::ShowDialog<ChangeTaskPopup>();
+        if (!popup) co_return Choice::Keep;
+        co_await PopupBase::Through(popup);
+        co_return popup->m_Choice;
+    }
 
-    void OnShow() override;
+    void OnShow() override {
+        YmUIDialog::OnShow();
+        BalanceBar::ShowNothing();
+        Find("Bg/btn_diamond/Text")->Get<Text>()->SetText(std::to_string(Price));
+    }
 
 private:
+    static inline const TextId TooFewDiamonds{9100027};
+
     Choice m_Choice = Choice::Keep;
     Tap m_OnVideo{this, "Bg/btn_ads", &ChangeTaskPopup::OnAdsBtnClicked};
     Tap m_OnDiamonds{this, "Bg/btn_diamond", &ChangeTaskPopup::OnDiamondBtnClicked};
@@ -22,5 +37,10 @@ private:
         m_Choice = Choice::Video;
         OnClose();
     }
-    void OnDiamondBtnClicked();
+
+    void OnDiamondBtnClicked() {
+        if (!Booking::CanPay({.diamonds = Price})) return FloatTips::ShowTips(TooFewDiamonds());
+        m_Choice = Choice::Diamonds;
+        OnClose();
+    }
 };

@@ -1,7 +1,10 @@
 #pragma once
 #include "config/game/AvatarConfig.h"
+#include "engine/core/Service.h"
 #include "engine/layout/Image.h"
 #include "ui/dialogs/Bound.h"
+#include "ui/dialogs/YmGameResManager.h"
+#include "ui/widgets/BalanceBar.h"
 
 // An avatar or a frame in the profile's grid.
 class AvatarItem final : public Component, public Bound {
@@ -10,9 +13,31 @@ public:
     std::function<void(AvatarItem&)> OnItemClickCallback;
 
     const AvatarConfig& Config() const { return *_config; }
-    void UpdateItem(const AvatarConfig& cfg);
-    void SetSelected(bool selected);
-    void OnItemClicked();
+
+    void UpdateItem(const AvatarConfig& cfg) {
+        using Way = Enum_AvatarConfig_UnlockType;
+        Bind(*GetNode());
+        _config = &cfg;
+        YmGameResManager::SetSprite(*_icon, AvatarConfig::PictureOf(cfg.id));
+        _lockNode->SetActive(!cfg.IsUnlocked());
+        _lockDiamond->SetActive(cfg.UnlockType_enum == Way::钻石解锁);
+        _lockCoin->GetNode()->SetActive(cfg.UnlockType_enum == Way::金币解锁);
+        if (auto* bar = Service<BalanceBar>::Get()) _lockCoin->SetPicture(bar->GetWorldCoinIcon(0));
+        _retDot->SetActive(cfg.IsUnlocked() && !cfg.IsViewed());
+        SetSelected(false);
+    }
+
+    void SetSelected(bool selected) {
+        _bgNormal->SetActive(!selected);
+        _bgSelect->SetActive(selected);
+        _selectFrame->SetActive(selected && _config->IsUnlocked());
+    }
+
+    void OnItemClicked() {
+        if (_config->IsUnlocked() && !_config->IsViewed()) _config->SetViewed();
+        _retDot->SetActive(false);
+        OnItemClickCallback(*this);
+    }
 
 private:
     const AvatarConfig* _config = nullptr;

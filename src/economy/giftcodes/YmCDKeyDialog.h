@@ -1,19 +1,36 @@
 #pragma once
+#include "economy/bar/CurrencyBar.h"
+#include "economy/giftcodes/YmCDKeyManager.h"
+#include "engine/core/Utf8.h"
 #include "engine/text/TextBox.h"
 #include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/YmUIDialogManager.h"
+#include "ui/messages/FloatTips.h"
+#include "ui/words/TextId.h"
 
 // Takes a gift code, and stays open for the next one.
 class YmCDKeyDialog final : public YmUIDialog {
     DIALOG(YmCDKeyDialog, "Assets/Kitchen/UI_Pub/Prefab/setting/popup_code.prefab")
 public:
-    static void Show();
+    static void Show() { YmUIDialogManager::ShowDialog<YmCDKeyDialog>().Forget(); }
 
-    void OnShow() override;
+    void OnShow() override {
+        YmUIDialog::OnShow();
+        if (auto* bar = CurrencyBar::Instance()) bar->Hide();
+    }
 
 private:
+    static inline const TextId Missing{9200049}, TooLong{9200068};
+    static constexpr int MostLetters = 32;
+
     Child<TextBox> _inputText{this, "Bg/input"};
     Tap m_OnConfirm{this, "Bg/btn_confirm", &YmCDKeyDialog::OnConfirmBtnClicked};
     Tap m_OnClose{this, "Bg/btn_close", &YmCDKeyDialog::OnCloseBtnClicked};
 
-    void OnConfirmBtnClicked();
+    void OnConfirmBtnClicked() {
+        std::string code = _inputText->GetText();
+        if (code.empty()) FloatTips::ShowTips(Missing());
+        else if (Utf16Length(ReadUtf8(code)) > MostLetters) FloatTips::ShowTips(TooLong());
+        else YmCDKeyManager::Instance().VerifyCDKey(code);
+    }
 };
