@@ -1,25 +1,60 @@
 #pragma once
+#include "economy/ads/YmRewardAdsManager.h"
+#include "economy/bar/CurrencyBar.h"
+#include "economy/calendar/PopupBase.h"
+#include "economy/rewards/CommonRewardDialog.h"
+#include "economy/rewards/RewardReport.h"
 #include "engine/text/Text.h"
 #include "ui/dialogs/YmUIDialog.h"
+#include "userdata/analytics/StatisticsManager.h"
+#include "userdata/map/GUserMapData.h"
+#include "userdata/map/MapDataManager.h"
 
 // Coins of the world on screen for a video.
 class FreeCoinsPopup final : public YmUIDialog {
     DIALOG(FreeCoinsPopup, "Assets/Kitchen/UI_Pub/Prefab/PeripheryPopup/FreeCoins.prefab")
 public:
-    static bool CanShowFreeCoinIcon();
+    static bool CanShowFreeCoinIcon() { return Adverts::Offers(VideoPlace::FreeCoins) && IsReached(); }
     static Task<> Show() { return ShowIf(CanShowFreeCoinIcon()); }
     static Task<> ShowFromUpdatePage() { return ShowIf(IsReached()); }
 
-    void Init(Node* node) override;
-    void OnShow() override;
+    void Init(Node* node) override {
+        YmUIDialog::Init(node);
+        StatisticsManager::Send(StatisticsManager::Event::免费金币视频曝光总次数);
+        YmRewardAdsManager::ReportButton(VideoPlace::FreeCoins);
+        m_text->SetText("!!!!!!");
+        m_Amount->SetText(fmt::format("+{}", Coins()));
+    }
+
+    void OnShow() override {
+        YmUIDialog::OnShow();
+        if (auto* bar = CurrencyBar::Instance()) bar->Hide();
+    }
 
 private:
+    static int Coins() {
+        constexpr int byKitchen[] = {200, 300, 400};
+        return byKitchen[std::clamp(MapDataManager::Instance().GetLatestKitchen(), 1, int(std::size(byKitchen))) - 1];
+    }
+
     Child<Text> m_text{this, "Bg/text"}, m_Amount{this, "Bg/amount"};
     Tap m_OnPlay{this, "Bg/btn_video", &FreeCoinsPopup::OnBtn_Play};
     Tap m_OnClose{this, "Bg/btn_close", &FreeCoinsPopup::OnCloseBtnClicked};
 
-    static bool IsReached();
-    static Task<> ShowIf(bool due);
-    void OnBtn_Play();
-    void OnAdsRewarded();
+    static bool IsReached() { return GUserMapData::Instance().GetLevelStarNum(1, 1, 5) > 0; }
+    static Task<> ShowIf(bool due) {
+        if (due) co_await PopupBase::Through(co_await YmUIDialogManager::ShowDialog<FreeCoinsPopup>());
+    }
+    void OnBtn_Play() {
+        WhileOpen(YmRewardAdsManager::Instance().ShowRewardAds(VideoPlace::FreeCoins, [this] { OnAdsRewarded(); }));
+    }
+
+    void OnAdsRewarded() {
+        StatisticsManager::Send(StatisticsManager::Event::免费金币视频点击总次数);
+        OnClose();
+        const auto receipt = Booking::Give("free coins", {.coins = Coins(), .world = BarHolds::CurrentWorld()});
+        if (!receipt) return;
+        CommonRewardDialog::ShowReward(*receipt).Forget();
+        ReportReward(Enum_ZraProConfig_ResSourceGet::视频广告获得, {.coins = Coins()}, ZRAParam().AddParam("event_page", "vadcoin"));
+    }
 };

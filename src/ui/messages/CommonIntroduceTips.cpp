@@ -14,11 +14,6 @@ void CommonIntroduceTips::OnConfig() {
     OptionsShowAni = YmUIDialogOptionsAni::自定义动画;
 }
 
-void CommonIntroduceTips::OnShow() {
-    YmUIDialog::OnShow();
-    BalanceBar::ShowNothing();
-}
-
 void CommonIntroduceTips::OnAnimationIn() { ComeIn().Forget(); }
 
 Task<> CommonIntroduceTips::ComeIn() {

@@ -1,13 +1,12 @@
 #pragma once
 #include "engine/motion/Animator.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 
 // The base of the screens that explain an event. The dialog below stays visible.
-class CommonIntroduceTips : public YmUIDialog {
+class CommonIntroduceTips : public BareDialog {
 public:
     void Init(Node* node) override;
     void OnConfig() override;
-    void OnShow() override;
     void OnAnimationIn() override;
 
 private:

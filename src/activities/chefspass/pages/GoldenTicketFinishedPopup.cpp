@@ -17,11 +17,6 @@ Task<> GoldenTicketFinishedPopup::Show() {
     if (popup.Raw() && popup->m_Leftovers) co_await *popup->m_Leftovers;
 }
 
-void GoldenTicketFinishedPopup::OnShow() {
-    YmUIDialog::OnShow();
-    BalanceBar::ShowNothing();
-}
-
 void GoldenTicketFinishedPopup::OnOKBtnClicked() {
     if (Closing()) return;
     const auto receipt = m_Settles ? Pass().Settle() : std::nullopt;

@@ -1,14 +1,13 @@
 #pragma once
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/words/YmUILangText.h"
 
 // The end of a pass, by the month or by its last box. What was forgotten is owed until its button is pressed.
-class GoldenTicketFinishedPopup final : public YmUIDialog {
+class GoldenTicketFinishedPopup final : public BareDialog {
     DIALOG(GoldenTicketFinishedPopup, "Assets/Kitchen/Act_GoldenTicket/map/Prefab/1001/GoldenTicketFinished.prefab")
 public:
     static Task<> Show(); // ends when the leftovers have been shown too
 
-    void OnShow() override;
     bool OnEscapePressed() override {
         OnOKBtnClicked();
         return true;
