@@ -237,6 +237,16 @@ TEST_F(Saves, Lives) {
     EXPECT_NE(Told("trackZRAEvent").find("清空用户无限体力"), std::string::npos);
 }
 
+// An older version counted the end of unlimited lives from 2021.
+TEST_F(Saves, UnlimitedLivesOfAnOlderVersion) {
+    const int end = int((DateTime(2026, 5, 4, 10, 10) - DateTime(2021, 1, 1)).TotalSeconds());
+    Save().SetConfigValueIntP1(Key::无限体力状态到期时间戳, end);
+    EXPECT_NEAR(Save().GetIthewTimeSeconds(), 600, 1);
+    EXPECT_EQ(Save().GetDataBase()->ReadInt("k.119121"), end) << "a question changes nothing";
+    Save().AddIthewTime(60, false);
+    EXPECT_NEAR(Save().GetIthewTimeSeconds(), 660, 1);
+}
+
 struct OnTheMap : MapProgress {
     std::string latest;
     std::string GetLatestLevel() override { return latest; }
