@@ -1,6 +1,7 @@
 #include "config/game/CD2_2.h"
 
 #include "engine/core/Service.h"
+#include "engine/core/Words.h"
 #include "foundation/core/Lists.h"
 
 void CD2_2::Describe(Fields& f) {
@@ -9,13 +10,9 @@ void CD2_2::Describe(Fields& f) {
 }
 
 void CD2_2::Derive() {
-    int* parts[] = {&m_WorldId, &m_KitchenId, &m_Level};
-    std::string_view rest = sl;
-    for (int* part : parts) {
-        size_t end = rest.find('_');
-        *part = ReadNumber(rest.substr(0, end)).value_or(0);
-        rest.remove_prefix(end == rest.npos ? rest.size() : end + 1);
-    }
+    const auto parts = Pieces(sl, '_');
+    auto part = [&](std::size_t i) { return i < parts.size() ? ReadNumber(parts[i]).value_or(0) : 0; };
+    m_WorldId = part(0), m_KitchenId = part(1), m_Level = part(2);
 }
 
 CD2_2::Helper& CD2_2::Helper::DataInstance() { return Instances::Of<Helper>(); }

@@ -7,6 +7,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Service.h"
+#include "engine/core/Words.h"
 #include "foundation/core/Lists.h"
 #include "foundation/tables/TextAsset.h"
 
@@ -180,10 +181,8 @@ void Ym_FightConfig::InitDynamicParam() {
 
 // "sc_4062:2;sc_4045:3"
 void Ym_FightConfig::ParseParam(std::string_view param) {
-    for (std::string_view rest = param;;) {
-        size_t end = rest.find(';');
-        std::string_view entry = rest.substr(0, end);
-        entry.remove_prefix(std::min(entry.find_first_not_of(' '), entry.size()));
+    for (std::string_view entry : Pieces(param, ';')) {
+        entry = Trim(entry);
         size_t colon = entry.find(':'), line = entry.rfind('_', colon);
         auto value = colon == entry.npos ? std::nullopt : ReadNumber(entry.substr(colon + 1));
         auto id = colon == entry.npos || line == entry.npos ? std::nullopt : ReadNumber(entry.substr(line + 1, colon - line - 1));
@@ -196,8 +195,6 @@ void Ym_FightConfig::ParseParam(std::string_view param) {
             m_KitchenDynamicParamInt[std::string(entry.substr(0, line))].emplace(*id, *value);
             Log::Info("{},增加动态参数:{}={}", where, entry.substr(0, colon), *value);
         }
-        if (end == rest.npos) return;
-        rest.remove_prefix(end + 1);
     }
 }
 

@@ -36,12 +36,10 @@ std::optional<int> FindEnumValue(std::span<const EnumMember> members, std::strin
     if (error == std::errc() && end == digits.data() + digits.size()) return number;
 
     int joined = 0;
-    while (true) {
-        size_t comma = text.find(',');
-        std::optional<int> one = FindOne(members, Trim(text.substr(0, comma)));
+    for (std::string_view name : Pieces(text, ',')) {
+        std::optional<int> one = FindOne(members, Trim(name));
         if (!one) return std::nullopt;
         joined |= *one;
-        if (comma == text.npos) return joined;
-        text.remove_prefix(comma + 1);
     }
+    return joined;
 }

@@ -18,8 +18,7 @@ inline std::vector<std::string_view> Pieces(std::string_view text, char mark) {
 }
 
 // The words of a text, between blanks and commas.
-inline std::vector<std::string_view> Words(std::string_view text) {
-    constexpr std::string_view gaps = " ,\t\r\n";
+inline std::vector<std::string_view> Words(std::string_view text, std::string_view gaps = " ,\t\r\n") {
     std::vector<std::string_view> words;
     for (std::size_t first; (first = text.find_first_not_of(gaps)) != text.npos; text.remove_prefix(words.back().size())) {
         text.remove_prefix(first);

@@ -1,6 +1,7 @@
 #include "engine/motion/AnimationClip.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Words.h"
 #include "engine/motion/Pose.h"
 #include "engine/scene/Markup.h"
 #include "engine/scene/Node.h"
@@ -16,13 +17,8 @@ int ReadNumbers(std::string_view text, std::array<float, 4>& into) {
         return 4;
     }
     int count = 0;
-    for (std::size_t start = 0; count < 4;) {
-        std::size_t comma = text.find(',', start);
-        if (!ReadField(TypeOf<float>(), &into[count], text.substr(start, comma - start))) return 0;
-        ++count;
-        if (comma == text.npos) break;
-        start = comma + 1;
-    }
+    for (std::string_view number : Pieces(text, ','))
+        if (count < 4 && !ReadField(TypeOf<float>(), &into[count++], number)) return 0;
     if (count == 1) into.fill(into[0]);
     return count;
 }
@@ -75,13 +71,7 @@ Ref<AnimationClip> AnimationClip::From(const Markup& markup) {
                 if (name == "at") track.path = value;
                 else if (name == "field") track.field = value;
                 else if (name == "keys") {
-                    std::string_view rest = value;
-                    while (true) {
-                        std::size_t start = rest.find_first_not_of(" \t\r\n");
-                        if (start == rest.npos) break;
-                        rest.remove_prefix(start);
-                        std::string_view word = rest.substr(0, rest.find_first_of(" \t\r\n"));
-                        rest.remove_prefix(word.size());
+                    for (std::string_view word : Words(value, " \t\r\n")) {
                         Key key;
                         if (ReadKey(word, key)) track.keys.push_back(std::move(key));
                         else child.Error(fmt::format("the key \"{}\" can't be read", word));

@@ -1,6 +1,7 @@
 #include "engine/motion/Animator.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Words.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "engine/scene/Action.h"
@@ -13,12 +14,7 @@
 std::optional<AnimatorConditions> AnimatorConditions::Parse(std::string_view text) {
     AnimatorConditions made;
     made.m_Text = text;
-    while (true) {
-        std::size_t first = text.find_first_not_of(' ');
-        if (first == text.npos) return made;
-        text.remove_prefix(first);
-        std::string_view word = text.substr(0, text.find(' '));
-        text.remove_prefix(word.size());
+    for (std::string_view word : Words(text)) {
         std::size_t sign = word.find_first_of("=<>");
         if (sign == word.npos) {
             bool no = word.starts_with('!');
@@ -32,6 +28,7 @@ std::optional<AnimatorConditions> AnimatorConditions::Parse(std::string_view tex
         if (orEqual && one.sign == '>') --one.value;
         made.m_All.push_back(one);
     }
+    return made;
 }
 
 void Animator::Describe(Fields& f) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
+#include "engine/core/Words.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/Fields.h"
@@ -77,10 +78,8 @@ Node* Ym_FightLvMono::GetFoodLook(int id, std::vector<int>& sides) const {
 void Ym_FightLvMono::DoRexList(Names& list, std::string_view text) const {
     std::string made;
     std::optional<int> number; // the part before, if it was one
-    for (std::size_t at = 0; at <= text.size();) {
-        std::size_t end = std::min(text.find('_', at), text.size());
-        std::string part(text.substr(at, end - at));
-        at = end + 1;
+    for (std::string_view piece : Pieces(text, '_')) {
+        const std::string part(piece);
         if (number && (part == "lv" || part == "LV" || part == "Lv" || part == "lV")) {
             int lv = m_Level->GetFoodLvById(*number);
             for (lv = lv > 0 ? lv : m_Level->GetDeviceLvById(*number); lv > 0; --lv) list.push_back(made += fmt::format("_{}", lv));

@@ -2,6 +2,7 @@
 
 #include "config/game/AddressableAssetManager.h"
 #include "engine/core/Random.h"
+#include "engine/core/Words.h"
 #include "userdata/saves/AllOrNothing.h"
 
 #include <numeric>
@@ -38,8 +39,7 @@ std::vector<int> DistinctNames(const std::vector<std::string>& names) {
     std::vector<int> pool;
     std::set<std::string_view> seen;
     for (int index = 0; std::string_view name : names) {
-        name.remove_prefix(std::min(name.size(), name.find_first_not_of(" \t\r\n")));
-        if (seen.insert(name.substr(0, name.find_last_not_of(" \t\r\n") + 1)).second) pool.push_back(index);
+        if (seen.insert(Trim(name)).second) pool.push_back(index);
         ++index;
     }
     return pool;
