@@ -1,9 +1,8 @@
 #include "economy/flights/YmIconAni.h"
 
 #include "engine/core/Random.h"
-#include "engine/frame/Frame.h"
-#include "engine/frame/Time.h"
 #include "engine/layout/Image.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
 #include "foundation/core/YmBezier.h"
 #include "foundation/scene/YmAnimatorExt.h"
@@ -14,66 +13,34 @@ void YmIconAni::Start() {
     if (m_Animator && !m_AnimationName.empty()) m_Animator->Play(m_AnimationName, Random::Shared().Value()); // not all in step
 }
 
-Completion<> YmIconAni::OnFlyToPosition(glm::vec3 target, glm::vec3 control, float delaySeconds, bool destroyOnFinish) {
-    m_BezierStartPoint = GetNode()->WorldPosition();
-    m_BezierControllPoint1 = m_BezierControllPoint2 = control;
-    m_BezierEndPoint = target;
-    m_DelaySeconds = delaySeconds;
-    m_AniTIme = 0;
-    m_WaitOneFrame = false;
-    m_DestroyOnFinish = destroyOnFinish;
-    m_StartAni = true;
-    Completion<> landed = m_Landed.emplace();
-    if (!Running()) OnDisable();
+Task<> YmIconAni::Fly(glm::vec2 target, glm::vec2 control1, glm::vec2 control2, float delaySeconds, Ease ease) {
+    Node& node = *GetNode();
+    auto place = [&node, from = glm::vec2(node.WorldPosition()), size = node.Scale().x, ease, target, control1, control2, this](float t) {
+        node.SetWorldPosition(YmBezier::Bezier4(from, control1, control2, target, ease.At(t)));
+        if (m_Scale) node.SetScale({glm::vec2(std::lerp(size, *m_Scale, t)), 1});
+    };
+    if (delaySeconds > 0) co_await Seconds(delaySeconds);
+    if (co_await Tween::Value(*this, 0.f, 1.f, 1 / Speed, place, Ease::Linear)) co_await NextFrame(); // it is seen on its target
+}
+
+// It goes on when its waiter is stopped, or the icon would hang there.
+Completion<> YmIconAni::OnFlyToPosition(glm::vec2 target, glm::vec2 control, float delaySeconds, bool destroyOnFinish) {
+    Completion<> landed;
+    Go([=, self = Ref<YmIconAni>(this)]() mutable -> Task<> {
+        co_await self->Fly(target, control, control, delaySeconds, Ease::Linear);
+        if (destroyOnFinish) self->GetNode()->Destroy();
+        landed.Set();
+    }).Forget();
     return landed;
 }
 
-void YmIconAni::OnScaleAnimation(float scale) { m_Scales = {GetNode()->Scale().x, scale}; }
-
-void YmIconAni::Update() {
-    if (!m_StartAni) return;
-    if (m_DelaySeconds > 0) {
-        m_DelaySeconds -= Time::Delta();
-        return;
-    }
-    m_AniTIme = std::max(0.f, m_AniTIme + Time::Delta() * Speed);
-    if (m_AniTIme > 1 && std::exchange(m_WaitOneFrame, true)) { // it was seen on its target
-        m_StartAni = false;
-        return Arrive();
-    }
-    m_AniTIme = std::min(m_AniTIme, 1.f);
-    GetNode()->SetWorldPosition(
-        YmBezier::Bezier4(m_BezierStartPoint, m_BezierControllPoint1, m_BezierControllPoint2, m_BezierEndPoint, Along(m_AniTIme)));
-    if (m_Scales) GetNode()->SetScale({glm::vec2(std::lerp(m_Scales->first, m_Scales->second, m_AniTIme)), 1});
-}
-
-void YmIconAni::Finish() {
-    Ref<YmIconAni> kept(this);
-    auto landed = std::exchange(m_Landed, {});
-    if (m_DestroyOnFinish) GetNode()->Destroy();
-    if (landed) landed->Set();
-}
-
-// Not inside the call that takes a whole tree apart.
-void YmIconAni::OnDisable() {
-    m_StartAni = false;
-    if (m_Landed) Frame::AtEnd([flier = Ref<YmIconAni>(this)] { flier->Finish(); });
-}
-
-// ---------------------------------------------------------------- gifts
-
-Completion<> YmGiftFly::OnFlyToPosition(glm::vec3 target, glm::vec3 control1, glm::vec3 control2, float delaySeconds, float speed) {
-    Completion<> landed = YmIconAni::OnFlyToPosition(target, control1, delaySeconds);
-    m_BezierControllPoint2 = control2;
+Task<> YmGiftFly::OnFlyToPosition(glm::vec2 target, glm::vec2 control1, glm::vec2 control2, float delaySeconds, float speed) {
     Speed = speed;
-    return landed;
+    co_await Fly(target, control1, control2, delaySeconds, Ease::InCubic);
+    if (m_Animator) co_await YmAnimatorExt::PlayAsync(*m_Animator, m_AnimationName);
+    GetNode()->Destroy();
 }
 
 void YmGiftFly::UpdateGiftSprite(Picture* picture) {
     if (Node* gift = GetNode()->Find("content/gift")) gift->GetOrAdd<Image>()->SetPicture(picture);
-}
-
-Task<> YmGiftFly::PlayOpenGiftAnimation() {
-    if (m_Animator) co_await YmAnimatorExt::PlayAsync(*m_Animator, m_AnimationName);
-    Finish();
 }

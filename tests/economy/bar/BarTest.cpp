@@ -65,7 +65,7 @@ TEST_F(TheBar, AFlightWithoutTargetOrBarCompletesAllTheSame) {
 TEST_F(TheBar, AGiftOpensWhereItLandsAndGoes) {
     Ref<Node> gift = Make(R"(<clip name="adgift_open_particle" seconds="0.5"/>
         <node> <YmGiftFly animator="."/> <Animator> <state name="shut"/> <state name="adgift_open_particle"/> </Animator> </node>)");
-    const Completion<> opened = gift->Get<YmGiftFly>()->OnFlyToPosition({3, 0, 0}, {1, 0, 0}, {2, 0, 0}, 0, 1);
+    const Task<> opened = gift->Get<YmGiftFly>()->OnFlyToPosition({3, 0}, {1, 0}, {2, 0}, 0, 1);
     Frame::For(0.5f);
     EXPECT_NEAR(gift->Position().x, 3 * 0.125f, 0.05f);
     Frame::For(0.8f);
