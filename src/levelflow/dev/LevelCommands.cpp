@@ -200,6 +200,8 @@ Ym_FightConfig* OpenKitchenForBots(const Arguments& arguments, std::string_view 
     Ym_DynamicDifficulty::Instance().Enable = false; // each level as its tables have it, whoever won before
     Ym_FightConfig* tables = nullptr;
     Go([&]() -> Task<> {
+        co_await BootMoment::PassAll();
+        if (!place.OfEvent()) co_await MapDataManager::Instance().GetMapWorldInfo(place.id.world); // it tells where the keys are
         tables = co_await Ym_FightDataLoader::Instance().LoadKitchenData(place.id.world, place.id.kitchen, place.type);
     }).Forget();
     for (int i = 0; i < 60 && !tables; ++i) Frame::Step();

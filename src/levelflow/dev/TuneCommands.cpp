@@ -5,6 +5,7 @@
 #include "level/dev/LevelBot.h"
 #include "level/dev/LevelCurve.h"
 #include "levelflow/dev/LevelCommands.h"
+#include "userdata/map/MapDataManager.h"
 
 namespace {
 
@@ -22,11 +23,18 @@ struct Promise {
 // Runs are meant to be lost now and then. Elsewhere who can't win a level is stuck, as on the main line.
 bool HasRuns(const LevelPlace& place) { return place.type == LevelType::DiningCar || place.type == LevelType::Yacht; }
 
+// Stars beyond a level's key: for who comes back with all upgrades, and wants something to be hard.
+bool IsForCollectors(const LevelPlace& place, const CF2_1& row) {
+    const MapLevel* level = place.OfEvent() ? nullptr : MapDataManager::Instance().GetLevelCfg(place.id.world, place.id.kitchen, row.lv);
+    return level && row.s > level->GetMaxGradeOfKey();
+}
+
 // What every kitchen keeps. Nothing eases events; on the main line the next try is easier, and hard levels are to be lost at first.
 std::vector<Promise> Promises(const LevelPlace& place, const CF2_1& row) {
+    if (IsForCollectors(place, row)) return {{"good", 15}};
     if (HasRuns(place)) return {{"good", 90}, {"average", row.lv == 1 ? 100 : 50}};
-    std::vector<Promise> promises = {{"good", place.OfEvent() ? 90 : row.IsHard() ? 35 : 75}};
-    if (row.s == 1) promises.push_back({"average", !place.OfEvent() ? (row.IsHard() ? 0 : 35) : row.lv <= 3 ? 100 : 80});
+    std::vector<Promise> promises = {{"good", place.OfEvent() ? 90 : row.IsHard() ? 15 : 60}};
+    if (row.s == 1) promises.push_back({"average", !place.OfEvent() ? (row.IsHard() ? 0 : 25) : row.lv <= 3 ? 100 : 80});
     if (row.s == 1 && row.lv <= 3) promises.push_back({"new", 100});
     return promises;
 }
@@ -40,9 +48,9 @@ struct Aim {
 
 // By mood, and by what the day is about: the clock, where the quick get three times as far as the slow; coins from a number of
 // customers, where all get nearly as far; their dishes or likes.
-constexpr Aim aims[3][3] = {{{"average", 100, 62}, {"average", 100, 96}, {"average", 100, 70}},
-                            {{"average", 100, 62}, {"average", 60, 100}, {"average", 100, 80}},
-                            {{"average", 30, 100}, {"good", 60, 100}, {"average", 100, 100}}};
+constexpr Aim aims[3][3] = {{{"average", 100, 75}, {"average", 100, 96}, {"average", 100, 80}},
+                            {{"average", 100, 85}, {"average", 40, 100}, {"average", 100, 90}},
+                            {{"average", 15, 100}, {"good", 30, 100}, {"average", 100, 100}}};
 constexpr int SecondStar = 6; // per cent more
 constexpr Aim thirdStar = {"good", 100, 100};
 
@@ -100,7 +108,8 @@ std::optional<int> FindGoal(const LevelPlace& place, const CF2_1& row, LevelMood
         if (days.Share() < (promise.share == 100 ? 100 : WithoutSlips)) return std::nullopt;
         if (promise.share == 100) goal = std::min(goal, days.Reached(100) * Margin / 100);
     }
-    Aim aim = place.OfEvent() ? Aim{"new", steadyAims[int(mood)], Margin} : AimOf(row, mood);
+    Aim aim =
+        place.OfEvent() ? Aim{"new", steadyAims[int(mood)], Margin} : AimOf(row, IsForCollectors(place, row) ? LevelMood::Hard : mood);
     if (play(aim.player).scores.empty()) aim = {"good", 100, 100}; // who always slips there
     goal = std::min(goal, play(aim.player).Reached(aim.share) * aim.percent / 100);
     return goal / Step(row) * Step(row);
@@ -128,6 +137,13 @@ std::optional<int> FindEventGoal(const LevelPlace& place, const CF2_1& row, Leve
     return goal * margin / 100 / Step(row) * Step(row);
 }
 
+// With the way's advice taken, the stars beyond it.
+std::vector<std::reference_wrapper<CF2_1>> InOrderOfPlay(const LevelPlace& place, CF2_1::Helper& table) {
+    std::vector<std::reference_wrapper<CF2_1>> rows(table.data.begin(), table.data.end());
+    std::ranges::stable_partition(rows, [&](const CF2_1& row) { return !IsForCollectors(place, row); });
+    return rows;
+}
+
 // Where forbidden things happen too often, food burns later, and customers come slower and wait longer.
 bool Ease(CF2_1& row) {
     if (row.h1 == 1 && row.h1a == 1 && row.h2 == 1) return false;
@@ -150,10 +166,10 @@ int Tune(const Arguments& arguments) {
     for (CF2_1& row : table.data) row.t1_Real = 1;
     table.CacheData();
 
-    for (CF2_1& row : table.data) {
+    for (CF2_1& row : InOrderOfPlay(place, table)) {
         if (row.h12 == 0) continue; // a first lesson: its goal stays
         LevelCurve::Level& level = curve->levels[row.lv - 1];
-        TakeAdvice(place.id, row);
+        if (!IsForCollectors(place, row)) TakeAdvice(place.id, row);
         std::optional<int> goal;
         while (!(goal = (HasRuns(place) ? FindEventGoal : FindGoal)(place, row, level.mood))) {
             fmt::print("level {} star {}: too many slips\n", row.lv, row.s);
@@ -161,9 +177,12 @@ int Tune(const Arguments& arguments) {
         }
         level.rows[row.s - 1] = row;
         level.rows[row.s - 1].t1 = *goal;
-        for (int star = row.s - 1; star > 0; --star) // each star asks for more than the one before
-            level.rows[star - 1].t1 = std::min(level.rows[star - 1].t1, level.rows[star].t1 - Step(row));
     }
+    for (LevelCurve::Level& level : curve->levels)
+        for (std::size_t star = level.rows.size() - 1; star > 0; --star) { // each asks for more than the one before
+            CF2_1 &row = level.rows[star - 1], &next = level.rows[star];
+            if (row.h12 > 0) row.t1 = std::min(row.t1, next.t1 - Step(row));
+        }
     return Files::Replace(folder + "CF2_1.json", curve->Table()) ? 0 : 1;
 }
 
@@ -172,8 +191,8 @@ int Rates(const Arguments& arguments) {
     Ym_FightConfig* tables = OpenKitchenForBots(arguments, "--rates", place);
     if (!tables) return 1;
     int broken = 0;
-    for (const CF2_1& row : tables->m_CF2_1_Level->data) {
-        TakeAdvice(place.id, row);
+    for (const CF2_1& row : InOrderOfPlay(place, *tables->m_CF2_1_Level)) {
+        if (!IsForCollectors(place, row)) TakeAdvice(place.id, row);
         std::map<std::string_view, Days> days;
         fmt::print("level {:2} star {}, goal {:4}:", row.lv, row.s, row.t1);
         for (std::string_view player : {"new", "average", "good"})

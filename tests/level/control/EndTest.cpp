@@ -52,6 +52,7 @@ TEST_F(LevelGame, TheDayEnds) {
         {"half a minute more", Mode::时间模式, 9, LevelContinue{}, {}, 1, 30},
         {"ten seconds for an advertisement", Mode::时间模式, 9, LevelContinue{true}, {}, 1, 10},
     };
+    Ym_DynamicDifficulty::Instance().Enable = false; // a loss makes the next day longer
     for (auto& c : cases) {
         SCOPED_TRACE(c.what);
         TestFlow flow;

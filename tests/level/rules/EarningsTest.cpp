@@ -121,13 +121,13 @@ TEST_F(LevelGame, AUsedItemShowsForThreeSeconds) {
 
 TEST_F(LevelGame, CustomersComeOneAfterTheOther) {
     auto come = [&] { return Level().m_CurrentCreateCustomerCount; };
-    // The first one after 2 s, others every 9 to 11 s.
+    // The first one after 2 s, others every 7 to 9 s.
     Open(1, 5, 1, {}, [](CF2_1& row) { row.id = 0, row.h11 = 2, row.h2 = 1, row.h12 = 0, row.m1_Real = 30; });
     Frame::For(2.9f);
     EXPECT_EQ(come(), 0);
     Frame::For(0.3f);
     EXPECT_EQ(come(), 1);
-    Frame::For(8.7f);
+    Frame::For(6.7f);
     EXPECT_EQ(come(), 1);
     Frame::For(2.4f);
     EXPECT_EQ(come(), 2);
