@@ -48,15 +48,18 @@ struct Aim {
 
 // By mood, and by what the day is about: the clock, where the quick get three times as far as the slow; coins from a number of
 // customers, where all get nearly as far; their dishes or likes.
-constexpr Aim aims[3][3] = {{{"average", 100, 75}, {"average", 100, 96}, {"average", 100, 80}},
-                            {{"average", 100, 85}, {"average", 40, 100}, {"average", 100, 90}},
-                            {{"average", 15, 100}, {"good", 30, 100}, {"average", 100, 100}}};
+constexpr Aim aims[3][3] = {{{"average", 100, 75}, {"average", 100, 100}, {"average", 100, 80}},
+                            {{"average", 100, 80}, {"average", 10, 100}, {"average", 100, 90}},
+                            {{"average", 15, 105}, {"good", 30, 100}, {"average", 100, 100}}};
+constexpr Aim collectorsAims[3] = {{"good", 70, 100}, {"good", 30, 100}, {"average", 100, 100}};
 constexpr int SecondStar = 6; // per cent more
 constexpr Aim thirdStar = {"good", 100, 100};
 
-Aim AimOf(const CF2_1& row, LevelMood mood) {
+Aim AimOf(const CF2_1& row, LevelMood mood, bool forCollectors) {
     const bool timed = row.m_enum == Enum_CF2_1_m::时间模式, coins = row.t_enum == Enum_CF2_1_t::获得一定金币;
-    Aim aim = aims[int(mood)][timed ? 0 : coins ? 1 : 2];
+    const int about = timed ? 0 : coins ? 1 : 2;
+    if (forCollectors) return collectorsAims[about];
+    Aim aim = aims[int(mood)][about];
     if (mood == LevelMood::Hard) return aim;
     if (row.s == 3) return thirdStar;
     if (row.s == 2) aim.percent = std::min(aim.percent + SecondStar, 100);
@@ -108,8 +111,7 @@ std::optional<int> FindGoal(const LevelPlace& place, const CF2_1& row, LevelMood
         if (days.Share() < (promise.share == 100 ? 100 : WithoutSlips)) return std::nullopt;
         if (promise.share == 100) goal = std::min(goal, days.Reached(100) * Margin / 100);
     }
-    Aim aim =
-        place.OfEvent() ? Aim{"new", steadyAims[int(mood)], Margin} : AimOf(row, IsForCollectors(place, row) ? LevelMood::Hard : mood);
+    Aim aim = place.OfEvent() ? Aim{"new", steadyAims[int(mood)], Margin} : AimOf(row, mood, IsForCollectors(place, row));
     if (play(aim.player).scores.empty()) aim = {"good", 100, 100}; // who always slips there
     goal = std::min(goal, play(aim.player).Reached(aim.share) * aim.percent / 100);
     return goal / Step(row) * Step(row);

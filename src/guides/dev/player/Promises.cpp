@@ -9,12 +9,13 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-// Levels that a player loses a day, of sixteen, on the way to the last key; and how many of them were nearly won.
+// Levels that a player loses a day, of sixteen, on the way to the last key; how many of them were nearly won; and how many it still
+// loses with all keys.
 struct Stakes {
     std::string_view player;
-    float least, most, nearly;
+    float least, most, nearly, later;
 };
-constexpr Stakes stakes[] = {{"new", 2, 6, 0.5f}, {"average", 1, 3.5f, 0.7f}, {"good", 0.4f, 2.5f, 0}};
+constexpr Stakes stakes[] = {{"new", 2, 6, 0.5f, 0}, {"average", 1.5f, 3.5f, 0.7f, 0.3f}, {"good", 0.5f, 2.5f, 0, 0.2f}};
 constexpr int FromSecondKitchen = 1; // kitchens that were open in the morning
 
 constexpr int MostPopups = 2, MostDaysWithoutLives = 3;
@@ -32,14 +33,17 @@ float Average(const Diary& diary, Number number) {
 }
 
 void CheckStakes(const Diary& diary, const Stakes& aim, Lines& broken) {
-    auto average = [&](auto number) {
-        return Average(
-            diary, [&](auto& day) { return day.kitchen > FromSecondKitchen && !day.allKeys ? std::optional(number(day)) : std::nullopt; });
+    auto average = [&](auto number, bool allKeys = false) {
+        return Average(diary, [&](auto& day) {
+            return day.kitchen > FromSecondKitchen && day.allKeys == allKeys ? std::optional(number(day)) : std::nullopt;
+        });
     };
-    const float lost = average([](const Diary::Day& day) { return day.levels - day.wins; });
+    auto losses = [](const Diary::Day& day) { return day.levels - day.wins; };
+    const float lost = average(losses), later = average(losses, true);
     const float nearly = average([](const Diary::Day& day) { return day.nearly; });
     if (lost < aim.least || lost > aim.most) broken.push_back(fmt::format("it lost {:.1f} levels a day", lost));
     if (nearly < aim.nearly) broken.push_back(fmt::format("it nearly won {:.1f} levels a day", nearly));
+    if (diary.m_Days.back().allKeys && later < aim.later) broken.push_back(fmt::format("with all keys it lost {:.1f} levels a day", later));
     if (diary.m_Days.back().level.starts_with("1-")) broken.push_back("it stayed in the first world");
 }
 
