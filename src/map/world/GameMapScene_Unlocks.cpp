@@ -7,6 +7,7 @@
 #include "level/control/LevelActivities.h"
 #include "map/camera/SceneCameraController.h"
 #include "map/dialogs/KitchenUnlockDialog.h"
+#include "map/main/MapMainUI.h"
 #include "map/world/GameMapScene.h"
 #include "map/world/KitchenUnlockAnimationNode.h"
 #include "map/world/MapKitchenItem.h"
@@ -69,6 +70,11 @@ Task<bool> GameMapScene::CheckFinalStageGift() {
     co_return co_await ShowStageGiftBoxUnlockAnimation(*stage);
 }
 
+// Play was tapped on something that had opened by itself. The player may still be here, and has no other way on.
+static void OpenLater() {
+    if (auto* map = MapMainUI::Instance()) map->RunAgain();
+}
+
 Task<bool> GameMapScene::ShowStageGiftBoxUnlockAnimation(MapStage& stage) {
     Turn turn; // for the next level's popup
     MapStage* next = CurrentWorldConfig()->GetNextLockedStage();
@@ -91,7 +97,8 @@ Task<bool> GameMapScene::ShowStageGiftBoxUnlockAnimation(MapStage& stage) {
     }
     MapKitchen& kitchen = *CurrentWorldConfig()->GetKitchenCfg(next->kitchen_id);
     if (next->kitchen_id == stage.kitchen_id || !kitchen.IsKitchenOpened()) co_await ShowNewStage(*next, turn);
-    else if (co_await turn.Comes() && !kitchen.IsUnlocked()) co_await OpenKitchen(kitchen, turn); // a map that still arrived may have
+    else if (!co_await turn.Comes()) OpenLater();
+    else if (!kitchen.IsUnlocked()) co_await OpenKitchen(kitchen, turn); // a map that still arrived may have
     co_return true;
 }
 
