@@ -245,8 +245,13 @@ void GUserData::EndWhatIsOver() {
 void GUserData::TurnUnlimited(Item unlimited) {
     Period* period = Unlimited(unlimited);
     if (!period) return;
-    if (!MadeByAClock(period->time)) return FollowPhone(int(unlimited), *period);
     const std::int64_t left = period->time.Left();
+    if (!MadeByAClock(period->time)) {
+        if (left <= -DelaySeconds) return ClearItemUnlimitedById(unlimited); // or a clock that is turned back begins it again
+        if (period->time.End() - left - period->time.LastSeen() < Tolerance) return FollowPhone(int(unlimited), *period);
+        period->time.See(); // once a minute, so that nothing that was used up comes back
+        return SavePeriod(int(unlimited), period->time, period->localEnd);
+    }
     if (IsTooLong(period->time)) Log::Warning("玩家作弊，无限道具时间：{}, {}秒", TextOf(unlimited), left);
     else
         Log::Warning("玩家作弊，往前调时间了！{}, {}秒,时间:{},当前:{}", TextOf(unlimited), left,

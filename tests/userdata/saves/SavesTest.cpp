@@ -166,6 +166,18 @@ TEST_F(Saves, BoughtTimeIsSafeFromClocks) {
     phone.TurnClock(TimeSpan::Minutes(80));
     EXPECT_FALSE(have()) << "it is gone for good";
 
+    // Nor does a phone without a network bring back what was used up, or is over.
+    for (int minutes : {50, 90}) {
+        begin("UTC", spring, "never");
+        Save().SetItemUnlimited(Item::立即烹饪, 3600);
+        Away(60 * minutes);
+        Frame::For(32);
+        phone.TurnClock(TimeSpan::Minutes(10 - minutes));
+        Frame::For(2);
+        EXPECT_EQ(left(), 0) << minutes;
+        phone.TurnClock(TimeSpan::Minutes(minutes - 10));
+    }
+
     // Nor is time made by a phone that is turned back while the server answers, or before it first does.
     begin("UTC", spring, "ok");
     Save().SetItemUnlimited(Item::立即烹饪, 3600);
