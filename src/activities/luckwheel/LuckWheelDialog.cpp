@@ -135,6 +135,8 @@ Task<> LuckWheelDialog::DoWheelRotation(Spin spin) {
     co_await _itemViews[size_t(spin.field)]->ShowLight();
     if (!Alive()) co_return;
     _eventIntercept->SetActive(false);
-    co_await CommonRewardDialog::ShowReward(spin.prize);
+    Task<> shown = CommonRewardDialog::ShowReward(spin.prize);
+    oldNumbers.End(); // the dialog holds them now, until the prize lands
+    co_await shown;
     m_Turning = false;
 }
