@@ -2,9 +2,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/layout/Image.h"
-#include "engine/motion/Tween.h"
 #include "engine/scene/Node.h"
-#include "foundation/core/YmBezier.h"
+#include "foundation/scene/CurvedFlight.h"
 #include "foundation/scene/YmAnimatorExt.h"
 
 void YmIconAni::Describe(Fields& f) { f("animator", &m_Animator), f("animation", &m_AnimationName), f("speed", &Speed); }
@@ -14,13 +13,10 @@ void YmIconAni::Start() {
 }
 
 Task<> YmIconAni::Fly(glm::vec2 target, glm::vec2 control1, glm::vec2 control2, float delaySeconds, Ease ease) {
-    Node& node = *GetNode();
-    auto place = [&node, from = glm::vec2(node.WorldPosition()), size = node.Scale().x, ease, target, control1, control2, this](float t) {
-        node.SetWorldPosition(YmBezier::Bezier4(from, control1, control2, target, ease.At(t)));
-        if (m_Scale) node.SetScale({glm::vec2(std::lerp(size, *m_Scale, t)), 1});
-    };
     if (delaySeconds > 0) co_await Seconds(delaySeconds);
-    if (co_await Tween::Value(*this, 0.f, 1.f, 1 / Speed, place, Ease::Linear)) co_await NextFrame(); // it is seen on its target
+    if (!Alive()) co_return;
+    const CurvedFlight flight{.to = target, .seconds = 1 / Speed, .bends = {control1, control2}, .scale = m_Scale, .ease = ease};
+    if (co_await flight.Start(*GetNode())) co_await NextFrame(); // it is seen on its target
 }
 
 // It goes on when its waiter is stopped, or the icon would hang there.

@@ -1,4 +1,3 @@
-#include "activities/frame/CurvedFlight.h"
 #include "activities/frame/EventEntryPopup.h"
 #include "activities/frame/rewards/ActivityRewardRow.h"
 #include "activities/frame/rewards/GiftBar.h"
@@ -162,16 +161,6 @@ TEST_F(RegisterTest, ListedAssetsAreFoundByTheirNameInAnyCase) {
     Node& popup = *Make(R"(<node> <Ym_Popup_SpriteAssets assets="Assets/Kitchen/UI_Pub/Sprites/giftbox/gift1.png"/> </node>)");
     EXPECT_TRUE(popup.Get<Ym_Popup_SpriteAssets>()->GetSpriteByName("Gift1"));
     EXPECT_FALSE(popup.Get<Ym_Popup_SpriteAssets>()->GetSpriteByName("gift"));
-}
-
-TEST_F(RegisterTest, ACurvedFlightBeginsSlowlyAndLandsExactly) {
-    Node& prize = *Node::New("prize");
-    CurvedFlight{.to = {4, 2}, .seconds = 1, .control = glm::vec2(4, 1), .scale = 0.5f}.Start(prize);
-    Frame::For(0.5f);
-    EXPECT_NEAR(prize.WorldPosition().x, 1.75f, 0.15f);
-    Frame::For(0.6f);
-    EXPECT_EQ(glm::vec2(prize.WorldPosition()), glm::vec2(4, 2));
-    EXPECT_EQ(prize.Scale().x, 0.5f);
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
+#include "foundation/scene/CurvedFlight.h"
 #include "foundation/scene/YmCamera2DFit.h"
 #include "foundation/scene/YmGameObject.h"
 #include "foundation/scene/YmGameUtil.h"
@@ -197,6 +198,16 @@ TEST_F(SceneHelpersTest, SoundsKeepTheirDistance) {
     sounds.SetSoundEnable(false);
     sounds.PlaySound("pan");
     EXPECT_EQ(heard.size(), 5u);
+}
+
+TEST_F(SceneHelpersTest, ACurvedFlightBeginsSlowlyAndLandsExactly) {
+    Node& prize = *Node::New("prize");
+    CurvedFlight{.to = {4, 2}, .seconds = 1, .bends = {{4, 1}}, .scale = 0.5f}.Start(prize);
+    Frame::For(0.5f);
+    EXPECT_NEAR(prize.WorldPosition().x, 1.75f, 0.15f);
+    Frame::For(0.6f);
+    EXPECT_EQ(glm::vec2(prize.WorldPosition()), glm::vec2(4, 2));
+    EXPECT_EQ(prize.Scale().x, 0.5f);
 }
 
 } // namespace

@@ -1,7 +1,7 @@
 #include "activities/drinkmixer/board/DrinkMixerBoard.h"
 
 #include "activities/drinkmixer/board/MixerSounds.h"
-#include "activities/frame/CurvedFlight.h"
+#include "foundation/scene/CurvedFlight.h"
 
 static constexpr float HopsApart = 0.1f, PouredApart = 0.3f; // seconds
 
@@ -32,7 +32,7 @@ Task<bool> DrinkMixerBoard::Fly(Ref<BottleItem> bottle, glm::vec2 to, float scal
     const glm::vec2 lean(to.x > bottle->GetNode()->WorldPosition().x ? -0.5f : 0.5f, isUp ? 1 : -0.5f);
     YmKitchenSoundsManager::Play(MixerSounds::Hops);
     ++m_Flying;
-    const bool landed = co_await CurvedFlight{.to = to, .control = to + lean, .scale = scale}.Start(*bottle->GetNode());
+    const bool landed = co_await CurvedFlight{.to = to, .bends = {to + lean}, .scale = scale}.Start(*bottle->GetNode());
     --m_Flying;
     if (landed) YmKitchenSoundsManager::Play(MixerSounds::Lands);
     co_return landed;
@@ -124,7 +124,7 @@ Task<> DrinkMixerBoard::Pour(Ref<BottleItem> bottle, int index) {
     const glm::vec2 to = _dumpPositons->Child(index % 2)->WorldPosition();
     const float scale = DrinkMixerStage::BottleScale;
     YmKitchenSoundsManager::Play(MixerSounds::Hops);
-    const CurvedFlight flight{.to = to, .seconds = 0.5f, .control = to + glm::vec2(0.5f, needFlip ? 3 : -3), .scale = scale};
+    const CurvedFlight flight{.to = to, .seconds = 0.5f, .bends = {to + glm::vec2(0.5f, needFlip ? 3 : -3)}, .scale = scale};
     if (!co_await flight.Start(*bottle->GetNode())) co_return;
     if (needFlip) bottle->GetNode()->SetScale({-scale, scale, 1});
     YmKitchenSoundsManager::Play(MixerSounds::Pours);

@@ -1,6 +1,5 @@
 #include "activities/treasurehunt/page/TreasureHuntMainPage.h"
 
-#include "activities/frame/CurvedFlight.h"
 #include "activities/frame/EventRules.h"
 #include "activities/treasurehunt/HuntSounds.h"
 #include "activities/treasurehunt/popups/TreasureHuntExitTips.h"
@@ -10,6 +9,7 @@
 #include "engine/core/Random.h"
 #include "engine/draw/Afterimage.h"
 #include "engine/layout/Layout.h"
+#include "foundation/scene/CurvedFlight.h"
 #include "ui/ScreenLessons.h"
 
 namespace {
