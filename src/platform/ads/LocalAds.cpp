@@ -70,12 +70,11 @@ Task<> LocalAds::ShowScreen(Kind kind) {
         ++today.interstitials;
         Files::Replace(TodayFile(), WriteJsonText(today));
     }
-    ad->Play(kind.seconds, kind.rewards, [this, kind](bool watched) {
-        m_Showing = false;
-        m_QuietSince = Time::RealSeconds();
-        if (watched && kind.rewards) Report(kind, "AdsRewarded");
-        Report(kind, "AdsCollapsed");
-    });
+    const bool watched = co_await ad->Play(kind.seconds, kind.rewards);
+    m_Showing = false;
+    m_QuietSince = Time::RealSeconds();
+    if (watched && kind.rewards) Report(kind, "AdsRewarded");
+    Report(kind, "AdsCollapsed");
 }
 
 void LocalAds::Report(const Kind& kind, const char* event, double seconds) {

@@ -4,27 +4,23 @@
 
 #include <cmath>
 
-void StandInAd::Play(float seconds, bool rewards, Ended ended) {
+Task<bool> StandInAd::Play(float seconds, bool rewards) {
     m_Seconds = m_Left = seconds;
-    m_Ended = std::move(ended);
     m_RewardHint->SetActive(rewards);
     UpdateView();
+    const bool watched = co_await m_Watched;
+    Close();
+    co_return watched;
 }
 
 void StandInAd::Update() {
-    if (!m_Ended) return;
+    if (!m_Seconds) return;
     m_Left -= Time::UnscaledDelta();
     if (m_Left > 0) UpdateView();
-    else End(true);
+    else m_Watched.Set(true);
 }
 
 void StandInAd::UpdateView() {
     m_Ring->m_FillAmount = 1 - m_Left / m_Seconds;
     m_Count->SetText(std::to_string(int(std::ceil(m_Left))));
-}
-
-void StandInAd::End(bool watched) {
-    Ended ended = std::exchange(m_Ended, nullptr);
-    Close();
-    if (ended) ended(watched);
 }

@@ -7,20 +7,17 @@
 class StandInAd final : public PhoneScreen {
     COMPONENT(StandInAd)
 public:
-    using Ended = std::function<void(bool watched)>;
-
-    void Play(float seconds, bool rewards, Ended ended);
-    void Cancel() override { End(false); }
+    Task<bool> Play(float seconds, bool rewards); // true: watched to its end
+    void Cancel() override { m_Watched.Set(false); }
     void Update() override;
 
 private:
     float m_Seconds = 0, m_Left = 0;
-    Ended m_Ended;
+    Completion<bool> m_Watched;
     Child<Image> m_Ring{this, "ring/fill"};
     Child<Text> m_Count{this, "ring/seconds"};
     Child<Node> m_RewardHint{this, "hint"};
     Tap m_OnClose{this, "btn_close_ad", &StandInAd::Cancel};
 
     void UpdateView();
-    void End(bool watched);
 };
