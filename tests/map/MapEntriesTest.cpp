@@ -19,7 +19,7 @@ struct Event : TestEntry, Competition {
         co_return;
     }
     YmLocRankState GetCurrentRankState() const override { return {}; }
-    Standing GetStanding(const PopupDataConfig&) override { return {}; }
+    Standing GetStanding(const PopupDataConfig&) const override { return {}; }
     int TakeCollectCount(const PopupDataConfig&) override { return Hear("collect"), 0; }
 };
 

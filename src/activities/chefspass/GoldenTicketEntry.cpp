@@ -77,7 +77,7 @@ private:
 
     // ---- on the map
     bool IsListed(const PopupDataConfig&) const override { return YmTimeSystem::IsNetworkTimeValid(); }
-    IconDot RedDot(const PopupDataConfig&) override { return {Pass().ExsitNotObtainedAward(true)}; }
+    IconDot RedDot(const PopupDataConfig&) const override { return {Pass().ExsitNotObtainedAward(true)}; }
     int TakeCollectCount(const PopupDataConfig& row) override {
         const int tickets = IsPass(row) ? Pass().GetActivityCollectCount() : 0;
         if (tickets) Pass().CompleteCollectAnimation();

@@ -43,7 +43,7 @@ private:
     bool PopsUp(const PopupDataConfig& row) const override {
         return PopupEntry::PopsUp(row) && !ScreenLessons::Due(DailyTaskDialog::Lesson) && DailyTasks().ExistNotObtainedPhaseAward();
     }
-    IconDot RedDot(const PopupDataConfig&) override { return {DailyTasks().ExistNotViewedTask()}; }
+    IconDot RedDot(const PopupDataConfig&) const override { return {DailyTasks().ExistNotViewedTask()}; }
 
     Task<> Open(PopupDataConfig& row, bool automatic) override {
         DailyTasks().CheckWeekEnd();

@@ -24,7 +24,7 @@ class MiniLeaderBoardEntry final : public RaceEntry {
         const bool hasResult = state == YmLocRankState::超时结束 || state == YmLocRankState::玩家达成目标结束;
         return RaceEntry::PopsUp(row) && (!Manager().Opened() || hasResult);
     }
-    Standing GetStanding(const PopupDataConfig& row) override {
+    Standing GetStanding(const PopupDataConfig& row) const override {
         Standing standing = RaceEntry::GetStanding(row);
         standing.rank = Manager().GetCurrentUserRanking(); // also after the end
         return standing;

@@ -13,7 +13,7 @@ class DrinkMixerEntry final : public PopupEntry, public LevelActivities {
 
     bool Serves(std::string_view name) const override { return name == "DrinkMixer"; }
     void AfterRestart(PopupDataConfig&) override { Mixer().ResetAllData(); }
-    IconDot RedDot(const PopupDataConfig&) override { return {NeedShowRedDot && Mixer().GetCurrentUserScore() > 0}; }
+    IconDot RedDot(const PopupDataConfig&) const override { return {NeedShowRedDot && Mixer().GetCurrentUserScore() > 0}; }
     bool AddScore(PopupDataConfig&, int bottles) override {
         Mixer().IncreaseUserScore(bottles);
         return true;

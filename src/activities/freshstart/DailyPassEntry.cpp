@@ -21,7 +21,7 @@ class DailyPassEntry final : public LateGifts, public LevelActivities {
                     PaidLate(*paid);
     }
     bool IsListed(const PopupDataConfig&) const override { return DailyPass().IsActivityValid(); }
-    IconDot RedDot(const PopupDataConfig&) override { return {DailyPass().IsAwardOwed()}; }
+    IconDot RedDot(const PopupDataConfig&) const override { return {DailyPass().IsAwardOwed()}; }
 
     bool HeedsDailyLimit(const PopupDataConfig&) const override { return false; } // a gift that waits pops up all the same
     bool PopsUp(const PopupDataConfig& row) const override {

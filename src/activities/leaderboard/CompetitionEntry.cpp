@@ -39,7 +39,7 @@ void CompetitionEntry::Seen() {
     RefreshIcon();
 }
 
-Competition::Standing CompetitionEntry::GetStanding(const PopupDataConfig&) {
+Competition::Standing CompetitionEntry::GetStanding(const PopupDataConfig&) const {
     const bool over = Manager().IsOver();
     return {.opened = over || Manager().Opened(), .over = over, .rank = over ? 0 : Manager().GetCurrentUserRanking()};
 }

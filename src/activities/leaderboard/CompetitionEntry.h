@@ -22,9 +22,9 @@ public:
     // ---- its icon
     bool IsListed(const PopupDataConfig&) const override { return Manager().IsActAvailable(); }
     bool KeepsIcon(const PopupDataConfig&) const override;
-    IconDot RedDot(const PopupDataConfig&) override { return {m_Latch.Update(GetCurrentRankState())}; }
+    IconDot RedDot(const PopupDataConfig&) const override { return {m_Latch.Update(GetCurrentRankState())}; }
     YmLocRankState GetCurrentRankState() const override { return Manager().GetCurrentRankState(); }
-    Standing GetStanding(const PopupDataConfig&) override;
+    Standing GetStanding(const PopupDataConfig&) const override;
     int TakeCollectCount(const PopupDataConfig&) override;
 
 protected:

@@ -14,7 +14,7 @@ class LuckWheelEntry final : public PopupEntry, public ProductFamily {
     Subscription m_OnLateVideo = YmRewardAdsManager::Instance().OnUnclaimedReward.Add(PayLateVideo);
 
     bool Serves(std::string_view name) const override { return name == "LuckyWheel"; }
-    IconDot RedDot(const PopupDataConfig&) override { return {LuckWheelDataManager::Instance().IsFreeChanceAvailable()}; }
+    IconDot RedDot(const PopupDataConfig&) const override { return {LuckWheelDataManager::Instance().IsFreeChanceAvailable()}; }
     std::string PopupKey(const PopupDataConfig&) const override { return std::string(LuckWheelDialog::Templates()[0]); }
     Task<> Open(PopupDataConfig&, bool) override { return LuckWheelDialog::Show(); }
 

@@ -5,7 +5,9 @@ namespace {
 
 class NoviceAwardEntry final : public LateGifts {
     bool Serves(std::string_view name) const override { return name == "NoviceAward"; }
-    IconDot RedDot(const PopupDataConfig&) override { return IconDot::Number(NoviceAwardManager::Instance().GetNotObtainedAwardCount()); }
+    IconDot RedDot(const PopupDataConfig&) const override {
+        return IconDot::Number(NoviceAwardManager::Instance().GetNotObtainedAwardCount());
+    }
     void PayDueGifts() override {
         NoviceAwardManager& awards = NoviceAwardManager::Instance();
         if (!Row()->GetCountDownStartTime() || Row()->IsActivityFinished()) return;

@@ -88,7 +88,7 @@ class SampleEvent final : public PopupEntry, public SampleInLevel {
     }
     bool KeepsIcon(const PopupDataConfig&) const override { return Save().OwesGift(); }
     bool LeadsToPlay(const PopupDataConfig&) const override { return Save().OwesGift(); }
-    IconDot RedDot(const PopupDataConfig&) override {
+    IconDot RedDot(const PopupDataConfig&) const override {
         return Save().OwesGift() ? IconDot::Number(1) : IconDot{m_Latch.Update(GetCurrentRankState())};
     }
     int MapReturnOrder() const override { return 100; }

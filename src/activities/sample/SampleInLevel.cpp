@@ -50,7 +50,7 @@ YmLocRankState SampleInLevel::GetCurrentRankState() const {
                                                                                               : YmLocRankState::超时结束;
 }
 
-Competition::Standing SampleInLevel::GetStanding(const PopupDataConfig& row) {
+Competition::Standing SampleInLevel::GetStanding(const PopupDataConfig& row) const {
     const auto ahead = std::ranges::count_if(Rivals, [this](int berries) { return berries > Berries(); });
     return {.opened = Introduced(), .over = !row.IsAvailable(), .rank = int(ahead) + 1};
 }

@@ -16,7 +16,7 @@ class TennisMatchEntry final : public CompetitionEntry {
     CompetitionManager& Manager() const override { return Tennis(); }
     std::string PopupKey(const PopupDataConfig&) const override { return invitation; }
     int MapReturnOrder() const override { return 80; }
-    IconDot RedDot(const PopupDataConfig&) override { return {Tennis().ExsitNotObtainedAward(false)}; }
+    IconDot RedDot(const PopupDataConfig&) const override { return {Tennis().ExsitNotObtainedAward(false)}; }
 
     Task<> Open(PopupDataConfig& row, bool automatic) override {
         if (Tennis().Opened()) return CompetitionEntry::Open(row, automatic);

@@ -33,7 +33,7 @@ private:
 
     bool Serves(std::string_view name) const override { return HuntTheme::Of(name) && !name.ends_with("Pack"); }
     std::string PopupKey(const PopupDataConfig& row) const override { return ThemeOf(row).Key("MainPopup"); }
-    IconDot RedDot(const PopupDataConfig&) override { return {Hunts().HasTickets()}; }
+    IconDot RedDot(const PopupDataConfig&) const override { return {Hunts().HasTickets()}; }
 
     Task<> Open(PopupDataConfig& row, bool automatic) override {
         if (!row.IsAvailable()) co_return RebuildIcons();

@@ -28,7 +28,7 @@ private:
     void OnFinishExpired(PopupDataConfig&) override { m_Streak.NewRun(); }
     void Forget() override { m_BeforeResult.reset(), LateGifts::Forget(); }
     bool PopsUp(const PopupDataConfig& row) const override;
-    IconDot RedDot(const PopupDataConfig&) override { return {OwesGift()}; }
+    IconDot RedDot(const PopupDataConfig&) const override { return {OwesGift()}; }
     bool AddScore(PopupDataConfig&, int wins) override;
 
     bool HasTag(Ym_ActFightDropEntryType popup, const LevelStart&) const override {

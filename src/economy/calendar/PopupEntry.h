@@ -59,7 +59,7 @@ public:
     virtual bool KeepsIcon(const PopupDataConfig&) const { return false; } // asked first: the icon stands, whatever the row says
     virtual std::string IconKey(
         const PopupDataConfig& row) const; // "Assets/Kitchen/UI_Float/Prefab/items/NAME.prefab"; empty: none for now
-    virtual IconDot RedDot(const PopupDataConfig&) { return {}; }
+    virtual IconDot RedDot(const PopupDataConfig&) const { return {}; }
     virtual float Discount(const PopupDataConfig& row) const;          // on its tag, in per cent; 0: the product is bought
     virtual int TakeCollectCount(const PopupDataConfig&) { return 0; } // "+12" hops on: what the last level brought; once
     void RefreshIcon() { m_OnRefreshIcon.Call(); }                     // its live icons show dot and numbers anew

@@ -12,7 +12,7 @@ class PopupDataConfig;
 NAMED_ENUM(YmLocRankState, RANK_STATES)
 
 // A competition's red dot: on from the game's start until its page is seen, and again when its icon sees it end.
-//     IconDot RedDot(const PopupDataConfig&) override { return {m_Latch.Update(GetCurrentRankState())}; }
+//     IconDot RedDot(const PopupDataConfig&) const override { return {m_Latch.Update(GetCurrentRankState())}; }
 struct RedDotLatch {
     bool ShowRedDot = true; // its pages clear it
     YmLocRankState _previousRankState = YmLocRankState::无效;
@@ -35,9 +35,9 @@ public:
         int rank = 0;       // 0: none is shown
     };
 
-    RedDotLatch m_Latch;
+    mutable RedDotLatch m_Latch; // what was seen; in no save
 
     virtual ~Competition() = default;
     virtual YmLocRankState GetCurrentRankState() const = 0;
-    virtual Standing GetStanding(const PopupDataConfig& row) = 0;
+    virtual Standing GetStanding(const PopupDataConfig& row) const = 0;
 };

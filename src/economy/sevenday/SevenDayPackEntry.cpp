@@ -20,7 +20,7 @@ class SevenDayPackEntry final : public LateGifts, public ProductFamily {
     Task<> Open(PopupDataConfig& row, bool automatic) override { return PopupBase::Show<SevenDayPackPopup>(row, automatic); }
     std::string PopupKey(const PopupDataConfig& row) const override { return PeripheryKey(row); }
     bool EndsWhenBought(const PopupDataConfig&) const override { return false; }
-    IconDot RedDot(const PopupDataConfig&) override { return {Pack().TodaysReward() != nullptr}; }
+    IconDot RedDot(const PopupDataConfig&) const override { return {Pack().TodaysReward() != nullptr}; }
 
     int CountDown(const PopupDataConfig& row) const override {
         if (!Pack().IsPackPurchased() || !row.DatesBegin()) return PopupEntry::CountDown(row);

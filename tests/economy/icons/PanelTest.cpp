@@ -16,12 +16,12 @@ struct Race : TestEntry, Competition {
         if (row.resourceName == "TestPlain") return "Assets/Kitchen/UI_Pub/Prefab/message_tips.prefab";
         return row.resourceName == "TestLost" ? TestEntry::IconKey(row) : "Assets/Kitchen/UI_Float/Prefab/items/Sample.prefab";
     }
-    IconDot RedDot(const PopupDataConfig& row) override {
+    IconDot RedDot(const PopupDataConfig& row) const override {
         if (row.resourceName == "TestThrows") throw std::runtime_error("out of flour");
         return {m_Latch.Update(state)};
     }
     YmLocRankState GetCurrentRankState() const override { return state; }
-    Standing GetStanding(const PopupDataConfig&) override { return standing; }
+    Standing GetStanding(const PopupDataConfig&) const override { return standing; }
     int TakeCollectCount(const PopupDataConfig&) override { return std::exchange(collected, 0); }
 };
 
