@@ -98,7 +98,7 @@ void SceneEvent::OnClearAllActData(const LevelStart& start) {
 }
 
 void SceneEvent::SettleKilledLevel() {
-    if (Is.inLevel && *Is.inLevel) AllOrNothing::Write([this] { Lose(); });
+    if (WasInLevel()) AllOrNothing::Write([this] { Lose(); });
 }
 
 void SceneEvent::Lose() {

@@ -50,7 +50,7 @@ public:
     virtual int GetUserLevel() const = 0; // the one to play
     virtual Task<LevelId> NextLevel(std::string fromlocation) = 0;
     virtual const CF2_1* LevelRow(Ym_FightConfig& tables, LevelId& id); // may fall back to another level
-    void SetInLevel(bool inLevel) {
+    virtual void SetInLevel(bool inLevel) {
         if (Is.inLevel) *Is.inLevel = inLevel;
     }
     Listeners<> m_OnNewRun;                          // its open scene shows it
@@ -86,6 +86,7 @@ protected:
     virtual std::vector<LevelAward> OnSaveWin() = 0;
     virtual void OnSaveLoss() {}
     virtual bool HasProgressAtStake() const { return false; }
+    virtual bool WasInLevel() const { return Is.inLevel && *Is.inLevel; }
     virtual void ResetRun(bool /*nextRound*/) {} // its gifts are paid by then; false: the round that was finished opens again
 
     void PayLate(const Reward& gift, const Booking::Marks& marks);

@@ -1,6 +1,7 @@
 #include "activities/scenes/SceneEvent.h"
 #include "activities/yacht/YachtDataManager.h"
 #include "engine/core/Log.h"
+#include "userdata/analytics/SGameLevelStats.h"
 
 namespace {
 
@@ -30,10 +31,20 @@ public:
                       .noRow = "游艇活动关卡配置错误,cfg is null：[{0}]wid={1}, kitchenId={2}, level={3}, star={4}"}) {}
 
 private:
+    static constexpr auto InLevel = SGameLevelStats::Stat::当前游艇活动是否进入战斗;
+
     void Turn(PopupDataConfig& row) override {
         SceneEvent::Turn(row);
         if (row.IsAvailable() && !Yacht().HasKitchen()) Yacht().ResetKitchenData(false); // a save from the cloud comes without a deck
     }
+    // Its deck and level are statistics, and so is this.
+    void SetInLevel(bool inLevel) override {
+        SceneEvent::SetInLevel(inLevel);
+        auto& stats = SGameLevelStats::Instance();
+        inLevel ? stats.Set(InLevel, 1) : stats.Delete(InLevel);
+    }
+    bool WasInLevel() const override { return SceneEvent::WasInLevel() || SGameLevelStats::Instance().Get(InLevel) > 0; }
+
     int GetUserLevel() const override { return Yacht().GetCurrentUserLevel(); }
     bool HasProgressAtStake() const override { return GetUserLevel() != YachtDataManager::StageStart(GetUserLevel()); }
     void OnSaveLoss() override { Yacht().ResetPhaseLevel(); }
