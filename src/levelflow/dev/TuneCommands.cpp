@@ -100,6 +100,7 @@ int Step(const CF2_1& row) { return row.t_enum == Enum_CF2_1_t::获得一定金�
 // The highest goal that suits whom the level is for. A day is played to its end whatever its goal, so with a goal of 1 only a slip
 // loses it. None: somebody slips too often.
 std::optional<int> FindGoal(const LevelPlace& place, const CF2_1& row, LevelMood mood) {
+    if (!place.OfEvent() && place.id.world == 1 && place.id.kitchen == 1) mood = LevelMood::Rest; // the first hour is to be won
     std::map<std::string_view, Days> played;
     auto play = [&](std::string_view player) -> const Days& {
         if (!played.contains(player)) played[player] = PlayDays(place, row, player, TuningSeeds, QuickSeeds);
