@@ -31,10 +31,10 @@ bool IsForCollectors(const LevelPlace& place, const CF2_1& row) {
 
 // What every kitchen keeps. Nothing eases events; on the main line the next try is easier, and hard levels are to be lost at first.
 std::vector<Promise> Promises(const LevelPlace& place, const CF2_1& row) {
-    if (IsForCollectors(place, row)) return {{"good", 15}};
+    if (IsForCollectors(place, row)) return {};
     if (HasRuns(place)) return {{"good", 90}, {"average", row.lv == 1 ? 100 : 50}};
-    std::vector<Promise> promises = {{"good", place.OfEvent() ? 90 : row.IsHard() ? 15 : 60}};
-    if (row.s == 1) promises.push_back({"average", !place.OfEvent() ? (row.IsHard() ? 0 : 25) : row.lv <= 3 ? 100 : 80});
+    std::vector<Promise> promises = {{"good", place.OfEvent() ? 90 : row.IsHard() ? 0 : 25}};
+    if (row.s == 1) promises.push_back({"average", !place.OfEvent() ? 0 : row.lv <= 3 ? 100 : 80});
     if (row.s == 1 && row.lv <= 3) promises.push_back({"new", 100});
     return promises;
 }
