@@ -154,7 +154,7 @@ bool Follows(const std::string& key, std::string_view damaged) {
     static const std::pair<std::string_view, std::regex> followers[] = {
         {"YmLocRank.ndb", std::regex("ud.ndb (utc.)?KEY_(TENNIS|COOKING_COMPETITION|MINI_LEADER_BOARD)_.*")},
         {"ustats.ndb", std::regex("ud.ndb KEY_LAST_WINSTREAK_PROGRESS.*")},
-        {"ud.ndb", std::regex("YmLocRank.ndb 100[1-5]\\..*|ustats.ndb 23(07|10|11)")}, // the Delivery's, and the streaks
+        {"ud.ndb", std::regex("YmLocRank.ndb (100[1-5]|6001)\\..*|ustats.ndb 23(07|10|11)")}, // Delivery, Tennis, and the streaks
         {"umapdata.ndb",
          std::regex("ud.ndb (CountDownRecordPrefix1400034|.*ENDLESS_|EndlessChallenge).*")}, // it comes after the last level
     };

@@ -94,7 +94,7 @@ std::vector<MixerRound> DrinkMixerManager::GetUserRoundRecord() const {
 void DrinkMixerManager::BeginLevel() {
     const DrinkMixerConfig* level = GetCurrentMixConfig();
     if (!level || !StoredRounds().empty()) return;
-    if (m_Run.rounds > 0) Log::Error("the Drink Mixer's rounds make no sense: level {} begins again", level->level);
+    if (m_Run.rounds > 0) Log::Warning("the Drink Mixer's rounds make no sense: level {} begins again", level->level);
 
     std::vector<int> target = level->BottleColors;
     Random::Shared().Shuffle(target);

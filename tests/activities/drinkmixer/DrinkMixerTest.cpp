@@ -1,6 +1,5 @@
 #include "activities/Daily.h"
 #include "activities/drinkmixer/DrinkMixerManager.h"
-#include "ExpectError.h"
 #include "level/control/LevelStart.h"
 #include "userdata/player/MainSave.h"
 #include "userdata/saves/KilledSaves.h"
@@ -41,7 +40,6 @@ TEST_F(DrinkMixer, OnlyAFullRoundIsJudged) {
 }
 
 TEST_F(DrinkMixer, ARoundThatMakesNoSenseBeginsAgain) {
-    ExpectError("make no sense");
     Mixer().IncreaseUserScore(4);
     for (const char* round : {"", "301,0", "301,301,0", "302,0,0", "101,0,0", "201,0,0", "999,0,-3"}) {
         Store(round);
