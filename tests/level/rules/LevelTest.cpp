@@ -1,5 +1,6 @@
 #include "level/dev/LevelBot.h"
 #include "level/LevelGame.h"
+#include "userdata/map/GUserMapData.h"
 #include "userdata/player/GUserFightData.h"
 
 // Whole levels from their first customer to their result.
@@ -95,7 +96,9 @@ TEST_F(LevelGame, FrameRatesAndBreaksChangeNothing) {
     }
 }
 
-// ---------------------------------------------------------------- a good player wins everything
+// ---------------------------------------------------------------- a good player wins everything, if not at once
+
+constexpr int MostTries = 5; // each loss eases the next one
 
 struct Row {
     int kitchen, star;
@@ -104,12 +107,22 @@ class GoodPlayer : public LevelGame, public testing::WithParamInterface<Row> {};
 
 TEST_P(GoodPlayer, WinsEveryLevel) {
     auto [kitchen, star] = GetParam();
+    GUserMapData::Instance().SetLatestLevel(1, kitchen, 1, 0);
+    Service<MapProgress>::Set(&GUserMapData::Instance()); // the latest kitchen is eased
     LevelBot player(*BotSkill::Find("good"));
-    for (const CF2_1& row : Tables(kitchen).m_CF2_1_Level->data) {
-        if (row.s != star) continue;
+    const auto& rows = Tables(kitchen).m_CF2_1_Level->data;
+    auto takeAdvice = [kitchen](const CF2_1& row) {
         for (auto& advice : row.UpgradeOrderList) GUserFightData::Instance().SetUpgradeStar(1, kitchen, advice.Id, advice.Star + 1);
-        Open(kitchen, row.lv, star);
-        for (int i = 0; i < 200 && !result; ++i) Frame::For(1);
+    };
+    if (star > 1) std::ranges::for_each(rows, takeAdvice); // further stars are for who comes back
+    for (const CF2_1& row : rows) {
+        takeAdvice(row);
+        if (row.s != star) continue;
+        result.reset();
+        for (int tries = 0; tries < MostTries && result != Ym_FightResultState::Win; ++tries) {
+            Open(kitchen, row.lv, star);
+            for (int i = 0; i < 200 && !result; ++i) Frame::For(1);
+        }
         EXPECT_EQ(result, Ym_FightResultState::Win) << "level " << row.lv << "\n" << Level().Describe();
     }
 }
