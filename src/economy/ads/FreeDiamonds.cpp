@@ -7,7 +7,6 @@
 #include "economy/services/PlayNext.h"
 #include "economy/shop/pages/Shop.h"
 #include "engine/core/Random.h"
-#include "ui/dialogs/Turn.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/player/MainSave.h"
 #include "userdata/saves/SavedStamp.h"
@@ -35,7 +34,7 @@ FreeDiamonds::FreeDiamonds() {
         NeedSendAdsShowEvent = true;
         PayByTable();
     }));
-    Own(Shop::OnLeftWithoutBuying().Add([] { OfferAfterShop().Forget(); }));
+    Own(Shop::OnLeftWithoutBuying().Add(OfferAfterShop));
 }
 
 void FreeDiamonds::ReportButton() {
@@ -67,9 +66,8 @@ bool FreeDiamonds::IsListed(const PopupDataConfig&) const { return Adverts::Offe
 bool FreeDiamonds::IsOnOffer(const ShopDataConfig&) { return Adverts::Offers(Place) && Row() && Row()->IsAvailable(); }
 std::string FreeDiamonds::CellKey(const ShopDataConfig&) { return shopCell; }
 
-Task<> FreeDiamonds::OfferAfterShop() {
-    class Turn turn;
-    if (!co_await turn.Comes() || OfferedAfterShop.IsWithin(durationShowFreeCoin) || !Adverts::Offers(Place)) co_return;
+void FreeDiamonds::OfferAfterShop() {
+    if (OfferedAfterShop.IsWithin(durationShowFreeCoin) || !Adverts::Offers(Place)) return;
     OfferedAfterShop.Set();
-    co_await FreeDiamondsPopup::Show();
+    FreeDiamondsPopup::Show().Forget();
 }

@@ -25,5 +25,5 @@ private:
     bool Sells(const ShopDataConfig& product) const override { return Serves(product.description); }
     bool IsOnOffer(const ShopDataConfig&) override;
     std::string CellKey(const ShopDataConfig&) override;
-    static Task<> OfferAfterShop(); // once nothing else stands or is about to open
+    static void OfferAfterShop();
 };

@@ -45,7 +45,6 @@ Task<> Shop::Visit(ShopDisplayType type) {
     });
     co_await PopupBase::Through(shop);
     open = false;
-    if (shop.Raw() && shop->m_LeftWithoutBuying) OnLeftWithoutBuying().Call();
 }
 
 void Shop::Init(Node* node) {
@@ -94,8 +93,10 @@ void Shop::OnShowed() {
 void Shop::OnClose(std::function<void()> completed) {
     for (auto& cell : products) cell->Dismiss();
     m_Return->SetTrigger(ID_RETURN_HIDE);
-    m_LeftWithoutBuying = Purchases() == enterPurchaseCount;
-    YmUIDialog::OnClose(std::move(completed));
+    YmUIDialog::OnClose([boughtNothing = Purchases() == enterPurchaseCount, completed = std::move(completed)] {
+        if (boughtNothing) OnLeftWithoutBuying().Call(); // at once, so that what waits for the shop's end comes after its offer
+        if (completed) completed();
+    });
 }
 
 // ---------------------------------------------------------------- cells

@@ -27,7 +27,6 @@ private:
     bool adjustToBill = false; // the list begins at its far end
     bool NeedRegenerateProducts = true;
     int enterPurchaseCount = 0;
-    bool m_LeftWithoutBuying = false;
     std::vector<Ref<ShopBaseItem>> products;
     std::map<std::string, Ref<Template>> m_Cells; // by key
 
