@@ -29,10 +29,7 @@ const DailyTaskRecordItem* DailyTaskTips::Due() {
 }
 
 bool DailyTaskTips::AreShown() { return !::Running().expired(); }
-bool DailyTaskTips::MustWait() {
-    const bool reward = !BarHolds::TouchEnable() && Scene::Find<StandsAlone>(); // asked each frame, so the quick question comes first
-    return reward || YmUIDialogManager::IsAnyDialogShow() || FullPage::IsOpen();
-}
+bool DailyTaskTips::MustWait() { return YmUIDialogManager::IsAnyDialogShow() || FullPage::IsOpen() || StandsAlone::Any(); }
 
 Task<> DailyTaskTips::CheckTips() {
     if (AreShown()) co_await Until([] { return !AreShown(); });

@@ -8,7 +8,20 @@
 
 static constexpr float LongestHold = 30; // seconds that one step may take without a screen
 
-static bool SomethingStands() { return YmUIDialogManager::IsAnyDialogShow() || Scene::Find<StandsAlone>(); }
+static bool SomethingStands() { return YmUIDialogManager::IsAnyDialogShow() || StandsAlone::Any(); }
+
+static std::vector<StandsAlone*>& AllAlone() {
+    static std::vector<StandsAlone*> all;
+    return all;
+}
+StandsAlone::StandsAlone() { AllAlone().push_back(this); }
+StandsAlone::~StandsAlone() { std::erase(AllAlone(), this); }
+bool StandsAlone::Any() {
+    return std::ranges::any_of(AllAlone(), [](StandsAlone* one) {
+        auto* component = dynamic_cast<Component*>(one);
+        return component->Alive() && component->GetNode()->ActiveInTree();
+    });
+}
 
 struct Turn::Lists {
     std::vector<std::weak_ptr<State>> of[2];

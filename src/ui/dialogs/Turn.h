@@ -36,5 +36,7 @@ private:
 // A component that is a screen of its own, though no dialog: a page, a lesson, a reward.
 class StandsAlone {
 public:
-    virtual ~StandsAlone() = default;
+    StandsAlone();
+    virtual ~StandsAlone();
+    static bool Any(); // is seen; asked each frame
 };
