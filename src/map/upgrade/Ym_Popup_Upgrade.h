@@ -32,6 +32,7 @@ public:
     void OnBtn_Upgrade();
     void OnBtn_Close() { OnClose(); }
     void ReCountItemData();
+    std::pair<int, int> Kitchen() const { return {m_WorldId, m_KitchenId}; }
 
     // ---- for tutorials
     Child<Node> m_DetailContent{this, "Bg/detail/content"}, m_UpgradeBtnCost{this, "Bg/detail/content/btn/btn_cost"};

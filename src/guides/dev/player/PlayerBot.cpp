@@ -14,6 +14,7 @@
 #include "levelflow/SceneChange.h"
 #include "map/dialogs/WorldChoosePage.h"
 #include "map/upgrade/KitchenUpgrades.h"
+#include "map/upgrade/Ym_Popup_Upgrade.h"
 #include "map/world/GameMapScene.h"
 #include "map/world/MapLevelItem.h"
 #include "map/world/MapStageGiftBox.h"
@@ -196,6 +197,9 @@ bool PlayerBot::Spend() {
 bool PlayerBot::Upgrade() {
     const bool open = Sees("popup_upgrade(Clone)"), stuck = m_Tally.lossesInARow >= LossesUntilStuck;
     if (!open && !Sees("BtnGroup/btn_upgrade")) return false;
+    auto* page = YmUIDialogManager::GetDialog<Ym_Popup_Upgrade>();
+    const MapDataManager& map = MapDataManager::Instance();
+    if (page && page->Kitchen() != std::pair(map.GetLatestWorld(), map.GetLatestKitchen())) return false; // an earlier one's was left open
     const auto wanted = m_InScene || MapDataManager::Instance().IsAllWorldComplete() ? std::nullopt : UpgradeToBuy(stuck);
     if (!wanted) return false;
     m_TakesAdvice = wanted->advised;
