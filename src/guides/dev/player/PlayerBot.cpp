@@ -198,9 +198,9 @@ bool PlayerBot::Upgrade() {
     const bool open = Sees("popup_upgrade(Clone)"), stuck = m_Tally.lossesInARow >= LossesUntilStuck;
     if (!open && !Sees("BtnGroup/btn_upgrade")) return false;
     auto* page = YmUIDialogManager::GetDialog<Ym_Popup_Upgrade>();
-    const MapDataManager& map = MapDataManager::Instance();
+    MapDataManager& map = MapDataManager::Instance();
     if (page && page->Kitchen() != std::pair(map.GetLatestWorld(), map.GetLatestKitchen())) return false; // an earlier one's was left open
-    const auto wanted = m_InScene || MapDataManager::Instance().IsAllWorldComplete() ? std::nullopt : UpgradeToBuy(stuck);
+    const auto wanted = m_InScene || map.IsAllWorldComplete() ? std::nullopt : UpgradeToBuy(stuck);
     if (!wanted) return false;
     m_TakesAdvice = wanted->advised;
     if (!open) return (stuck || Sees("hint_upgrade")) && Try("btn_upgrade");
