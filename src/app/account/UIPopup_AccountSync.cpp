@@ -44,8 +44,7 @@ void UIPopup_AccountSync::OnConfig() {
 }
 
 void UIPopup_AccountSync::OnShow() {
-    YmUIDialog::OnShow();
-    BalanceBar::ShowNothing();
+    BareDialog::OnShow();
     const bool apple = YmBaseSDKManager::Instance().GetAccountType() == YmBaseSDKManager::AccountType::Apple;
     m_TextDescribe->OnSetLanCfgId(YmRemoteStorage::Instance().IsIncomplete() ? OfDamaged : apple ? OfApple : OfFacebook);
     m_Local->Show(m_AccountData_Local, CloudCopy::Where::Local);

@@ -1,10 +1,10 @@
 #pragma once
 #include "app/account/SaveCard.h"
 #include "app/account/YmAccount.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 
 // Two saves differ, and the player chooses. Only a choice, or giving up after one that failed, leads out of it.
-class UIPopup_AccountSync final : public YmUIDialog {
+class UIPopup_AccountSync final : public BareDialog {
     DIALOG(UIPopup_AccountSync, "Assets/Kitchen/UI_Pub/Prefab/setting/popup_accountSync.prefab")
 public:
     using Summary = YmRemoteStorage::Summary;

@@ -5,7 +5,7 @@
 #include "engine/frame/Frame.h"
 #include "engine/text/TextBox.h"
 #include "foundation/tables/YmGameConfigManager.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/messages/FloatTips.h"
 #include "ui/messages/MessageTips.h"
 #include "ui/words/TextId.h"
@@ -14,12 +14,11 @@
 #include "userdata/cloud/YmRemoteStorage.h"
 
 // Erases all that the player has, in the cloud and then on this phone, and ends the game. A typed word guards it.
-class UIPopup_EraseData final : public YmUIDialog {
+class UIPopup_EraseData final : public BareDialog {
     DIALOG(UIPopup_EraseData, "Assets/Kitchen/UI_Pub/Prefab/setting/popup_EraseData.prefab")
 public:
     void OnShow() override {
-        YmUIDialog::OnShow();
-        BalanceBar::ShowNothing();
+        BareDialog::OnShow();
         m_Ask->OnSetText(Word());
     }
 

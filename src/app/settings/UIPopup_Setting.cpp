@@ -68,9 +68,8 @@ void UIPopup_Setting::Init(Node* node) {
 }
 
 void UIPopup_Setting::OnShow() {
-    YmUIDialog::OnShow();
+    BareDialog::OnShow();
     UpdateUI();
-    BalanceBar::ShowNothing();
     m_GMMenu->SetActive(YmGameConfigManager::Instance().CanShowDebugView());
 }
 

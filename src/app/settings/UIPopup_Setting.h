@@ -1,12 +1,12 @@
 #pragma once
 #include "app/services/UITextAccountId.h"
 #include "engine/layout/Image.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/touch/YmUISelectButton.h"
 #include "ui/words/YmUILangText.h"
 
 // Two pages behind two tabs: switches and services, and the game's social pages.
-class UIPopup_Setting final : public YmUIDialog {
+class UIPopup_Setting final : public BareDialog {
     DIALOG(UIPopup_Setting, "Assets/Kitchen/UI_Pub/Prefab/setting/popup_setting.prefab")
 public:
     static bool HasSocialPage();
