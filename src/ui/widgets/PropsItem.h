@@ -33,9 +33,9 @@ public:
     static std::string GetTimeString(int seconds); // "2d 5h", "1h2m5s"
 
     virtual void AssignNodes();
-    Task<> ShowCollectAnimation(float aniNodeScale = 1,
-                                bool inActiceSelf = false); // ends 0.3 s after it has landed, whatever became of cell and bar
-    virtual std::string ToString() const;                   // for logs
+    // Ends 0.3 s after it has landed, whatever became of cell and bar.
+    Task<> ShowCollectAnimation(float aniNodeScale = 1, bool inActiceSelf = false);
+    virtual std::string ToString() const; // for logs
 
     void Describe(Fields& f) override;
     void Awake() override { AssignNodes(); }
