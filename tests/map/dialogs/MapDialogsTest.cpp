@@ -19,10 +19,7 @@ class MapDialogsTest : public SmallWorlds {
 protected:
     int completed = 0;
     void Count(Task<> step) {
-        Go([this, step]() mutable -> Task<> {
-            co_await step;
-            ++completed;
-        }).Forget();
+        OnEnd(std::move(step), [this] { ++completed; });
     }
 
     static MapKitchen& Kitchen(int world, int number) { return *World(world).GetKitchenCfg(number); }
