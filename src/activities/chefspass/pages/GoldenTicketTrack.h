@@ -89,8 +89,8 @@ private:
         YmKitchenSoundsManager::Play(Enum_CD11_Sounds_gt::Savora金券升级);
     }
 
-    // of the content, with that tier in the middle
-    // Near the middle, by whole columns: on a screen of any width they begin beside the ticket, not under it.
+    // Of the content, with that tier near the middle. It moves by whole columns: on a screen of any width they begin beside the
+    // ticket, not under it.
     float PlaceOf(int tier) const {
         const float middle = _freeAwardContent->Position().x + tier * Pitch;
         return std::clamp(std::round((GetNode()->Size().x / 2 - middle) / Pitch) * Pitch, RightEnd(), 0.f);

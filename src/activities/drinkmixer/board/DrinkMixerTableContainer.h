@@ -12,8 +12,7 @@ public:
     }
     BottleItem& GetBottleItemByColor(int color) const { return *GetNode()->Find(std::to_string(color))->Get<BottleItem>(); }
 
-    // gives those that aren't right yet
-    // A bottle that was only placed keeps its gap.
+    // Gives those that aren't right yet. A bottle that was only placed keeps its gap.
     std::vector<BottleItem*> UpdateView(const MixerRound& round, const std::vector<int>& colors) {
         std::vector<BottleItem*> open;
         for (BottleItem* bottle : GetNode()->FindAllIn<BottleItem>(Search::All)) {

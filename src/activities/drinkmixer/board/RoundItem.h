@@ -7,7 +7,6 @@ class RoundItem final : public Component {
     COMPONENT(RoundItem)
 public:
     // Its bottles are copies of the table's. `touched` hears of those that can still be taken back.
-
     void SetRecord(const MixerRound& record, const DrinkMixerTableContainer& table, const BottleItem::Touched& touched) {
         for (int entry : record.entries) {
             DrinkMixerStage& stage = AddStage(record.entries.size());
