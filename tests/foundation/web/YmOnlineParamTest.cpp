@@ -61,7 +61,8 @@ TEST_F(YmOnlineParamTest, WithoutAHostItGivesWhatItHas) {
 }
 
 TEST_F(YmOnlineParamTest, KeepsItsTextWhenTheAnswerIsBad) {
-    const std::string bad[] = {TestServer::Ok("{}", "404 Not Found"), "", TestServer::Ok("<html>Welcome to our hotel</html>")};
+    const std::string bad[] = {TestServer::Ok("{}", "404 Not Found"), "", TestServer::Ok("<html>Welcome to our hotel</html>"),
+                               TestServer::Ok(std::string(1 << 20, '[') + std::string(1 << 20, ']'))};
     for (auto& answer : bad) {
         ExpectError("OnlineParam Request Failed:");
         m_Answer = answer;
@@ -74,7 +75,7 @@ TEST_F(YmOnlineParamTest, KeepsItsTextWhenTheAnswerIsBad) {
         m_Answer = answer;
         EXPECT_EQ(Load(), "[1]");
     }
-    EXPECT_EQ(Requests(), 7u);
+    EXPECT_EQ(Requests(), 9u);
 
     YmOnlineParam::Instance().Init("", YmOnlineParamChannel::国内);
     EXPECT_EQ(Load(), std::nullopt);
