@@ -61,6 +61,8 @@ class SamplePopup final : public PopupBase {
 // ---------------------------------------------------------------- its entry
 
 class SampleEvent final : public PopupEntry, public SampleInLevel {
+    int m_JustPicked = 0; // not shown on the map yet
+
     bool Serves(std::string_view name) const override { return name == "Sample"; }
     Task<> Open(PopupDataConfig& row, bool automatic) override {
         m_Latch.ShowRedDot = false;

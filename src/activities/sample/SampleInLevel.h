@@ -22,7 +22,4 @@ public:
     // ---- the race
     YmLocRankState GetCurrentRankState() const override;
     Standing GetStanding(const PopupDataConfig& row) const override;
-
-protected:
-    int m_JustPicked = 0; // not shown on the map yet
 };
