@@ -13,8 +13,6 @@
 
 namespace {
 
-constexpr std::string_view TimePattern = "yyyyMMddHHmmss";
-
 struct Managers : std::vector<CompetitionManager*> {};
 
 DateTime Now() { return YmTimeSystem::GetCurrentDateTime(true); }

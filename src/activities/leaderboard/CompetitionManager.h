@@ -93,10 +93,12 @@ public:
 protected:
     std::string Key(std::string_view name) const { return std::string(Kind.keys).append(name); }
 
+    static constexpr auto TimePattern = "yyyyMMddHHmmss";
+
     SavedGroup m_Record; // all that belongs to a round; an event adds its own values
     Saved<bool> m_Opened{&m_Record, Key("OPENED")};
     Saved<std::string> m_OpenTime{&m_Record, Key("REAL_OPEN_TIME")};
-    const SavedStamp m_OpenedAt{Key("REAL_OPEN_TIME"), "yyyyMMddHHmmss"}; // its true age
+    const SavedStamp m_OpenedAt{Key("REAL_OPEN_TIME"), TimePattern}; // its true age
     Saved<int> m_Hours{&m_Record, Key("HOURS")}, m_LastRank{&m_Record, Key("LAST_USER_RANK")};
     SavedEach<float> m_Progress{&m_Record, Key("PROGRESS"), -1};
     SavedEach<bool> m_Chimed{&m_Record, Kind.soundKey ? Kind.soundKey : Key("SOUND_PLAYED")};
