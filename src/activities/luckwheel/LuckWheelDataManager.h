@@ -13,9 +13,9 @@ public:
 
     std::vector<const WheelRewardConfig*> WheelRewardConfigs() const; // by id
     bool LuckyWheelAvailable() const;
-    bool IsFreeChanceAvailable() const;              // when it is, the prices begin anew
+    bool IsFreeChanceAvailable() const;
     std::int64_t GetFreeChanceCountDownTime() const; // seconds
-    Price GetWheelCost() const;                      // of the next spin
+    Price GetWheelCost() const;                      // of the next spin; after a free one prices begin anew
 
     // Price, draw and prize are one booking: the wheel only shows what came.
     std::optional<Spin> BuySpin();

@@ -37,9 +37,8 @@ protected:
 
     void ShowBar() const;
     void StopArrival();
-    void Run(std::function<Task<>()> steps) {
-        m_Arrival = StartRoutine(RunArrival(std::move(steps)));
-    } // also later ones: they stop as it does
+    // The steps of the arrival, or later ones, which stop as it does.
+    void Run(std::function<Task<>()> steps) { m_Arrival = StartRoutine(RunArrival(std::move(steps))); }
 
     // ---- steps
     Task<> CheckThewAnimation(); // charges the lives that the last level has reserved
