@@ -186,6 +186,7 @@ const Rows& PopupManager::BuildQueue(FloatPosition position, std::optional<Float
 Task<> PopupManager::ShowPopup(Turn turn, FloatPosition position, std::optional<FloatPosition> without) {
     if (!BuildQueue(position, without).empty()) OnQueue.Call(Rows(m_DisplayData));
     while (!m_DisplayData.empty() && co_await turn.Comes()) {
+        if (m_DisplayData.empty()) break; // another queue has shown them meanwhile
         PopupDataConfig& row = *m_DisplayData.front();
         m_DisplayData.erase(m_DisplayData.begin());
         co_await PopupConstructor::ShowPackPopup(row, true);

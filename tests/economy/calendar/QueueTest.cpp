@@ -95,6 +95,18 @@ TEST_F(QueueTest, OnlyTheQueuesOwnPopupAdvancesIt) {
     EXPECT_FALSE(Top());
 }
 
+TEST_F(QueueTest, ASecondQueueFindsThatTheFirstHasShownAll) {
+    Automatic("TestA");
+    Automatic("TestB");
+    Task<> first = Show();
+    Task<> second = Show(); // asked again, while the first popup stands
+    Close();
+    Close();
+    if (Top()) Close();
+    EXPECT_TRUE(first.Done() && second.Done());
+    EXPECT_EQ(m_Entry.heard, "TestA TestA TestB");
+}
+
 TEST_F(QueueTest, TheNextPopupWaitsForTheGoodsOfItsOwnPurchase) {
     auto& store = FakeStore::Install();
     Automatic("TestOffer").ref_product_id = "com.pomelune.revive2.399";
