@@ -78,7 +78,8 @@ bool YmIAPManager::Deliver(const std::string& sku, const std::string& orderId, P
     }
 
     bool flagOnly = result.isRestore && orderId.empty() && product->IsRemoveAdsPack(); // its goods came with its order
-    if (product->IsPurchased()) {
+    // A pack that can be bought again has been paid for by each of its orders, whatever its mark says.
+    if (!product->is_consume_product && product->IsPurchased()) {
         YmDebug::Log("当前商品已经解锁!");
         if (flagOnly) LogPaymentInfo(INFO, sku, "msg:ProcessProductObtain 当前商品已经解锁,跳过发货-->:" + sku);
         return true;

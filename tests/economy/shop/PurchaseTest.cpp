@@ -145,6 +145,18 @@ TEST_F(Purchases, AnOpenOrderKeepsItsGoodsAndIsNotPaidTwice) {
     EXPECT_EQ(OpenOrders(), 0);
 }
 
+TEST_F(Purchases, APaidOrderIsDeliveredThoughItsPackCountsAsBought) {
+    Product(1).PurchaseRefreshType_enum = Enum_ShopDataConfig_PurchaseRefreshType::每天0点刷新;
+    Buy(1, "ok after 900");
+    Frame::For(31);
+    Product(1).Purchase(); // yesterday's purchase counts until the clock can be trusted
+    for (int restore = 0; restore < 2; ++restore) {
+        Catalogue().RestorePurchase(false);
+        Frame::Steps(3);
+        EXPECT_EQ(std::pair(Diamonds(), OpenOrders()), std::pair(100, 0));
+    }
+}
+
 TEST_F(Purchases, NonsenseFromTheStoreGrantsNothingAndLeavesNoSign) {
     ExpectError("严重错误");
     ExpectError("error:");
