@@ -5,6 +5,7 @@
 #include "economy/giftcodes/YmCDKeyDialog.h"
 #include "economy/rewards/CommonRewardDialog.h"
 #include "economy/rewards/RewardReport.h"
+#include "economy/rewards/StageBox.h"
 #include "economy/services/PlayNext.h"
 #include "economy/shop/ShopDataConfig.h"
 #include "engine/core/Log.h"
@@ -54,15 +55,7 @@ Task<> OpenFullBox(MapPlace place) {
     MapStage* stage = world ? world->GetLatestUnlockedStage() : nullptr;
     if (!stage || stage->IsAwardObtained() || stage->GetCurrentObtainedKeyCount() < stage->key_count) co_return;
     if (std::tie(place.world, place.kitchen, place.level) <= std::tie(stage->WorldId, stage->kitchen_id, stage->MaxLevel)) co_return;
-    const Reward box{.diamonds = stage->diamond, .coins = stage->coin, .items = stage->PropsDictionary, .world = stage->WorldId};
-    auto marks = [&] {
-        stage->SetAwardObtained(true);
-        if (MapStage* next = world->GetNextLockedStage()) next->Unlock();
-    };
-    const auto receipt = Booking::Give("stage box", box, marks);
-    if (!receipt) co_return;
-    CommonRewardDialog::ShowReward(*receipt).Forget();
-    ReportReward(Enum_ZraProConfig_ResSourceGet::关卡钥匙宝箱, box);
+    if (auto receipt = OpenStageBox(*world, *stage)) CommonRewardDialog::ShowReward(*receipt).Forget();
 }
 
 Task<> Jump(MapPlace place) {

@@ -1,7 +1,7 @@
 // GameMapScene: keys fill the gift box, the box opens the next stage, and the last box of a kitchen opens the next one.
 #include "config/rewards/DailyTaskConfig.h"
 #include "economy/flights/YmIconAnimationHelper.h"
-#include "economy/rewards/RewardReport.h"
+#include "economy/rewards/StageBox.h"
 #include "economy/rewards/YmGiftBoxRewardView.h"
 #include "foundation/core/YmDebug.h"
 #include "level/control/LevelActivities.h"
@@ -78,14 +78,9 @@ static void OpenLater() {
 Task<bool> GameMapScene::ShowStageGiftBoxUnlockAnimation(MapStage& stage) {
     Turn turn; // for the next level's popup
     MapStage* next = CurrentWorldConfig()->GetNextLockedStage();
-    const Reward reward{.diamonds = stage.diamond, .coins = stage.coin, .items = stage.PropsDictionary};
     if (YmGiftBoxRewardView::IsOpen()) co_return false;
-    auto receipt = Booking::Give("stage box", reward, [&] {
-        stage.SetAwardObtained(true);
-        if (next) next->Unlock();
-    });
+    auto receipt = OpenStageBox(*CurrentWorldConfig(), stage);
     if (!receipt) co_return false;
-    ReportReward(Enum_ZraProConfig_ResSourceGet::关卡钥匙宝箱, reward);
     co_await YmGiftBoxRewardView::ShowReward(Flight(_stageGiftBox), *receipt);
     if (_stageGiftBox) _stageGiftBox->GetNode()->SetActive(false); // an empty one never took off
 
