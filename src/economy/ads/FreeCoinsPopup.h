@@ -51,8 +51,8 @@ private:
 
     void OnAdsRewarded() {
         StatisticsManager::Send(StatisticsManager::Event::免费金币视频点击总次数);
-        OnClose();
         const auto receipt = Booking::Give("free coins", {.coins = Coins(), .world = BarHolds::CurrentWorld()});
+        OnClose();
         if (!receipt) return;
         CommonRewardDialog::ShowReward(*receipt).Forget();
         ReportReward(Enum_ZraProConfig_ResSourceGet::视频广告获得, {.coins = Coins()}, ZRAParam().AddParam("event_page", "vadcoin"));
