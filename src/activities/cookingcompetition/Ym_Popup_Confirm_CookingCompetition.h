@@ -2,10 +2,11 @@
 #include "activities/cookingcompetition/CookingCompetitionManager.h"
 #include "activities/frame/level/Collecting.h"
 #include "engine/text/Text.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 
 // Asks whether the dishes of the running level are to be given up.
-class Ym_Popup_Confirm_CookingCompetition final : public YmUIDialog {
+class Ym_Popup_Confirm_CookingCompetition final : public BareDialog {
     DIALOG(Ym_Popup_Confirm_CookingCompetition,
            "Assets/Kitchen/Act_CookingCompetition/fight/Prefab/popup_Confirm_CookingCompetition.prefab")
 public:
@@ -14,9 +15,8 @@ public:
     void SetOnContinue(std::function<void()> action) { m_onContinue = std::move(action); }
 
     void OnShow() override {
-        YmUIDialog::OnShow();
+        BareDialog::OnShow();
         m_Text->SetText(std::to_string(Collected(Plates).RealCount));
-        BalanceBar::ShowNothing();
     }
 
 private:

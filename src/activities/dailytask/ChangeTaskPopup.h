@@ -1,12 +1,12 @@
 #pragma once
 #include "economy/booking/Booking.h"
 #include "economy/calendar/PopupBase.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/messages/FloatTips.h"
 #include "ui/words/TextId.h"
 
 // Asks how another task is paid for.
-class ChangeTaskPopup final : public YmUIDialog {
+class ChangeTaskPopup final : public BareDialog {
     DIALOG(ChangeTaskPopup, "Assets/Kitchen/Act_DailyTask/map/Prefab/popup_change_task.prefab")
 public:
     enum class Choice { Keep, Video, Diamonds };
@@ -20,8 +20,7 @@ public:
     }
 
     void OnShow() override {
-        YmUIDialog::OnShow();
-        BalanceBar::ShowNothing();
+        BareDialog::OnShow();
         Find("Bg/btn_diamond/Text")->Get<Text>()->SetText(std::to_string(Price));
     }
 

@@ -1,9 +1,10 @@
 #pragma once
 #include "economy/calendar/PopupBase.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 // Says that an event is won. It pays nothing. Its template is the kit's <event-complete>.
-class EventCompletePopup final : public YmUIDialog {
+class EventCompletePopup final : public BareDialog {
     DIALOG(EventCompletePopup)
 public:
     static Task<> Show(std::string key) { // ends when it is closed
@@ -15,8 +16,7 @@ public:
         m_CanPlayDefaultSound = false;
     }
     void OnShow() override {
-        YmUIDialog::OnShow();
-        BalanceBar::ShowNothing();
+        BareDialog::OnShow();
         YmKitchenSoundsManager::Play(Sound::WinPopup);
     }
 
