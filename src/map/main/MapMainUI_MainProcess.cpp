@@ -83,7 +83,7 @@ Task<> MapMainUI::MainProcess(bool arrives) {
     turn.Rest(); // a day's tasks are many tips
     co_await Safely(CheckDailyTaskTips());
     co_await Safely(ActivityStatusManager::CheckActivityStatus(turn));
-    if (co_await turn.Comes()) co_await Safely(map.CheckKitchenUnlockAnimation(turn));
+    co_await Safely(map.CheckKitchenUnlockAnimation(turn));
 
     // ---- one of four: the map's lesson, an icon's lesson, the rating request, the popups
     if (co_await turn.Comes() && !co_await Safely(CheckMapGuide()) && !co_await Safely(CheckFloatItemGuide()) &&

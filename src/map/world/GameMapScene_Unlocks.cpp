@@ -70,11 +70,6 @@ Task<bool> GameMapScene::CheckFinalStageGift() {
     co_return co_await ShowStageGiftBoxUnlockAnimation(*stage);
 }
 
-// Play was tapped on something that had opened by itself. The player may still be here, and has no other way on.
-static void OpenLater() {
-    if (auto* map = MapMainUI::Instance()) map->RunAgain();
-}
-
 Task<bool> GameMapScene::ShowStageGiftBoxUnlockAnimation(MapStage& stage) {
     Turn turn; // for the next level's popup
     MapStage* next = CurrentWorldConfig()->GetNextLockedStage();
@@ -90,10 +85,9 @@ Task<bool> GameMapScene::ShowStageGiftBoxUnlockAnimation(MapStage& stage) {
         if (guide) co_await Teach(*guide);
         co_return !guide;
     }
-    MapKitchen& kitchen = *CurrentWorldConfig()->GetKitchenCfg(next->kitchen_id);
-    if (next->kitchen_id == stage.kitchen_id || !kitchen.IsKitchenOpened()) co_await ShowNewStage(*next, turn);
-    else if (!co_await turn.Comes()) OpenLater();
-    else if (!kitchen.IsUnlocked()) co_await OpenKitchen(kitchen, turn); // a map that still arrived may have
+    const bool sameKitchen = next->kitchen_id == stage.kitchen_id;
+    if (sameKitchen || !CurrentWorldConfig()->GetKitchenCfg(next->kitchen_id)->IsKitchenOpened()) co_await ShowNewStage(*next, turn);
+    else co_await CheckKitchenUnlockAnimation(turn);
     co_return true;
 }
 
@@ -115,10 +109,13 @@ Task<> GameMapScene::ShowNewStage(const MapStage& stage, Turn turn) {
 // ---------------------------------------------------------------- kitchens
 
 Task<> GameMapScene::CheckKitchenUnlockAnimation(Turn turn) {
+    const bool comes = co_await turn.Comes(); // until then another run may have opened it
     MapStage* stage = CurrentWorldConfig()->GetLatestUnlockedStage();
     const bool earned = !CurrentWorldConfig()->GetLatestKitchen() || (stage && stage->IsAwardObtained());
     MapKitchen* kitchen = earned ? CurrentWorldConfig()->GetNextLockedKitchen() : nullptr;
-    if (kitchen && kitchen->IsKitchenOpened()) co_await OpenKitchen(*kitchen, turn);
+    if (!kitchen || !kitchen->IsKitchenOpened()) co_return;
+    if (comes) co_await OpenKitchen(*kitchen, turn);
+    else if (auto* ui = MapMainUI::Instance()) ui->RunAgain(); // Play on a popup ended the turn, but leads nowhere while this is due
 }
 
 // The kitchen's flag comes last: after a kill, the next start finds it due again, and the dialog pays only once.
