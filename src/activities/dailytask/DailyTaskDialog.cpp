@@ -96,7 +96,6 @@ Task<> DailyTaskDialog::CheckReward() {
 Task<bool> DailyTaskDialog::OpenBox(DailyTaskGiftBox& box) {
     const DailyTaskConfig& row = *box.Config;
     m_Week->AdjustToUnObtainedReward();
-    if (YmGiftBoxRewardView::IsOpen()) co_return false;
     auto receipt = Booking::Give("week's box", DailyTasks().RewardOf(row), [&] { row.SetAwardObtained(); });
     if (!receipt) co_return false;
     Task<> shown = YmGiftBoxRewardView::ShowReward(box.Gift().Param(), *receipt, {.title = Rewards()});

@@ -79,7 +79,6 @@ private:
 
     Task<> ProcessAward() {
         const int day = DailyPass().CurrentAwardDay();
-        if (YmGiftBoxRewardView::IsOpen()) co_return;
         auto receipt = Booking::Give("fresh start", DailyPass().GiftOf(day), [&] { DailyPass().SetAwardObtained(day); });
         if (!receipt) co_return;
         Task<> shown = YmGiftBoxRewardView::ShowReward(rewardGift->Param(), *receipt);

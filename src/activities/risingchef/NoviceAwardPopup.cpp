@@ -93,7 +93,6 @@ Task<> NoviceAwardPopup::CollectSingle(RewardTrackCell& cell, const NoviceAwardC
 }
 
 Task<> NoviceAwardPopup::CollectBox(RewardTrackCell& cell, const NoviceAwardConfig& row) {
-    if (YmGiftBoxRewardView::IsOpen()) co_return;
     auto receipt = Booking::Give("rising chef", Awards().RewardOf(row), [&] { Awards().SetAwardObtained(row); });
     if (!receipt) co_return;
     Task<> shown = YmGiftBoxRewardView::ShowReward(cell.Box().Param(), *receipt);

@@ -19,13 +19,7 @@ const AssetKey viewTemplate("Assets/Kitchen/UI_Pub/Prefab/ym_reward_view.prefab"
 constexpr AnimatorId ID_ANI_OPEN = "giftOpen", ID_ANI_SHOW = "Show";
 constexpr float PixelsPerUnit = 100;
 
-struct OpenBoxes {
-    int count = 0; // from the call on
-};
-
 } // namespace
-
-bool YmGiftBoxRewardView::IsOpen() { return Instances::Of<OpenBoxes>().count; }
 
 Task<> YmGiftBoxRewardView::ShowReward(GiftBoxParam param, const Receipt& receipt, RewardOptions options) {
     return Detached(Show(std::move(param), receipt, std::move(options)));
@@ -35,7 +29,6 @@ Task<> YmGiftBoxRewardView::Show(GiftBoxParam param, Receipt receipt, RewardOpti
     if (receipt.Empty()) co_return;
     auto holds = RewardView::HoldBar(receipt);
     Turn turn(Turn::Dialogs);
-    ++Instances::Of<OpenBoxes>().count;
     Subscription loading = WhileLoading(); // or a quick second tap opens a popup below the box
     co_await RewardView::CacheResource(receipt);
     Ref<Template> prefab = co_await YmGameResManager::LoadPrefab(viewTemplate);
@@ -56,7 +49,6 @@ Task<> YmGiftBoxRewardView::Show(GiftBoxParam param, Receipt receipt, RewardOpti
         Afterimage::Leave(*node, Afterimage::Way::Fades);
         node->Destroy();
     }
-    --Instances::Of<OpenBoxes>().count;
 }
 
 Task<> YmGiftBoxRewardView::ProcessFlyAnimation(const GiftBoxParam& param) {

@@ -22,7 +22,6 @@ public:
         std::function<void()> boxFlyEndCallback; // the copy has taken off: hide your own
     };
 
-    static bool IsOpen(); // one is, or will be: who takes a tap books no other box
     // What was booked, after the rewards that are on screen. Ends when it is gone.
     static Task<> ShowReward(GiftBoxParam param, const Receipt& receipt, RewardOptions options = {});
 

@@ -73,7 +73,6 @@ Task<bool> GameMapScene::CheckFinalStageGift() {
 Task<bool> GameMapScene::ShowStageGiftBoxUnlockAnimation(MapStage& stage) {
     Turn turn; // for the next level's popup
     MapStage* next = CurrentWorldConfig()->GetNextLockedStage();
-    if (YmGiftBoxRewardView::IsOpen()) co_return false;
     auto receipt = OpenStageBox(*CurrentWorldConfig(), stage);
     if (!receipt) co_return false;
     co_await YmGiftBoxRewardView::ShowReward(Flight(_stageGiftBox), *receipt);

@@ -143,14 +143,11 @@ TEST_F(RewardViews, ScoreOrAvatarsAloneAreShownAndNothingIsNot) {
     EXPECT_EQ(Reads("cell0/num"), "5");
     Impatient(60);
 
-    EXPECT_FALSE(YmGiftBoxRewardView::IsOpen());
     Count(YmGiftBoxRewardView::ShowReward({}, Give({.avatars = {8011}})));
-    EXPECT_TRUE(YmGiftBoxRewardView::IsOpen());
     Frame::For(2.5f);
     EXPECT_TRUE(Seen("cell0/icon"));
     Impatient(60);
     EXPECT_EQ(m_Completed, 6);
-    EXPECT_FALSE(YmGiftBoxRewardView::IsOpen());
 }
 
 TEST_F(RewardViews, AViewThatNobodyAwaitsAnyMoreStillLeavesTheScreen) {
