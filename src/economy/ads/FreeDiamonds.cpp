@@ -19,7 +19,9 @@ constexpr int durationShowFreeCoin = 300; // seconds between two offers after th
 constexpr VideoPlace Place = VideoPlace::FreeDiamonds;
 
 void PayByTable() {
-    if (auto* row = YmRewardAdsManager::RowOf(Place)) FreeDiamonds::Pay(Random::Shared().Range(row->p1a, row->p1b)).Forget();
+    auto* row = YmRewardAdsManager::RowOf(Place);
+    const auto receipt = row ? FreeDiamonds::Pay(Random::Shared().Range(row->p1a, row->p1b)) : std::nullopt;
+    if (receipt) CommonRewardDialog::ShowReward(*receipt).Forget();
 }
 
 const PopupEntry::Register<FreeDiamonds> freeDiamonds;
@@ -49,12 +51,12 @@ Subscription FreeDiamonds::Watch(std::function<void()> rewarded) {
     });
 }
 
-Task<> FreeDiamonds::Pay(int diamonds) {
+std::optional<Receipt> FreeDiamonds::Pay(int diamonds) {
     StatisticsManager::Send(StatisticsManager::Event::免费钻石视频点击总次数);
-    const auto receipt = Booking::Give("free diamonds", {.diamonds = diamonds});
-    if (!receipt) co_return;
-    ReportReward(Enum_ZraProConfig_ResSourceGet::视频广告获得, {.diamonds = diamonds}, ZRAParam().AddParam("event_page", "vadgem"));
-    co_await CommonRewardDialog::ShowReward(*receipt);
+    auto receipt = Booking::Give("free diamonds", {.diamonds = diamonds});
+    if (receipt)
+        ReportReward(Enum_ZraProConfig_ResSourceGet::视频广告获得, {.diamonds = diamonds}, ZRAParam().AddParam("event_page", "vadgem"));
+    return receipt;
 }
 
 bool FreeDiamonds::AutoPlay() { return MainSave().ReadBool(KEY_AUTO_PLAY); }

@@ -1,4 +1,5 @@
 #pragma once
+#include "economy/booking/Booking.h"
 #include "economy/calendar/PopupEntry.h"
 #include "economy/shop/ProductFamily.h"
 
@@ -10,7 +11,7 @@ public:
     FreeDiamonds();
     static void ReportButton();
     static Subscription Watch(std::function<void()> rewarded); // for a page that stays open: tells it, and pays what the table says
-    static Task<> Pay(int diamonds);                           // books at once; ends when they are collected
+    static std::optional<Receipt> Pay(int diamonds);           // showing them is up to the caller
 
     static bool AutoPlay(); // the icon plays the video without the popup
     static void SetAutoPlay(bool on);

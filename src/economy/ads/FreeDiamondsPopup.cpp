@@ -3,6 +3,7 @@
 #include "economy/ads/FreeDiamonds.h"
 #include "economy/ads/SkipAdsOffer.h"
 #include "economy/ads/YmRewardAdsManager.h"
+#include "economy/rewards/CommonRewardDialog.h"
 #include "engine/core/Random.h"
 #include "engine/layout/Toggle.h"
 #include "foundation/tables/YmGameConfigManager.h"
@@ -43,8 +44,9 @@ void FreeDiamondsPopup::OnPlayBtnClicked() {
 void FreeDiamondsPopup::OnAdsRewarded() {
     Ref<FreeDiamondsPopup> kept(this);
     int today = YmRewardAdsManager::RowOf(VideoPlace::FreeDiamonds)->GetCurrentDayDisplayCount(); // with this one
+    const auto receipt = FreeDiamonds::Pay(today > FullyPaidADay ? 1 : Random::Shared().Range(Fewest, Most + 1));
     OnClose();
-    LeadsTo(FreeDiamonds::Pay(today > FullyPaidADay ? 1 : Random::Shared().Range(Fewest, Most + 1)));
+    if (receipt) LeadsTo(CommonRewardDialog::ShowReward(*receipt));
 }
 
 void FreeDiamondsPopup::OnBtn_Close() {
