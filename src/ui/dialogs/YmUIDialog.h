@@ -101,6 +101,7 @@ protected:
     bool m_AutoEnableButtons = true; // once it is shown
     bool m_CanPlayDefaultSound = true;
     bool m_ClosedCurrencyBarEvent = true; // closing it gives the balances their look back
+    bool m_ClosesWithBelow = false;       // it is about the dialog below it
     BalanceBar::Look m_PreCurrency;       // that look
 
 private:

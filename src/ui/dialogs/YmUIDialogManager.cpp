@@ -11,7 +11,6 @@
 #include "ui/dialogs/WhileLoading.h"
 #include "ui/dialogs/YmGameResManager.h"
 #include "ui/dialogs/YmUIRootObject.h"
-#include "ui/messages/CommonIntroduceTips.h"
 #include "ui/touch/TouchShield.h"
 
 #include <deque>
@@ -242,7 +241,7 @@ void YmUIDialogManager::OnCloseDialog(YmUIDialog& dialog, const std::function<vo
         Ref<YmUIDialog> above = state.visible.end() - place > 1 ? place[1] : nullptr;
         if (above && dialog.m_ClosedCurrencyBarEvent) above->m_PreCurrency = dialog.m_PreCurrency; // which it gives back
         Remove(&dialog);
-        if (auto* rules = dynamic_cast<CommonIntroduceTips*>(above.Get())) rules->OnClosed(); // they go with their page
+        if (above && above->m_ClosesWithBelow) above->OnClosed();
         return;
     }
     state.current = nullptr;

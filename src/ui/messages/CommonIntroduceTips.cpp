@@ -3,15 +3,11 @@
 #include "engine/core/Log.h"
 #include "foundation/scene/YmAnimatorExt.h"
 
-void CommonIntroduceTips::Init(Node* node) {
-    YmUIDialog::Init(node);
-    BalanceBar::ShowNothing();
-}
-
 void CommonIntroduceTips::OnConfig() {
     YmUIDialog::OnConfig();
     OptionsShow = YmUIDialogOptionsShow::默认显示;
     OptionsShowAni = YmUIDialogOptionsAni::自定义动画;
+    m_ClosesWithBelow = true;
 }
 
 void CommonIntroduceTips::OnAnimationIn() { ComeIn().Forget(); }

@@ -5,7 +5,6 @@
 // The base of the screens that explain an event. The dialog below stays visible.
 class CommonIntroduceTips : public BareDialog {
 public:
-    void Init(Node* node) override;
     void OnConfig() override;
     void OnAnimationIn() override;
 
