@@ -1,18 +1,18 @@
 #pragma once
 #include "activities/luckwheel/LuckWheelDataManager.h"
 #include "activities/luckwheel/LuckWheelRewardItemView.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/words/TextId.h"
 #include "ui/words/YmLanguageManager.h"
 
 // The chance of each field, worked out from the table's weights.
-class LuckWheelProbabilityDialog final : public YmUIDialog {
+class LuckWheelProbabilityDialog final : public BareDialog {
     DIALOG(LuckWheelProbabilityDialog, "Assets/Kitchen/UI_Pub/Prefab/setting/popup_probability.prefab")
 public:
     static void Show() { YmUIDialogManager::ShowDialog<LuckWheelProbabilityDialog>().Forget(); }
 
     void OnStart() override {
-        BalanceBar::ShowNothing();
         const auto fields = LuckWheelDataManager::Instance().WheelRewardConfigs();
         const auto& language = YmLanguageManager::Instance();
         int all = 0;

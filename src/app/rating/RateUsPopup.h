@@ -1,12 +1,12 @@
 #pragma once
 #include "app/rating/RateUsManager.h"
 #include "platform/phone/YmBaseSDKManager.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "userdata/support/YmAIHelper.h"
 
 // "Do you like it?" leads to the store's page, or to the help desk.
-class RateUsPopup final : public YmUIDialog {
+class RateUsPopup final : public BareDialog {
     DIALOG(RateUsPopup, "Assets/Kitchen/UI_Pub/Prefab/evaluate/popup_5star.prefab")
 public:
     int m_KitchenId = 0;
@@ -15,10 +15,6 @@ public:
         co_await YmUIDialogManager::ShowDialog<RateUsPopup>([kitchenId](RateUsPopup& popup) { popup.m_KitchenId = kitchenId; });
     }
 
-    void Init(Node* node) override {
-        YmUIDialog::Init(node);
-        BalanceBar::ShowNothing();
-    }
     void OnShowed() override {
         YmUIDialog::OnShowed();
         RateUsManager::Instance().SetRateDialogDisplayed(m_KitchenId);

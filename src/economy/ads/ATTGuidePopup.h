@@ -1,9 +1,9 @@
 #pragma once
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/words/YmUILangText.h"
 
 // Tells what allowing tracking would bring. Only on the iOS channels, and at most once in two days.
-class ATTGuidePopup final : public YmUIDialog {
+class ATTGuidePopup final : public BareDialog {
     DIALOG(ATTGuidePopup, "Assets/Kitchen/UI_Pub/Prefab/popup_att_guide.prefab")
 public:
     static constexpr const char* AfterVideo = "ios_att_guide1";
@@ -15,7 +15,6 @@ public:
     static void UpdateATTGuideTimeStamp();
     static void CheckLocalAttFlag(); // tells analytics when the player came back from the settings with a yes
 
-    void OnStart() override { BalanceBar::ShowNothing(); }
     void OnShowed() override;
 
 private:

@@ -5,13 +5,13 @@
 #include "economy/rewards/CommonRewardDialog.h"
 #include "economy/rewards/RewardReport.h"
 #include "engine/text/Text.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/map/GUserMapData.h"
 #include "userdata/map/MapDataManager.h"
 
 // Coins of the world on screen for a video.
-class FreeCoinsPopup final : public YmUIDialog {
+class FreeCoinsPopup final : public BareDialog {
     DIALOG(FreeCoinsPopup, "Assets/Kitchen/UI_Pub/Prefab/PeripheryPopup/FreeCoins.prefab")
 public:
     static bool CanShowFreeCoinIcon() { return Adverts::Offers(VideoPlace::FreeCoins) && IsReached(); }
@@ -24,11 +24,6 @@ public:
         YmRewardAdsManager::ReportButton(VideoPlace::FreeCoins);
         m_text->SetText("!!!!!!");
         m_Amount->SetText(fmt::format("+{}", Coins()));
-    }
-
-    void OnShow() override {
-        YmUIDialog::OnShow();
-        if (auto* bar = CurrencyBar::Instance()) bar->Hide();
     }
 
 private:

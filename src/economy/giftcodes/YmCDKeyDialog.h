@@ -1,23 +1,17 @@
 #pragma once
-#include "economy/bar/CurrencyBar.h"
 #include "economy/giftcodes/YmCDKeyManager.h"
 #include "engine/core/Utf8.h"
 #include "engine/text/TextBox.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/messages/FloatTips.h"
 #include "ui/words/TextId.h"
 
 // Takes a gift code, and stays open for the next one.
-class YmCDKeyDialog final : public YmUIDialog {
+class YmCDKeyDialog final : public BareDialog {
     DIALOG(YmCDKeyDialog, "Assets/Kitchen/UI_Pub/Prefab/setting/popup_code.prefab")
 public:
     static void Show() { YmUIDialogManager::ShowDialog<YmCDKeyDialog>().Forget(); }
-
-    void OnShow() override {
-        YmUIDialog::OnShow();
-        if (auto* bar = CurrencyBar::Instance()) bar->Hide();
-    }
 
 private:
     static inline const TextId Missing{9200049}, TooLong{9200068};

@@ -10,7 +10,6 @@ Task<> AvatarUnlockDialog::Show(std::vector<int> avatars) {
 }
 
 void AvatarUnlockDialog::OnShow() {
-    YmUIDialog::OnShow();
-    BalanceBar::ShowNothing();
+    BareDialog::OnShow();
     m_Panel->Show(_avatars);
 }

@@ -25,8 +25,7 @@ Task<bool> Ym_Popup_LostItem::ShowProgress(std::string warning) {
 }
 
 void Ym_Popup_LostItem::OnShow() {
-    YmUIDialog::OnShow();
-    BalanceBar::ShowNothing();
+    BareDialog::OnShow();
     OptionsCloseAni = YmUIDialogOptionsAni::默认动画;
     const bool restarts = LevelRestart::Possible();
     m_btn_close->SetActive(restarts);

@@ -2,11 +2,11 @@
 #include "levelflow/pause/LevelRestart.h"
 #include "levelflow/pause/LevelStakes.h"
 #include "levelflow/pause/QuitLevel.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/words/YmUILangText.h"
 
 // Warns before a level is given up: of the things at stake, or of an event's progress.
-class Ym_Popup_LostItem final : public YmUIDialog {
+class Ym_Popup_LostItem final : public BareDialog {
     DIALOG(Ym_Popup_LostItem, "Assets/Kitchen/KitchenFight/UI/Prefab/Confirm/popup_Quit_item.prefab")
 public:
     static Task<bool> Show(Ym_ActFightConfirmType moment, LevelStakes::Items items); // false without any

@@ -15,8 +15,7 @@ void Ym_Popup_Pause::OnStart() {
 }
 
 void Ym_Popup_Pause::OnShow() {
-    YmUIDialog::OnShow();
-    BalanceBar::ShowNothing();
+    BareDialog::OnShow();
     ShowLevelName(*m_level_text);
     m_ItemProp->OnUpdateUI(*Ym_FightManager::Instance().FightData()->LevelCfg);
 }

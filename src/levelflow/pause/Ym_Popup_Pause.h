@@ -1,9 +1,9 @@
 #pragma once
 #include "levelflow/boosters/Ym_Com_ItemProp.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 
 // The running level stands still. Boosters can be added to those that run.
-class Ym_Popup_Pause final : public YmUIDialog {
+class Ym_Popup_Pause final : public BareDialog {
     DIALOG(Ym_Popup_Pause, "Assets/Kitchen/KitchenFight/UI/Prefab/popup_pause.prefab")
 public:
     static Task<Ref<Ym_Popup_Pause>> Show();

@@ -4,14 +4,13 @@
 #include "ui/words/YmUILangText.h"
 
 // Asks whether the running level is to be given up, without telling what that costs.
-class Ym_Popup_Quit final : public YmUIDialog {
+class Ym_Popup_Quit final : public BareDialog {
     DIALOG(Ym_Popup_Quit, "Assets/Kitchen/KitchenFight/UI/Prefab/popup_quit.prefab")
 public:
     static Task<Ref<Ym_Popup_Quit>> Show() { return YmUIDialogManager::ShowDialog<Ym_Popup_Quit>(); }
 
     void OnShow() override {
-        YmUIDialog::OnShow();
-        BalanceBar::ShowNothing();
+        BareDialog::OnShow();
         OptionsCloseAni = YmUIDialogOptionsAni::默认动画;
         ShowLevelName(*m_level_text);
     }

@@ -38,8 +38,7 @@ Task<> Ym_Popup_Win::OnLoadRes(bool resume) {
 }
 
 void Ym_Popup_Win::OnShow() {
-    YmUIDialog::OnShow();
-    BalanceBar::ShowNothing();
+    BareDialog::OnShow();
     if (m_loaded) return;
     YmKitchenSoundsManager::Play(Sound::WinPopup);
     m_Stars->SetActive(m_Win.stars > 0);

@@ -4,10 +4,10 @@
 #include "levelflow/results/Ym_Popup_Win_Award.h"
 #include "levelflow/results/Ym_WinPiggy.h"
 #include "levelflow/widgets/LevelVideo.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 
 // Shows what a win has paid: the stars stamp in, the coins count up, and Continue flies them into the bar.
-class Ym_Popup_Win final : public YmUIDialog {
+class Ym_Popup_Win final : public BareDialog {
     DIALOG(Ym_Popup_Win, "Assets/Kitchen/KitchenFight/UI/Prefab/popup_win.prefab")
 public:
     Child<Node> m_ComboObject{this, "Bg/Combo"};

@@ -18,8 +18,7 @@ Task<> LevelEntryPopup::OnLoadRes(bool resume) {
 }
 
 void LevelEntryPopup::OnShow() {
-    YmUIDialog::OnShow();
-    BalanceBar::ShowNothing();
+    BareDialog::OnShow();
     m_PopupBackground->OnUpdateUI(*m_LevelCfg, m_Start.params.type);
     m_ItemProp->OnUpdateUI(*m_LevelCfg);
     TimeLimitedBoosts().OnCheckBufItem(m_Start);

@@ -3,10 +3,10 @@
 #include "levelflow/boosters/Ym_Com_ItemProp.h"
 #include "levelflow/boosters/Ym_Level_VideoBufItemBtn.h"
 #include "levelflow/widgets/Ym_Com_PopupBackground.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 
 // What the popups share from which a level is started, before it and after a loss: colours, boosters, Upgrade, the events' tags.
-class LevelEntryPopup : public YmUIDialog {
+class LevelEntryPopup : public BareDialog {
 public:
     LevelStart m_Start; // but for its boosters
     const CF2_1* m_LevelCfg = nullptr;

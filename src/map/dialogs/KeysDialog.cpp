@@ -2,11 +2,6 @@
 
 #include "map/world/GameMapScene.h"
 
-void KeysDialog::Init(Node* node) {
-    YmUIDialog::Init(node);
-    BalanceBar::ShowNothing();
-}
-
 bool KeysDialog::ShowKeys(int owned, int needed) {
     _btnCollect->SetActive(owned < needed);
     _keyNumberText->SetText(fmt::format("<color=red>{}</color>/{}", owned, needed));

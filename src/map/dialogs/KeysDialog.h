@@ -4,9 +4,6 @@
 
 // A dialog about a place that opens for keys. While some are missing, its button shows them and leads to the next level.
 class KeysDialog : public BareDialog {
-public:
-    void Init(Node* node) override;
-
 protected:
     bool ShowKeys(int owned, int needed); // true, and no button, when they are enough
 

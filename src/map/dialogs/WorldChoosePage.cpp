@@ -61,8 +61,7 @@ void WorldChoosePage::UpdateView() {
 
 void WorldChoosePage::OnShow() {
     bool comesIn = State() != YmUIDialogState::OnShowed; // else a message above it has closed
-    YmUIDialog::OnShow();
-    BalanceBar::ShowNothing();
+    BareDialog::OnShow();
     if (comesIn) YmKitchenSoundsManager::PlayM(Sound::WorldsTune);
 }
 

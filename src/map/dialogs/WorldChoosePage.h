@@ -1,11 +1,11 @@
 #pragma once
 #include "map/dialogs/WorldItem.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/dialogs/TouchBlock.h"
-#include "ui/dialogs/YmUIDialog.h"
 #include "ui/lists/YmScrollPageView.h"
 
 // The worlds side by side, to choose from. One that the player has earned is unlocked here.
-class WorldChoosePage final : public YmUIDialog {
+class WorldChoosePage final : public BareDialog {
     DIALOG(WorldChoosePage, "Assets/Kitchen/GameMap/base/Prefabs/world_choose.prefab")
 public:
     static Task<> Show();

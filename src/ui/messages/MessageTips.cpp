@@ -36,8 +36,7 @@ void MessageBox::ShowContent(const Words& words, Answer answer) {
 }
 
 void MessageBox::OnShow() {
-    YmUIDialog::OnShow();
-    BalanceBar::ShowNothing();
+    BareDialog::OnShow();
     Layout::Now(*_scrollRect->GetNode());
     float hidden = _contentText->GetNode()->Size().y - _scrollRect->GetNode()->Size().y;
     _scrollRect->SetOffset({0, std::min(0.f, -hidden / 2)}); // short words stand in the middle, long ones begin at the top

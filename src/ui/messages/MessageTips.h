@@ -1,12 +1,13 @@
 #pragma once
 #include "engine/layout/ScrollView.h"
 #include "engine/text/Text.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/words/YmUILangText.h"
 
 // A question or a notice: confirm, perhaps cancel, perhaps a close button. Confirm answers true, the others false.
 // The back key closes it without an answer, unless confirm is the only button: then it means confirm.
-class MessageBox : public YmUIDialog {
+class MessageBox : public BareDialog {
 public:
     using Answer = std::function<void(bool confirmed)>;
     struct Words {

@@ -8,13 +8,14 @@
 #include "economy/calendar/PopupManager.h"
 #include "economy/shop/CurrencyCodeUpdater.h"
 #include "economy/shop/ShopDataConfig.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/dialogs/TouchBlock.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 
 namespace {
 
 // Shows what came with the golden track: its first card, and the lives.
-class GoldenTicketPurchasePopup final : public YmUIDialog {
+class GoldenTicketPurchasePopup final : public BareDialog {
     DIALOG(GoldenTicketPurchasePopup, "Assets/Kitchen/Act_GoldenTicket/map/Prefab/popup_golden_purchase.prefab")
 public:
     static Task<> Show(Receipt receipt) {
@@ -28,8 +29,7 @@ public:
     }
 
     void OnShow() override {
-        YmUIDialog::OnShow();
-        BalanceBar::ShowNothing();
+        BareDialog::OnShow();
         YmKitchenSoundsManager::Play(Sound::GiftOpen);
     }
     bool OnEscapePressed() override {

@@ -16,8 +16,7 @@ void DrinkMixerTransDialog::OnConfig() {
 }
 
 void DrinkMixerTransDialog::OnShow() {
-    YmUIDialog::OnShow();
-    BalanceBar::ShowNothing();
+    BareDialog::OnShow();
     ShowCount(float(m_Bottles));
     m_Lives->UpdateItem(int(Reward::UnlimitedLives), DrinkMixerManager::MinutesForLeftovers).Forget();
     _animator->Play(m_Bottles > 0 ? "complete_trans_in" : "complete_in");

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/motion/Animator.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/widgets/PropsItem.h"
 
 // The end of a run: the bottles that are left turn into unlimited lives, which are saved already.
-class DrinkMixerTransDialog final : public YmUIDialog {
+class DrinkMixerTransDialog final : public BareDialog {
     DIALOG(DrinkMixerTransDialog, "Assets/Kitchen/Act_DrinkMixer/map/Prefab/complete.prefab")
 public:
     static Task<> Show(int bottles); // ends when it is closed

@@ -32,8 +32,7 @@ Task<> SceneWinPopup::OnLoadRes(bool resume) {
 }
 
 void SceneWinPopup::OnShow() {
-    YmUIDialog::OnShow();
-    BalanceBar::ShowNothing();
+    BareDialog::OnShow();
     if (m_loaded) return;
     YmKitchenSoundsManager::Play(Sound::WinPopup);
     if (m_ActPro) m_ActPro->OnUpdateUI(m_Event->LastResult().m_CurrentLv, Ym_Popup_ActProgressEnum::Win);

@@ -2,12 +2,12 @@
 #include "activities/scenes/popups/StepStrip.h"
 #include "levelflow/results/Ym_Popup_Win_Award.h"
 #include "levelflow/results/Ym_WinPiggy.h"
-#include "ui/dialogs/YmUIDialog.h"
+#include "ui/dialogs/BareDialog.h"
 
 class SceneEvent;
 
 // Shows a win in an event's own level: the jar, what other events have counted, and the run's next step. The kit's <scene-win>.
-class SceneWinPopup final : public YmUIDialog {
+class SceneWinPopup final : public BareDialog {
     DIALOG(SceneWinPopup)
 public:
     static Task<Ref<SceneWinPopup>> Show(SceneEvent& event, std::vector<LevelAward> awards);

@@ -3,11 +3,11 @@
 #include "economy/services/PlayNext.h"
 #include "engine/core/Service.h"
 #include "engine/text/Text.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/dialogs/YmUIDialogManager.h"
-#include "ui/widgets/BalanceBar.h"
 
 // Behind a brown sign: what the fix costs, and the way to the next level.
-class FixFailedDialog final : public YmUIDialog {
+class FixFailedDialog final : public BareDialog {
     DIALOG(FixFailedDialog, "Assets/Kitchen/Act_Season/map/Prefab/decorate_failed_tips.prefab")
 public:
     static void Show(const DecorationConfig& cfg) {
@@ -15,8 +15,7 @@ public:
     }
 
     void OnShow() override {
-        YmUIDialog::OnShow();
-        BalanceBar::ShowNothing();
+        BareDialog::OnShow();
         _starCountText->SetText(std::to_string(m_Cost));
     }
 

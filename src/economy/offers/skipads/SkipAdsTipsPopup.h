@@ -1,15 +1,15 @@
 #pragma once
 #include "economy/ads/YmRewardAdsManager.h"
-#include "economy/bar/CurrencyBar.h"
 #include "economy/calendar/PopupBase.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "platform/clock/YmTimeSystem.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/player/MainSave.h"
 
 // Before a video, in China: videos can be skipped.
-class SkipAdsTipsPopup final : public YmUIDialog {
+class SkipAdsTipsPopup final : public BareDialog {
     DIALOG(SkipAdsTipsPopup, "Assets/Kitchen/UI_Pub/Prefab/popup_skip_ads.prefab")
 public:
     enum class Answer { None, Watch, Skip }; // none: it was closed with all other dialogs
@@ -40,10 +40,6 @@ private:
     Tap m_OnSkip{this, "Bg/btn_skip", &SkipAdsTipsPopup::OnSkip};
 
     void OnStart() override { MainSave().WriteString(KEY_SKIP_ADS_TIPS_LAST_SHOW_TIME, Today().Text(DayFormat)); }
-    void OnShow() override {
-        YmUIDialog::OnShow();
-        if (auto* bar = CurrencyBar::Instance()) bar->Hide();
-    }
     void OnSkip() {
         m_Answer = Answer::Skip;
         OnClose();
