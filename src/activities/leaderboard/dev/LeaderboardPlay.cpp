@@ -1,5 +1,6 @@
 #include "activities/leaderboard/CompetitionManager.h"
 #include "engine/dev/Play.h"
+#include "userdata/player/MainSave.h"
 
 namespace {
 
@@ -13,6 +14,12 @@ void ExpectWithin(const PlayWords& words, int (CompetitionManager::*ask)() const
     if (found < least || found > most) Play::Fail(fmt::format("it is {}", found));
 }
 
+const PlayCommand joined("joined", "ROW", "the player has started that competition and read its rules", [](Play&, const PlayWords& words) {
+    CompetitionManager* manager = CompetitionManager::Of(words[0]);
+    if (!manager) Play::Fail("no such competition runs");
+    manager->StartLocalRank();
+    MainSave().WriteBool(manager->GuideKey(), false);
+});
 const PlayCommand place("expect place", "ROW N|N-M", "the player's, in that competition; 0 without a board",
                         [](Play&, const PlayWords& words) { ExpectWithin(words, &CompetitionManager::GetCurrentUserRanking); });
 const PlayCommand points("expect points", "ROW N|N-M", "the player's score in that competition",
