@@ -39,7 +39,6 @@ bool Ym_Popup_Lose::IsUpgradeAdvised() const {
 
 void Ym_Popup_Lose::OnShowed() {
     LevelEntryPopup::OnShowed();
-    ShowTags();
     CheckLoseGuide();
 }
 

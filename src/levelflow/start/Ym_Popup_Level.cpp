@@ -2,7 +2,6 @@
 
 #include "config/kitchen/Ym_FightDataLoader.h"
 #include "economy/lives/ThewDialog.h"
-#include "foundation/scene/YmGameObject.h"
 #include "level/control/Ym_DynamicDifficulty.h"
 #include "level/control/Ym_FightManager.h"
 #include "levelflow/PopupLevelFlow.h"
@@ -50,11 +49,7 @@ Task<Ref<Ym_Popup_Level>> Ym_Popup_Level::Show(const MapLevel& cfg, Ym_FightLeve
         popup.m_Start = start;
         popup.m_LevelCfg = row;
     };
-    Ref<Ym_Popup_Level> open(YmUIDialogManager::GetDialog<Ym_Popup_Level>());
-    if (!open || open->Closing()) co_return co_await YmUIDialogManager::ShowDialog<Ym_Popup_Level>(fill);
-    fill(*open);
-    if (open->GameObject()->ActiveSelf()) open->OnShow(); // else when it comes back
-    co_return open;
+    co_return co_await ShowOrRefill<Ym_Popup_Level>(fill);
 }
 
 void Ym_Popup_Level::OnStart() {
@@ -68,7 +63,6 @@ void Ym_Popup_Level::OnShow() {
     LevelEntryPopup::OnShow();
     OnUpdateUI();
     Ym_DynamicDifficulty::Instance().Init();
-    YmGameObjectExtensions::RemoveChildren(*m_ActLeftContainer);
     if (auto* activities = Service<LevelActivities>::Get()) activities->ShowLeftIcons(*m_ActLeftContainer, *this, m_Start);
 }
 
@@ -92,7 +86,6 @@ void Ym_Popup_Level::OnUpdateUI() {
 
 void Ym_Popup_Level::OnShowed() {
     LevelEntryPopup::OnShowed();
-    ShowTags();
     auto* lessons = Service<LevelLessons>::Get();
     if (lessons && m_Start.params.type == LevelType::MainLine && m_Start.id.world == 1) lessons->CheckLevelPopup(*this);
 }

@@ -1,7 +1,6 @@
 #include "levelflow/widgets/LevelEntryPopup.h"
 
 #include "engine/core/Service.h"
-#include "foundation/scene/YmGameObject.h"
 #include "level/display/GoalIcons.h"
 #include "levelflow/boosters/Ym_Popup_ItemBuy.h"
 #include "levelflow/UpgradeEntry.h"
@@ -27,6 +26,11 @@ void LevelEntryPopup::OnShow() {
     Ym_Popup_ItemBuy::Set_ZRA_Param(m_Start.id);
 }
 
+void LevelEntryPopup::OnShowed() {
+    BareDialog::OnShowed();
+    if (auto* activities = Service<LevelActivities>::Get()) activities->ShowTags(*m_ActFightDropContainer, m_Kind, m_Start);
+}
+
 void LevelEntryPopup::ShowCost() {
     const bool unlimited = GUserData::Instance().IsIthewInInfinite();
     PlayButton().Find("unlimited")->SetActive(unlimited);
@@ -47,9 +51,4 @@ bool LevelEntryPopup::LacksUpgrades(const CF2_1& row) const {
 void LevelEntryPopup::OnShowUpgrade() {
     if (auto* upgrades = Service<UpgradeEntry>::Get())
         upgrades->ShowUpgrade(m_Start.id, m_Start.params.type, m_Kind == Ym_ActFightDropEntryType::Lose);
-}
-
-void LevelEntryPopup::ShowTags() {
-    YmGameObjectExtensions::RemoveChildren(*m_ActFightDropContainer);
-    if (auto* activities = Service<LevelActivities>::Get()) activities->ShowTags(*m_ActFightDropContainer, m_Kind, m_Start);
 }

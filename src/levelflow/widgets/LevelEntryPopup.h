@@ -4,6 +4,7 @@
 #include "levelflow/boosters/Ym_Level_VideoBufItemBtn.h"
 #include "levelflow/widgets/Ym_Com_PopupBackground.h"
 #include "ui/dialogs/BareDialog.h"
+#include "ui/dialogs/YmUIDialogManager.h"
 
 // What the popups share from which a level is started, before it and after a loss: colours, boosters, Upgrade, the events' tags.
 class LevelEntryPopup : public BareDialog {
@@ -16,6 +17,7 @@ public:
     void OnStart() override;
     Task<> OnLoadRes(bool resume) override;
     void OnShow() override;
+    void OnShowed() override;
     void OnShowUpgrade();
 
 protected:
@@ -26,10 +28,17 @@ protected:
     Child<Node> m_hint_upgrade{this, "Bg/BtnGroup/btn_upgrade/hint_upgrade"};
 
     explicit LevelEntryPopup(Ym_ActFightDropEntryType kind) : m_Kind(kind) {}
+    template <class T> // one that is open takes the new level
+    static Task<Ref<T>> ShowOrRefill(std::function<void(T&)> fill, std::string asset = std::string(T::Templates()[0])) {
+        Ref<T> open(YmUIDialogManager::GetDialog<T>());
+        if (!open || open->Closing()) co_return co_await YmUIDialogManager::ShowDialog<T>(fill, asset);
+        fill(*open);
+        if (open->GameObject()->ActiveSelf()) open->OnShow(); // else when it comes back
+        co_return open;
+    }
     virtual Node& PlayButton() = 0;
     void ShowUpgradeButton(bool shown, bool advised);
     bool LacksUpgrades(const CF2_1& row) const; // that it advises
-    void ShowTags();
 
 private:
     Ym_ActFightDropEntryType m_Kind;

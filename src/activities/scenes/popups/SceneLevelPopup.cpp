@@ -49,11 +49,7 @@ Task<Ref<SceneLevelPopup>> SceneLevelPopup::Show(SceneEvent& event, std::string 
                          .params = {.type = event.Is.type, .isFlagLevel = event.Is.flagLevels, .isBlueLevel = event.Is.kind.blue}};
         popup.m_LevelCfg = row;
     };
-    Ref<SceneLevelPopup> open(YmUIDialogManager::GetDialog<SceneLevelPopup>());
-    if (!open || open->Closing()) co_return co_await YmUIDialogManager::ShowDialog<SceneLevelPopup>(fill, event.Is.start);
-    fill(*open);
-    if (open->GameObject()->ActiveSelf()) open->OnShow(); // else when it comes back
-    co_return open;
+    co_return co_await ShowOrRefill<SceneLevelPopup>(fill, event.Is.start);
 }
 
 Task<> SceneLevelPopup::OnUpdateUIGM() {
@@ -85,11 +81,6 @@ void SceneLevelPopup::OnUpdateUI() {
     m_text->OnSetText(title.number);
     m_levelProp->OnUpdateUI(*m_LevelCfg, m_Coin.Get(), *m_PopSprites);
     if (m_ActPro) m_ActPro->OnUpdateUI(m_Start.id.level, Ym_Popup_ActProgressEnum::Level);
-}
-
-void SceneLevelPopup::OnShowed() {
-    LevelEntryPopup::OnShowed();
-    ShowTags();
 }
 
 // The start closes it, under the cover.

@@ -17,7 +17,6 @@ public:
     void OnStart() override;
     Task<> OnLoadRes(bool resume) override;
     void OnShow() override;
-    void OnShowed() override;
 
 private:
     SceneEvent* m_Event = nullptr;
