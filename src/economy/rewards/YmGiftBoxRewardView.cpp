@@ -2,7 +2,6 @@
 
 #include "economy/bar/CurrencyBar.h"
 #include "economy/flights/YmIconAnimationHelper.h"
-#include "engine/core/Service.h"
 #include "engine/draw/Afterimage.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "foundation/core/Safely.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "levelflow/pause/QuitLevel.h"
+#include "ui/dialogs/BareDialog.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/words/YmUILangText.h"
 
