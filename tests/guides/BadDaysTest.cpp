@@ -12,9 +12,11 @@
 #include "foundation/saves/YmKVDataBase.h"
 #include "guides/Days.h"
 #include "level/control/Ym_FightManager.h"
+#include "platform/clock/YmTimeSystem.h"
 #include "platform/phone/LocalPhone.h"
 #include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/messages/OperationLoading.h"
+#include "userdata/cloud/CloudSlot.h"
 #include "userdata/map/MapDataManager.h"
 #include "userdata/saves/KilledSaves.h"
 
@@ -45,6 +47,7 @@ protected:
 
     static void KillAgainAndAgain(int kills, int seed, int levels);
     static void DamageEachFile(const Files::Path& save, std::string (*damage)(std::string), int levels = 2);
+    static void LoseEachFile(const Files::Path& save);
     static void DamageByteByByte(const Files::Path& save, int starts, int seed);
     static void PlayWithSilentPhone(Month::Plan plan, int days);
     static void ComeBackAfterAYear(const Files::Path& save);
@@ -168,6 +171,7 @@ void BadDaysTest::DamageEachFile(const Files::Path& save, std::string (*damage)(
         Ym_Guide::Enable = true;
         for (int start = 0; start < 2; ++start) { // the second finds a mended file, and mustn't take it for a new player's
             Restart::Start({.between = std::exchange(before, {}), .time = sameEvening});
+            YmTimeSystem::Instance().m_SaveMayReturn = false; // as after Play
             SMainStart::Open().Forget();
             Frame::For(4);
         }
@@ -190,6 +194,28 @@ void BadDaysTest::DamageEachFile(const Files::Path& save, std::string (*damage)(
 }
 
 TEST_F(BadDaysTest, ADamagedFileTakesNoOtherWithIt) { DamageEachFile(YoungSave(), Noise, 0); }
+
+// The cloud has what is lost, and meanwhile no event forgets its half of it.
+void BadDaysTest::LoseEachFile(const Files::Path& save) {
+    const DateTime sameEvening(Month::NextDay(save).AddHours(-6).ticks, DateTime::Zone::Utc);
+    const std::regex staysHere("ustats.ndb 2101.*|ud.ndb (k|utc).119121"), isNow("ud.ndb FDD_ActTime|YmLocRank.ndb .*ut");
+    for (const CloudSlot& slot : CloudSlot::All()) {
+        SCOPED_TRACE(slot.file);
+        StartOnCopyOf(save, {.time = sameEvening});
+        LocalPhone::Instance().Script("bind", "ok");
+        ASSERT_TRUE(Await(YmAccount::Instance().Login(YmAccount::Network::Facebook)));
+        ASSERT_EQ(Await(YmAccount::Instance().CheckStorageSync()).state, YmAccount::Sync::Settled);
+        Values sound, found;
+        for (Values* values : {&sound, &found}) {
+            SMainStart::Open().Forget();
+            Frame::For(8);
+            *values = SavedValues();
+            Restart::Kill({.between = [&] { Files::Remove(slot.Path()); }, .time = sameEvening});
+        }
+        for (auto& [key, value] : sound)
+            if (!std::regex_match(key, staysHere) && !std::regex_match(key, isNow)) EXPECT_EQ(found[key], value) << key;
+    }
+}
 
 // One value of a file becomes nonsense, or one of its bytes another.
 std::string WithOneChange(const std::string& bytes, Random& dice) {
@@ -343,6 +369,7 @@ class LongBadDaysTest : public BadDaysTest, public testing::WithParamInterface<i
 TEST_P(LongBadDaysTest, EachFileCutShort) { DamageEachFile(SaveAfter(GetParam()), CutShort); }
 TEST_P(LongBadDaysTest, EachFileZeroed) { DamageEachFile(SaveAfter(GetParam()), Zeroed); }
 TEST_P(LongBadDaysTest, EachFileFullOfNoise) { DamageEachFile(SaveAfter(GetParam()), Noise); }
+TEST_P(LongBadDaysTest, EachFileLost) { LoseEachFile(SaveAfter(GetParam())); }
 TEST_P(LongBadDaysTest, AYearAway) { ComeBackAfterAYear(SaveAfter(GetParam())); }
 TEST_P(LongBadDaysTest, AWeekWithASilentPhone) {
     StartOnCopyOf(SaveAfter(GetParam()));

@@ -1,4 +1,5 @@
 // What the start, the settings and the economy have of the account.
+#include "app/account/Patiently.h"
 #include "app/account/UIPopup_AccountSync.h"
 #include "app/account/UIPopup_ChooseIcon.h"
 #include "app/account/UIPopup_Connect.h"
@@ -12,7 +13,7 @@
 
 namespace {
 
-const TextId Damaged{9609540}, DamagedButHere{9609541}, PlayOn{9100004};
+const TextId Damaged{9609540}, DamagedButHere{9609541}, PlayOn{9100004}, Asking{9200025};
 
 class AccountService final : public AccountPages, public YmSingleton<AccountService> {
 public:
@@ -23,10 +24,13 @@ public:
         YmRemoteStorage::Instance();
     }
 
-    // Nobody waits for it. A question that comes too late for the title screen is left for the next start.
+    // Only who has lost something waits for it. A question that comes too late for the title screen is left for the next start.
     Task<> ResumeAccount() {
         YmAccount::Sync sync;
-        if (YmAccount::Instance().IsSocialAccountLogin()) sync = co_await YmAccount::Instance().AutoLogin();
+        if (YmAccount::Instance().IsSocialAccountLogin()) {
+            Task<YmAccount::Sync> answer = YmAccount::Instance().AutoLogin();
+            sync = co_await (YmRemoteStorage::Instance().IsIncomplete() ? Patiently(Asking, std::move(answer)) : std::move(answer));
+        }
         if (!m_Plays) UIPopup_AccountSync::Settle(sync, {});
         const bool settled = sync.state <= YmAccount::Sync::Settled || m_Plays;
         if (settled && SaveFolder::FoundDamage()) MessageTips::ShowMessage(Damaged, DamagedButHere, PlayOn, 0);

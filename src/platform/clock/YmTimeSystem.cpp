@@ -39,7 +39,10 @@ std::int64_t YmTimeSystem::GetTimeStamp(int year, int month, int day, int hour, 
 }
 std::int64_t YmTimeSystem::GetTimeStampRuntime() { return std::int64_t(Time::RealSeconds()); }
 bool YmTimeSystem::IsNetworkTimeValid() { return YmBaseSDKManager::NetworkTimeValid(); }
-bool YmTimeSystem::IsSettled() { return IsNetworkTimeValid() || YmBaseSDKManager::SecondsOfSilence() >= SilenceToSettle; }
+bool YmTimeSystem::IsSettled() {
+    auto* clock = Service<YmTimeSystem>::Get();
+    return !(clock && clock->m_SaveMayReturn) && (IsNetworkTimeValid() || YmBaseSDKManager::SecondsOfSilence() >= SilenceToSettle);
+}
 DateTime YmTimeSystem::GetCurrentUtc() { return YmBaseSDKManager::GetCurrentTimeUtc(); }
 DateTime YmTimeSystem::GetCurrentDateTime(bool netTime) { return YmBaseSDKManager::GetCurrentTime(netTime); }
 std::int64_t YmTimeSystem::GetCurrentTimeSpan(bool netTime) { return TimeSince1970(YmBaseSDKManager::GetCurrentTime(netTime)).ticks; }
@@ -111,7 +114,7 @@ void YmTimeSystem::ResumeCountdown(int id) {
 }
 
 void YmTimeSystem::Update() {
-    const int trust = IsNetworkTimeValid() ? 2 : IsSettled() ? 1 : 0;
+    const int trust = !IsSettled() ? 0 : IsNetworkTimeValid() ? 2 : 1;
     if (trust > std::exchange(m_Trust, trust)) m_OnSettled.Call();
 
     m_Time += Time::RealSeconds() - m_LastTick;

@@ -26,8 +26,9 @@ public:
     static DateTime GetCurrentUtc();
 
     // Whether the clock can be trusted: the server's time has come, or was silent for half a minute. Until then nothing that
-    // belongs to the player begins, ends, empties, resets or is voided.
+    // belongs to the player begins, ends, empties, resets or is voided. Nor while lost values may yet come back.
     static bool IsSettled();
+    bool m_SaveMayReturn = false;                    // from the cloud
     Listeners<>& OnSettled() { return m_OnSettled; } // it can be now, or the server's time has come after its silence
     static DateTime GetCurrentDateTime(bool netTime = false);
     static DateTime GetCurrentDayStartDateTime() { return GetCurrentDateTime().Date(); }

@@ -4,6 +4,7 @@
 #include "engine/draw/Window.h"
 #include "engine/files/Files.h"
 #include "engine/files/LogFile.h"
+#include "foundation/saves/SaveFileState.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "platform/notifications/YmLocalNotificationManager.h"
@@ -18,6 +19,7 @@
 #include "userdata/player/Progress.h"
 #include "userdata/saves/AllOrNothing.h"
 #include "userdata/saves/SaveFolder.h"
+#include "userdata/start/BootMoment.h"
 #include "userdata/support/YmAIHelper.h"
 
 static std::vector<void (*)()>& Starts() {
@@ -45,11 +47,14 @@ bool YmSaveManager::StartGame(const Arguments& arguments) {
     return true;
 }
 
+// The cloud's answer counts on the title screen alone.
+static const BootMoment played(BootMoment::PlayPressed, [] { YmTimeSystem::Instance().m_SaveMayReturn = false; });
+
 void YmSaveManager::StartGameServices() {
     SDKMessageHandler::Instance();
     YmBaseSDKManager::Instance();
     SaveFolder::Examine();
-    YmTimeSystem::Instance();
+    YmTimeSystem::Instance().m_SaveMayReturn = SaveFileState::AnyIncomplete();
     YmUIRootObject::Instance();
     YmNotchInfoManager::Instance();
     YmLocalNotificationManager::Instance();
