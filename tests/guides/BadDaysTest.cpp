@@ -156,8 +156,8 @@ std::string Noise(std::string bytes) {
 bool Follows(const std::string& key, std::string_view damaged) {
     static const std::pair<std::string_view, std::regex> followers[] = {
         {"YmLocRank.ndb", std::regex("ud.ndb (utc.)?KEY_(TENNIS|COOKING_COMPETITION|MINI_LEADER_BOARD)_.*")},
-        {"ustats.ndb", std::regex("ud.ndb KEY_LAST_WINSTREAK_PROGRESS.*")},
-        {"ud.ndb", std::regex("YmLocRank.ndb (100[1-5]|6001)\\..*|ustats.ndb 23(07|10|11)")}, // Delivery, Tennis, and the streaks
+        {"ustats.ndb", std::regex("ud.ndb (KEY_LAST_WINSTREAK_PROGRESS|YachtAwardObtainPrefix).*")},
+        {"ud.ndb", std::regex("YmLocRank.ndb .*(ut|ai.*s)")}, // only its rivals move on
         {"umapdata.ndb",
          std::regex("ud.ndb (CountDownRecordPrefix1400034|.*ENDLESS_|EndlessChallenge).*")}, // it comes after the last level
     };
@@ -375,7 +375,7 @@ TEST_P(LongBadDaysTest, AWeekWithASilentPhone) {
     StartOnCopyOf(SaveAfter(GetParam()));
     PlayWithSilentPhone({.manner = {.spender = true}}, 7);
 }
-INSTANTIATE_TEST_SUITE_P(, LongBadDaysTest, testing::Values(4, 12, 23));
+INSTANTIATE_TEST_SUITE_P(, LongBadDaysTest, testing::Values(4, 7, 12, 23));
 
 using LongPhonesTest = BadDaysTest;
 TEST_F(LongPhonesTest, AMonthWithANewOneEveryThirdDay) {

@@ -5,6 +5,7 @@
 #include "economy/calendar/UserGameCountManager.h"
 #include "engine/core/Log.h"
 #include "foundation/core/Lists.h"
+#include "foundation/saves/SaveFileState.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/player/MainSave.h"
@@ -246,8 +247,9 @@ void PopupDataConfig::Restart() {
         const auto answer = Entry().BeforeRestart(*this);
         m_HeldOpen = answer == PopupEntry::Round::StaysOpen;
         if (answer != PopupEntry::Round::Restarts) return;
+        const bool startWasLost = !GetCountDownStartTime() && SaveFileState::AnyIncomplete(); // then what other files hold is this round's
         UpdateCountDownStartTime(NewStart());
-        Entry().AfterRestart(*this);
+        if (!startWasLost) Entry().AfterRestart(*this);
     });
 }
 
