@@ -3,7 +3,7 @@
 #include "activities/treasurehunt/popups/TreasureHuntPackPopup.h"
 #include "activities/treasurehunt/popups/TreasureHuntPopup.h"
 #include "activities/treasurehunt/TreasureHuntManager.h"
-#include "economy/calendar/PopupEntry.h"
+#include "economy/calendar/LateGifts.h"
 #include "economy/calendar/PopupManager.h"
 #include "economy/calendar/UserGameCountManager.h"
 #include "economy/services/TreasureHunts.h"
@@ -14,7 +14,7 @@ namespace {
 const HuntTheme& ThemeOf(const PopupDataConfig& row) { return *HuntTheme::Of(row.resourceName); }
 
 // What a hunt's row and its pack's have in common.
-class HuntRows : public PopupEntry {
+class HuntRows : public LateGifts {
 protected:
     bool HeedsDailyLimit(const PopupDataConfig&) const override { return false; }
 };
@@ -46,11 +46,25 @@ private:
         return played == 0 ? row.IsDailyDisplayCountAvailable() : played == LevelsUntilReminder && Hunts().HasTickets();
     }
 
-    void OnFinished(PopupDataConfig& row) override { Hunts().ResetAllData(ThemeOf(row)); }
+    // What was won could have been taken at any time, but for a joker that isn't paid.
+    void PayRun(const HuntTheme& theme) {
+        auto run = HuntRun::Started(theme);
+        if (!run || run->WaitsAtJoker() || run->GetUserRewardList().empty()) return;
+        if (auto payout = run->PayOut()) PaidLate(payout->receipt);
+    }
+    void PayDueGifts() override {
+        for (PopupDataConfig* row : Rows())
+            if (!row->IsAvailable()) PayRun(ThemeOf(*row));
+    }
+    void Reset(const HuntTheme& theme) {
+        PayRun(theme);
+        Hunts().ResetAllData(theme);
+    }
+    void OnFinished(PopupDataConfig& row) override { Reset(ThemeOf(row)); }
     void AfterRestart(PopupDataConfig& row) override {
         const HuntTheme& theme = ThemeOf(row);
         const bool endWasMissed = Hunts().IsTreasureHuntOpened(theme);
-        if (theme.resets == HuntTheme::Resets::AtItsStart || endWasMissed) Hunts().ResetAllData(theme);
+        if (theme.resets == HuntTheme::Resets::AtItsStart || endWasMissed) Reset(theme);
         Hunts().KeepNone();
     }
 
