@@ -25,5 +25,5 @@ void EventTimer::Run(std::int64_t seconds, std::function<void()> ended) {
 }
 
 void EventTimer::Stop() {
-    if (_timerId) YmTimeSystem::Instance().CloseCountdown(std::exchange(_timerId, 0));
+    if (auto* clock = Service<YmTimeSystem>::Get(); clock && _timerId) clock->CloseCountdown(std::exchange(_timerId, 0));
 }
