@@ -113,16 +113,17 @@ TEST(PromisesTest, TellWhatADiaryBreaks) {
     diary.m_Days.resize(5);
     for (Diary::Day& day : diary.m_Days)
         day.level = "2-1-1", day.kitchen = 3, day.diamondsGained = 40, day.levels = 16, day.wins = 14, day.nearly = 1;
-    diary.m_Kitchens[{1, 3}] = {.earned = 400, .upgrades = 300};
+    diary.m_Kitchens[{1, 3}] = {.earned = 400, .upgrades = 380};
     diary.m_LongestQueue = 2;
     EXPECT_EQ(BrokenPromises(diary, "average"), std::vector<std::string>());
     EXPECT_EQ(BrokenPromises(diary, "new"), std::vector<std::string>());
 
     for (Diary::Day& day : diary.m_Days) day.level = "1-4-1", day.diamondsGained = 61, day.outOfLives = true, day.wins = 16;
     diary.m_Days[0].shortOfCoins = 1;
-    diary.m_Kitchens[{1, 3}].upgrades = 301;
+    diary.m_Days[0].coins = 25001;
+    diary.m_Kitchens[{1, 3}].upgrades = 381;
     diary.m_LongestQueue = 3;
-    EXPECT_EQ(BrokenPromises(diary, "average").size(), 7u);
+    EXPECT_EQ(BrokenPromises(diary, "average").size(), 8u);
 }
 
 // ---------------------------------------------------------------- ./test --long

@@ -3,8 +3,9 @@
 #include "economy/rewards/RewardReport.h"
 #include "userdata/map/MapWorld.h"
 
-// Books the full gift box of a stage, which opens the next one. Showing it is up to the caller.
+// Books the full gift box of a stage, once, which opens the next one. Showing it is up to the caller.
 inline std::optional<Receipt> OpenStageBox(MapWorld& world, MapStage& stage) {
+    if (stage.IsAwardObtained()) return std::nullopt;
     const Reward box{.diamonds = stage.diamond, .coins = stage.coin, .items = stage.PropsDictionary, .world = stage.WorldId};
     auto receipt = Booking::Give("stage box", box, [&] {
         MapStage* next = world.GetNextLockedStage();

@@ -6,13 +6,16 @@
 #include "level/dev/LevelCurve.h"
 #include "levelflow/dev/LevelCommands.h"
 #include "userdata/map/MapDataManager.h"
+#include "userdata/player/GUserFightData.h"
 
 namespace {
 
-constexpr int Seeds = 20, QuickSeeds = 12;
+constexpr int Seeds = 20;
 constexpr int TuningSeeds = 1000; // goals are found on other days than those that --rates tries them on
 constexpr int WithoutSlips = 90;  // days in a hundred
-constexpr int Margin = 96;        // per cent of what a promised bot reaches that is asked of people
+constexpr int ShareToSpare = 40;  // of days, beyond what is promised
+constexpr int FullyUpgraded = 3;  // stars
+constexpr int Margin = 90;        // per cent of what a promised bot reaches that is asked of people
 
 // So many days in a hundred this player must win.
 struct Promise {
@@ -49,16 +52,18 @@ struct Aim {
 // By mood, and by what the day is about: the clock, where the quick get three times as far as the slow; coins from a number of
 // customers, where all get nearly as far; their dishes or likes.
 constexpr Aim aims[3][3] = {{{"average", 100, 75}, {"average", 100, 100}, {"average", 100, 80}},
-                            {{"average", 100, 80}, {"average", 10, 100}, {"average", 100, 90}},
-                            {{"average", 15, 105}, {"good", 30, 100}, {"average", 100, 100}}};
-constexpr Aim collectorsAims[3] = {{"good", 70, 100}, {"good", 30, 100}, {"average", 100, 100}};
+                            {{"average", 60, 100}, {"average", 10, 108}, {"average", 100, 95}},
+                            {{"average", 15, 130}, {"good", 10, 111}, {"average", 100, 100}}};
+// By star and mood: most second stars are for all who have the upgrades, most third ones for the quick.
+constexpr Aim collectorsAims[2][3] = {{{"average", 100, 85}, {"average", 70, 100}, {"good", 75, 100}},
+                                      {{"average", 40, 100}, {"good", 85, 100}, {"good", 75, 100}}};
 constexpr int SecondStar = 6; // per cent more
 constexpr Aim thirdStar = {"good", 100, 100};
 
 Aim AimOf(const CF2_1& row, LevelMood mood, bool forCollectors) {
     const bool timed = row.m_enum == Enum_CF2_1_m::时间模式, coins = row.t_enum == Enum_CF2_1_t::获得一定金币;
     const int about = timed ? 0 : coins ? 1 : 2;
-    if (forCollectors) return collectorsAims[about];
+    if (forCollectors) return collectorsAims[row.s == 3][int(mood)];
     Aim aim = aims[int(mood)][about];
     if (mood == LevelMood::Hard) return aim;
     if (row.s == 3) return thirdStar;
@@ -81,10 +86,10 @@ struct Days {
     int Reached(int share) const { return scores[std::max(1, int(scores.size()) * share / 100) - 1]; }
 };
 
-Days PlayDays(const LevelPlace& place, const CF2_1& row, std::string_view player, int firstSeed, int seeds = Seeds) {
-    Days days{.played = seeds};
+Days PlayDays(const LevelPlace& place, const CF2_1& row, std::string_view player, int firstSeed) {
+    Days days{.played = Seeds};
     LevelStart start = place.Start(row.lv, row.s);
-    for (int seed = firstSeed; seed < firstSeed + seeds; ++seed) {
+    for (int seed = firstSeed; seed < firstSeed + Seeds; ++seed) {
         start.seed = seed;
         if (!BotPlays(start, *BotSkill::Find(player)).value_or(false)) continue;
         const Ym_FightTestData& figures = Ym_FightManager::Instance().FightData()->Figures;
@@ -103,7 +108,7 @@ std::optional<int> FindGoal(const LevelPlace& place, const CF2_1& row, LevelMood
     if (!place.OfEvent() && place.id.world == 1 && place.id.kitchen == 1) mood = LevelMood::Rest; // the first hour is to be won
     std::map<std::string_view, Days> played;
     auto play = [&](std::string_view player) -> const Days& {
-        if (!played.contains(player)) played[player] = PlayDays(place, row, player, TuningSeeds, QuickSeeds);
+        if (!played.contains(player)) played[player] = PlayDays(place, row, player, TuningSeeds);
         return played[player];
     };
     int goal = INT_MAX;
@@ -111,6 +116,7 @@ std::optional<int> FindGoal(const LevelPlace& place, const CF2_1& row, LevelMood
         const Days& days = play(promise.player);
         if (days.Share() < (promise.share == 100 ? 100 : WithoutSlips)) return std::nullopt;
         if (promise.share == 100) goal = std::min(goal, days.Reached(100) * Margin / 100);
+        else if (promise.share > 0) goal = std::min(goal, days.Reached(std::min(promise.share + ShareToSpare, 100)));
     }
     Aim aim = place.OfEvent() ? Aim{"new", steadyAims[int(mood)], Margin} : AimOf(row, mood, IsForCollectors(place, row));
     if (play(aim.player).scores.empty()) aim = {"good", 100, 100}; // who always slips there
@@ -140,7 +146,13 @@ std::optional<int> FindEventGoal(const LevelPlace& place, const CF2_1& row, Leve
     return goal * margin / 100 / Step(row) * Step(row);
 }
 
-// With the way's advice taken, the stars beyond it.
+// On the way a player has what it has advised, and for the stars beyond it everything.
+void TakeUpgrades(const LevelPlace& place, const CF6::Helper& upgrades, const CF2_1& row) {
+    if (!IsForCollectors(place, row)) return TakeAdvice(place.id, row);
+    for (const CF6& upgrade : upgrades.data)
+        GUserFightData::Instance().SetUpgradeStar(place.id.world, place.id.kitchen, upgrade.id, FullyUpgraded);
+}
+
 std::vector<std::reference_wrapper<CF2_1>> InOrderOfPlay(const LevelPlace& place, CF2_1::Helper& table) {
     std::vector<std::reference_wrapper<CF2_1>> rows(table.data.begin(), table.data.end());
     std::ranges::stable_partition(rows, [&](const CF2_1& row) { return !IsForCollectors(place, row); });
@@ -172,7 +184,7 @@ int Tune(const Arguments& arguments) {
     for (CF2_1& row : InOrderOfPlay(place, table)) {
         if (row.h12 == 0) continue; // a first lesson: its goal stays
         LevelCurve::Level& level = curve->levels[row.lv - 1];
-        if (!IsForCollectors(place, row)) TakeAdvice(place.id, row);
+        TakeUpgrades(place, *tables->m_CF6_Upgrade, row);
         std::optional<int> goal;
         while (!(goal = (HasRuns(place) ? FindEventGoal : FindGoal)(place, row, level.mood))) {
             fmt::print("level {} star {}: too many slips\n", row.lv, row.s);
@@ -195,7 +207,7 @@ int Rates(const Arguments& arguments) {
     if (!tables) return 1;
     int broken = 0;
     for (const CF2_1& row : InOrderOfPlay(place, *tables->m_CF2_1_Level)) {
-        if (!IsForCollectors(place, row)) TakeAdvice(place.id, row);
+        TakeUpgrades(place, *tables->m_CF6_Upgrade, row);
         std::map<std::string_view, Days> days;
         fmt::print("level {:2} star {}, goal {:4}:", row.lv, row.s, row.t1);
         for (std::string_view player : {"new", "average", "good"})

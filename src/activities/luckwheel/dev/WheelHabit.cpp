@@ -4,9 +4,11 @@
 
 static constexpr const char* SpinButton = "LuckyWheel(Clone)/Bg/btn_cost";
 
+// For diamonds only a spender does.
 static bool SpinIt(PlayerBot& player) {
-    return player.Sees(SpinButton) &&
-           (LuckWheelDataManager::Instance().IsFreeChanceAvailable() ? player.Try(SpinButton) : player.Buy(SpinButton));
+    if (!player.Sees(SpinButton)) return false;
+    const Price price = LuckWheelDataManager::Instance().GetWheelCost();
+    return price.diamonds ? player.Buy(SpinButton) : PlayerBot::Spares(price.coins) && player.Try(SpinButton);
 }
 
 static const BotHabit::Register wheel({.row = "LuckyWheel", .gifts = "lucky wheel", .steps = 1, .more = true, .move = SpinIt});

@@ -28,6 +28,7 @@ namespace {
 constexpr float BetweenLooks = 0.5f, PopupSeconds = 0.5f, LongestStandstill = 90, LongestBetweenLevels = 1800; // seconds
 constexpr int LooksBeforeLeaving = 3, LooksBeforeBackKey = 6, LooksBeforeLeavingAScene = 16;
 constexpr int LossesUntilStuck = 2, PurchasesASitting = 2;
+constexpr int TimesToSpare = 4;    // an upgrade's price in coins
 constexpr float BuysAgain = 0.05f; // at each look
 
 // Buttons by the names that all screens give them.
@@ -35,7 +36,7 @@ constexpr const char* Onwards[] = {"btn_play/btn_play", "SkipButton", "btn_conti
 constexpr const char* Gifts[] = {"btn_get", "btn_start"};
 constexpr const char* Videos[] = {"btn_adDouble", "btn_video", "btn_ad", "btn_watch"};
 constexpr const char* Goods[] = {"btn_buy", "btn_price", "btn_purchase", "buttons/btn_cost"};
-constexpr const char* SideDoors[] = {"content/btn_shop", "pack/Btn"}; // looked behind once a sitting
+constexpr const char* SideDoors[] = {"content/btn_shop", "content/Avatar", "pack/Btn"}; // looked behind once a sitting
 constexpr const char* WaysOut[] = {"btn_close", "btn_return"};
 
 struct WantedUpgrade {
@@ -43,7 +44,7 @@ struct WantedUpgrade {
     bool advised; // now or by a later level
 };
 
-// The advised one, and for who is stuck any that they can pay.
+// The advised one; any that they can pay for who is stuck, and any that costs little of what they have.
 std::optional<WantedUpgrade> UpgradeToBuy(bool stuck) {
     MapDataManager& map = MapDataManager::Instance();
     auto loading = Ym_FightDataLoader::Instance().LoadKitchenData(map.GetLatestWorld(), map.GetLatestKitchen());
@@ -56,8 +57,8 @@ std::optional<WantedUpgrade> UpgradeToBuy(bool stuck) {
     };
     for (int place = 0; const CF6* row : upgrades.Rows()) {
         const std::optional<int> cost = upgrades.Cost(*row);
-        if ((advised ? row->id == advised : stuck) && cost && Booking::CanPay({.coins = *cost}))
-            return WantedUpgrade{place, isAdvised(*row)};
+        const bool wanted = advised ? row->id == advised : stuck || PlayerBot::Spares(cost.value_or(0));
+        if (wanted && cost && Booking::CanPay({.coins = *cost})) return WantedUpgrade{place, isAdvised(*row)};
         ++place;
     }
     return std::nullopt;
@@ -65,13 +66,12 @@ std::optional<WantedUpgrade> UpgradeToBuy(bool stuck) {
 
 bool IsNear(const Ym_FightDataManager& level) { return 10 * level.m_CurrentTargetValue >= 9 * level.m_CurrentTargetValueMax; }
 
-// The next one; with all keys of the game, one that lacks a star, or the pink one. Who loses it twice tries another.
-const MapLevel* LevelToPlay(MapWorld& world, int lossesInARow) {
+// The next one; with all keys of the game, one that lacks a star, each for two tries, or the pink one.
+const MapLevel* LevelToPlay(MapWorld& world, int played) {
     if (const MapLevel* blue = world.FindBlueLevel()) return blue;
     for (int stars : {1, 2})
         for (MapKitchen& kitchen : world.KitchenConfigs)
-            if (auto levels = kitchen.GetLevelByStarNum(stars); !levels.empty())
-                return levels[lossesInARow / LossesUntilStuck % levels.size()];
+            if (auto levels = kitchen.GetLevelByStarNum(stars); !levels.empty()) return levels[played / LossesUntilStuck % levels.size()];
     auto pink = world.GetPinkLevels();
     return pink.empty() ? nullptr : pink.back();
 }
@@ -123,6 +123,8 @@ bool PlayerBot::Cooks() const {
     return Ym_FightManager::Instance().FightMono() && Ym_FightManager::Instance().FightState() == Ym_FightState::Start &&
            !YmUIDialogManager::IsAnyDialogShow();
 }
+
+bool PlayerBot::Spares(int coins) { return coins * TimesToSpare <= Balances::Now().coins; }
 
 bool PlayerBot::HasTime() const { return m_Tally.levels < m_Manner.levels && GUserData::Instance().HaveEnoughIthewToPlay(); }
 
@@ -200,10 +202,10 @@ bool PlayerBot::Upgrade() {
     auto* page = YmUIDialogManager::GetDialog<Ym_Popup_Upgrade>();
     MapDataManager& map = MapDataManager::Instance();
     if (page && page->Kitchen() != std::pair(map.GetLatestWorld(), map.GetLatestKitchen())) return false; // an earlier one's was left open
-    const auto wanted = m_InScene || map.IsAllWorldComplete() ? std::nullopt : UpgradeToBuy(stuck);
+    const auto wanted = m_InScene ? std::nullopt : UpgradeToBuy(stuck);
     if (!wanted) return false;
     m_TakesAdvice = wanted->advised;
-    if (!open) return (stuck || Sees("hint_upgrade")) && Try("btn_upgrade");
+    if (!open) return Try("btn_upgrade");
     Node* row = Sees(fmt::format("Content/_{}", wanted->place));
     if (!row) { // it isn't laid out yet; the list uses its rows again, in any order
         const auto rows = m_Finger.FindAll("Content/_*");
@@ -263,14 +265,15 @@ void PlayerBot::MoveOnMap(GameMapScene& map) {
         Begin(m_Manner.curious ? Phase::Collects : Phase::Done);
     } else if (world.IsWorldComplete() && world.world_id < MapDataManager::Instance().GetLastOpenedWorldID()) {
         if (Node* boat = Sees("new_world/btn")) Approach(*boat);
-    } else if (const MapLevel* next = LevelToPlay(world, m_Tally.lossesInARow)) {
+    } else if (const MapLevel* next = LevelToPlay(world, m_Tally.levels)) {
         if (MapLevelItem* item = map.GetMapLevelItemByLv(next->level)) Approach(*item->GetNode()->Find("touchNode"));
     }
 }
 
 // At first each one; after the levels those that call.
 bool PlayerBot::VisitIcon() {
-    const PopupDataConfig* leading = PopupManager::Instance().LeadingToPlay(); // after the last key: it gets all levels but one
+    // After the last key the map itself leads to an event. Every other day that gets all levels but one.
+    const PopupDataConfig* leading = Time::Clock().Day() % 2 ? PopupManager::Instance().LeadingToPlay() : nullptr;
     std::vector<FloatItem*> icons = Scene::FindAll<FloatItem>();
     std::ranges::stable_partition(icons, [&](FloatItem* icon) { return icon->Config() != leading; });
     for (FloatItem* icon : icons) {

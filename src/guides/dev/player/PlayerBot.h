@@ -45,8 +45,9 @@ public:
     bool Try(Node& node);
     bool Buy(std::string_view path); // a spender does, the first time and then now and again
     bool Spends() const { return m_Manner.spender; }
-    bool WantsSceneLevel() const; // of the event whose icon it tapped last
-    void GotOn();                 // it isn't stuck, although nothing was booked
+    static bool Spares(int coins); // it has so much that this is little
+    bool WantsSceneLevel() const;  // of the event whose icon it tapped last
+    void GotOn();                  // it isn't stuck, although nothing was booked
 
 private:
     enum class Phase { LooksAround, Plays, Collects, Done };

@@ -15,11 +15,12 @@ struct Stakes {
     std::string_view player;
     float least, most, nearly, later;
 };
-constexpr Stakes stakes[] = {{"new", 2, 6, 0.5f, 0}, {"average", 1.5f, 3.5f, 0.7f, 0.3f}, {"good", 0.5f, 2.5f, 0, 0.2f}};
+constexpr Stakes stakes[] = {{"new", 2, 6, 0.5f, 0}, {"average", 1.5f, 3.5f, 0.7f, 1}, {"good", 0.5f, 2.5f, 0, 0.2f}};
 constexpr int FromSecondKitchen = 1; // kitchens that were open in the morning
 
 constexpr int MostPopups = 2, MostDaysWithoutLives = 3;
-constexpr float UpgradesShare = 0.75f;
+constexpr float UpgradesShare = 0.95f;
+constexpr int MostUnspent = 25000;                                    // coins, on the way to the last key
 constexpr int FromKitchen = 3, LeastDiamonds = 25, MostDiamonds = 60; // a day
 constexpr int DaysForAGift = 2;                                       // an event that came later may still owe it
 
@@ -52,8 +53,10 @@ void CheckMoney(const Diary& diary, Lines& broken) {
         if (float(kitchen.upgrades) > UpgradesShare * float(kitchen.earned))
             broken.push_back(fmt::format("kitchen {}-{}: its keys paid {} coins, its advised upgrades cost {}", id.first, id.second,
                                          kitchen.earned, kitchen.upgrades));
-    for (const Diary::Day& day : diary.m_Days)
+    for (const Diary::Day& day : diary.m_Days) {
         if (day.shortOfCoins) broken.push_back(fmt::format("before {} it lost for want of coins for the advised upgrade", day.level));
+        if (day.coins > MostUnspent && !day.allKeys) broken.push_back(fmt::format("at {} it kept {} coins", day.level, day.coins));
+    }
     const float diamonds =
         Average(diary, [](auto& day) { return day.kitchen >= FromKitchen ? std::optional(day.diamondsGained) : std::nullopt; });
     if (diamonds < LeastDiamonds || diamonds > MostDiamonds) broken.push_back(fmt::format("it got {:.0f} diamonds a day", diamonds));
