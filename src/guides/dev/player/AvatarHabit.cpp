@@ -5,9 +5,14 @@
 // A new face, for who has coins to spare.
 static bool BuyFace(PlayerBot& player) {
     if (!player.Sees("popup_avatar(Clone)")) return false;
-    for (const AvatarConfig& row : AvatarDataManager::Instance().AvatarConfigs())
-        if (row.coin > 0 && !row.IsUnlocked() && PlayerBot::Spares(row.coin))
-            return player.Try(fmt::format("Content/{}", row.id)) || player.Try("Bg/btn_save");
+    for (const AvatarConfig& row : AvatarDataManager::Instance().AvatarConfigs()) {
+        if (row.coin == 0 || row.IsUnlocked() || !PlayerBot::Spares(row.coin)) continue;
+        Node* face = player.Sees(fmt::format("Content/{}", row.id));
+        if (!face) return false;
+        if (face->Find("bg_select")->ActiveSelf()) return player.Try("Bg/btn_save");
+        player.Approach(*face);
+        return true;
+    }
     return false;
 }
 

@@ -43,6 +43,7 @@ public:
     bool Tap(std::string_view path);
     bool Try(std::string_view path); // each such button once, and again after something was gained
     bool Try(Node& node);
+    void Approach(const Node& node); // taps it, or drags it into reach
     bool Buy(std::string_view path); // a spender does, the first time and then now and again
     bool Spends() const { return m_Manner.spender; }
     static bool Spares(int coins); // it has so much that this is little
@@ -83,5 +84,4 @@ private:
     bool VisitIcon();
     bool ChooseWorld();
     void Begin(Phase phase);
-    void Approach(const Node& node);
 };
