@@ -42,8 +42,8 @@ std::vector<Promise> Promises(const LevelPlace& place, const CF2_1& row) {
     return promises;
 }
 
-// What a level asks: on so many days in a hundred this player reaches it, or so many per cent more. Who is slower gets there when
-// losses have eased the level (CF0_8).
+// What a level asks: so many per cent of what this player reaches on so many days in a hundred. Who is slower gets there with a
+// booster, or when losses have eased the level (CF0_8).
 struct Aim {
     std::string_view player;
     int share, percent;
