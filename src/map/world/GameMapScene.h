@@ -104,6 +104,7 @@ private:
     void OnNewWorldBtnClicked();
     void OnEventsChanged(int eventId);
 
+    MapKitchen* DueKitchen() const; // earned, and not opened yet
     Task<> OpenKitchen(MapKitchen& kitchen, Turn turn);
     Task<> ShowNewStage(const MapStage& stage, Turn turn);
 

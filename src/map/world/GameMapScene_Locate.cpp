@@ -47,7 +47,8 @@ void GameMapScene::LocateToLatestPinkLevel() {
 
 void GameMapScene::GoToNextLevel(std::string_view) {
     PopupManager::Instance().ClearAllPopup();
-    LocateToBlueLevelOrStageGiftBox();
+    if (DueKitchen()) StartRoutine(CheckKitchenUnlockAnimation(Turn())); // which ends with its first level
+    else LocateToBlueLevelOrStageGiftBox();
 }
 
 void GameMapScene::LocateToBlueLevelOrStageGiftBox() {

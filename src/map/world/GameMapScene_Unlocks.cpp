@@ -7,7 +7,6 @@
 #include "level/control/LevelActivities.h"
 #include "map/camera/SceneCameraController.h"
 #include "map/dialogs/KitchenUnlockDialog.h"
-#include "map/main/MapMainUI.h"
 #include "map/world/GameMapScene.h"
 #include "map/world/KitchenUnlockAnimationNode.h"
 #include "map/world/MapKitchenItem.h"
@@ -107,14 +106,16 @@ Task<> GameMapScene::ShowNewStage(const MapStage& stage, Turn turn) {
 
 // ---------------------------------------------------------------- kitchens
 
-Task<> GameMapScene::CheckKitchenUnlockAnimation(Turn turn) {
-    const bool comes = co_await turn.Comes(); // until then another run may have opened it
+MapKitchen* GameMapScene::DueKitchen() const {
     MapStage* stage = CurrentWorldConfig()->GetLatestUnlockedStage();
     const bool earned = !CurrentWorldConfig()->GetLatestKitchen() || (stage && stage->IsAwardObtained());
     MapKitchen* kitchen = earned ? CurrentWorldConfig()->GetNextLockedKitchen() : nullptr;
-    if (!kitchen || !kitchen->IsKitchenOpened()) co_return;
-    if (comes) co_await OpenKitchen(*kitchen, turn);
-    else if (auto* ui = MapMainUI::Instance()) ui->RunAgain(); // Play on a popup ended the turn, but leads nowhere while this is due
+    return kitchen && kitchen->IsKitchenOpened() ? kitchen : nullptr;
+}
+
+Task<> GameMapScene::CheckKitchenUnlockAnimation(Turn turn) {
+    while (!co_await turn.Comes() && DueKitchen()) turn = Turn(); // Play on a popup ended it, but leads nowhere while this is due
+    if (MapKitchen* kitchen = DueKitchen()) co_await OpenKitchen(*kitchen, turn);
 }
 
 // The kitchen's flag comes last: after a kill, the next start finds it due again, and the dialog pays only once.
