@@ -67,9 +67,10 @@ private:
     Task<> Arrive() override {
         {
             TouchBlock block;
-            if (m_NewSegment) co_await ShowNewSegment();
             co_await FloatPanel::AllBuilt();
-            co_await FloatItem::CheckCollectionAnimations();
+            Task<> collecting = FloatItem::CheckCollectionAnimations(); // while the chef walks
+            if (m_NewSegment) co_await ShowNewSegment();
+            co_await collecting;
         }
         co_await CheckThewAnimation();
         if (YmTimeSystem::IsSettled() && !EndlessChallenge().IsActAvailable()) {
