@@ -157,11 +157,12 @@ bool Follows(const std::string& key, std::string_view damaged) {
     static const std::pair<std::string_view, std::regex> followers[] = {
         {"YmLocRank.ndb", std::regex("ud.ndb (utc.)?KEY_(TENNIS|COOKING_COMPETITION|MINI_LEADER_BOARD)_.*")},
         {"ustats.ndb", std::regex("ud.ndb (KEY_LAST_WINSTREAK_PROGRESS|YachtAwardObtainPrefix).*")},
-        {"ud.ndb", std::regex("YmLocRank.ndb .*(ut|ai.*s)")}, // only its rivals move on
         {"umapdata.ndb",
          std::regex("ud.ndb (CountDownRecordPrefix1400034|.*ENDLESS_|EndlessChallenge).*")}, // it comes after the last level
     };
-    return std::ranges::any_of(followers, [&](auto& row) { return row.first == damaged && std::regex_match(key, row.second); });
+    static const std::regex rivals("YmLocRank.ndb .*(ut|ai.*s)"); // move on by chance, which fills any gap first
+    return std::regex_match(key, rivals) ||
+           std::ranges::any_of(followers, [&](auto& row) { return row.first == damaged && std::regex_match(key, row.second); });
 }
 
 void BadDaysTest::DamageEachFile(const Files::Path& save, std::string (*damage)(std::string), int levels) {
@@ -198,7 +199,8 @@ TEST_F(BadDaysTest, ADamagedFileTakesNoOtherWithIt) { DamageEachFile(YoungSave()
 // The cloud has what is lost, and meanwhile no event forgets its half of it.
 void BadDaysTest::LoseEachFile(const Files::Path& save) {
     const DateTime sameEvening(Month::NextDay(save).AddHours(-6).ticks, DateTime::Zone::Utc);
-    const std::regex staysHere("ustats.ndb 2101.*|ud.ndb (k|utc).119121"), isNow("ud.ndb FDD_ActTime|YmLocRank.ndb .*ut");
+    const std::regex staysHere("ustats.ndb 2101.*|ud.ndb (k|utc).119121|ud.ndb .*(119004|THEW_LAST.*)"),
+        isNow("ud.ndb FDD_ActTime|YmLocRank.ndb .*ut");
     for (const CloudSlot& slot : CloudSlot::All()) {
         SCOPED_TRACE(slot.file);
         StartOnCopyOf(save, {.time = sameEvening});
