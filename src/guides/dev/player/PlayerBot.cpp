@@ -197,8 +197,9 @@ bool PlayerBot::Spend() {
 }
 
 bool PlayerBot::Upgrade() {
-    const bool open = Sees("popup_upgrade(Clone)"), stuck = m_Tally.lossesInARow >= LossesUntilStuck;
-    if (!open && !Sees("BtnGroup/btn_upgrade")) return false;
+    Node* open = Sees("popup_upgrade(Clone)");
+    if (open ? m_OnTop != open : !Sees("BtnGroup/btn_upgrade")) return false; // the shop may lie over it
+    const bool stuck = m_Tally.lossesInARow >= LossesUntilStuck;
     auto* page = YmUIDialogManager::GetDialog<Ym_Popup_Upgrade>();
     MapDataManager& map = MapDataManager::Instance();
     if (page && page->Kitchen() != std::pair(map.GetLatestWorld(), map.GetLatestKitchen())) return false; // an earlier one's was left open
