@@ -26,6 +26,9 @@ struct Promise {
 // Runs are meant to be lost now and then. Elsewhere who can't win a level is stuck, as on the main line.
 bool HasRuns(const LevelPlace& place) { return place.type == LevelType::DiningCar || place.type == LevelType::Yacht; }
 
+// It is to be won.
+bool IsFirstHour(const LevelPlace& place) { return !place.OfEvent() && place.id.world == 1 && place.id.kitchen == 1; }
+
 // Stars beyond a level's key: for who comes back with all upgrades, and wants something to be hard.
 bool IsForCollectors(const LevelPlace& place, const CF2_1& row) {
     const MapLevel* level = place.OfEvent() ? nullptr : MapDataManager::Instance().GetLevelCfg(place.id.world, place.id.kitchen, row.lv);
@@ -53,7 +56,7 @@ struct Aim {
 // customers, where all get nearly as far; their dishes or likes.
 constexpr Aim aims[3][3] = {{{"average", 100, 75}, {"average", 100, 100}, {"average", 100, 80}},
                             {{"average", 60, 100}, {"average", 10, 108}, {"average", 100, 95}},
-                            {{"average", 15, 130}, {"good", 10, 111}, {"average", 100, 100}}};
+                            {{"average", 30, 110}, {"good", 30, 100}, {"average", 100, 100}}};
 // By star and mood: most second stars are for all who have the upgrades, most third ones for the quick.
 constexpr Aim collectorsAims[2][3] = {{{"average", 100, 85}, {"average", 70, 100}, {"good", 75, 100}},
                                       {{"average", 40, 100}, {"good", 85, 100}, {"good", 75, 100}}};
@@ -67,7 +70,7 @@ Aim AimOf(const CF2_1& row, LevelMood mood, bool forCollectors) {
     Aim aim = aims[int(mood)][about];
     if (mood == LevelMood::Hard) return aim;
     if (row.s == 3) return thirdStar;
-    if (row.s == 2) aim.percent = std::min(aim.percent + SecondStar, 100);
+    if (row.s == 2) aim.percent = std::max(aim.percent, std::min(aim.percent + SecondStar, 100));
     return aim;
 }
 
@@ -105,7 +108,7 @@ int Step(const CF2_1& row) { return row.t_enum == Enum_CF2_1_t::获得一定金�
 // The highest goal that suits whom the level is for. A day is played to its end whatever its goal, so with a goal of 1 only a slip
 // loses it. None: somebody slips too often.
 std::optional<int> FindGoal(const LevelPlace& place, const CF2_1& row, LevelMood mood) {
-    if (!place.OfEvent() && place.id.world == 1 && place.id.kitchen == 1) mood = LevelMood::Rest; // the first hour is to be won
+    if (IsFirstHour(place)) mood = LevelMood::Rest;
     std::map<std::string_view, Days> played;
     auto play = [&](std::string_view player) -> const Days& {
         if (!played.contains(player)) played[player] = PlayDays(place, row, player, TuningSeeds);
@@ -146,11 +149,16 @@ std::optional<int> FindEventGoal(const LevelPlace& place, const CF2_1& row, Leve
     return goal * margin / 100 / Step(row) * Step(row);
 }
 
-// On the way a player has what it has advised, and for the stars beyond it everything.
-void TakeUpgrades(const LevelPlace& place, const CF6::Helper& upgrades, const CF2_1& row) {
-    if (!IsForCollectors(place, row)) return TakeAdvice(place.id, row);
-    for (const CF6& upgrade : upgrades.data)
-        GUserFightData::Instance().SetUpgradeStar(place.id.world, place.id.kitchen, upgrade.id, FullyUpgraded);
+// On the way a player has what it has advised. Hard levels, and the stars beyond the way, are for who has everything.
+void TakeUpgrades(const LevelPlace& place, const Ym_FightConfig& tables, const CF2_1& row) {
+    GUserFightData& save = GUserFightData::Instance();
+    save.ClearAllUpgradeStar(place.id.world, place.id.kitchen);
+    if (IsForCollectors(place, row) || (row.IsHard() && !place.OfEvent() && !IsFirstHour(place)))
+        for (const CF6& upgrade : tables.m_CF6_Upgrade->data)
+            save.SetUpgradeStar(place.id.world, place.id.kitchen, upgrade.id, FullyUpgraded);
+    else
+        for (const CF2_1& earlier : tables.m_CF2_1_Level->data)
+            if (earlier.lv <= row.lv) TakeAdvice(place.id, earlier);
 }
 
 std::vector<std::reference_wrapper<CF2_1>> InOrderOfPlay(const LevelPlace& place, CF2_1::Helper& table) {
@@ -184,7 +192,7 @@ int Tune(const Arguments& arguments) {
     for (CF2_1& row : InOrderOfPlay(place, table)) {
         if (row.h12 == 0) continue; // a first lesson: its goal stays
         LevelCurve::Level& level = curve->levels[row.lv - 1];
-        TakeUpgrades(place, *tables->m_CF6_Upgrade, row);
+        TakeUpgrades(place, *tables, row);
         std::optional<int> goal;
         while (!(goal = (HasRuns(place) ? FindEventGoal : FindGoal)(place, row, level.mood))) {
             fmt::print("level {} star {}: too many slips\n", row.lv, row.s);
@@ -207,7 +215,7 @@ int Rates(const Arguments& arguments) {
     if (!tables) return 1;
     int broken = 0;
     for (const CF2_1& row : InOrderOfPlay(place, *tables->m_CF2_1_Level)) {
-        TakeUpgrades(place, *tables->m_CF6_Upgrade, row);
+        TakeUpgrades(place, *tables, row);
         std::map<std::string_view, Days> days;
         fmt::print("level {:2} star {}, goal {:4}:", row.lv, row.s, row.t1);
         for (std::string_view player : {"new", "average", "good"})

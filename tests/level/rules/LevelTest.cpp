@@ -114,9 +114,10 @@ TEST_P(GoodPlayer, WinsEveryLevel) {
     auto takeAdvice = [kitchen](const CF2_1& row) {
         for (auto& advice : row.UpgradeOrderList) GUserFightData::Instance().SetUpgradeStar(1, kitchen, advice.Id, advice.Star + 1);
     };
-    if (star > 1) std::ranges::for_each(rows, takeAdvice); // further stars are for who comes back
+    if (star > 1) // further stars are for who comes back with all upgrades
+        for (const CF6& upgrade : Tables(kitchen).m_CF6_Upgrade->data) GUserFightData::Instance().SetUpgradeStar(1, kitchen, upgrade.id, 3);
     for (const CF2_1& row : rows) {
-        takeAdvice(row);
+        if (star == 1) takeAdvice(row);
         if (row.s != star) continue;
         result.reset();
         for (int tries = 0; tries < MostTries && result != Ym_FightResultState::Win; ++tries) {

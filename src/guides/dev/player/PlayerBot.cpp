@@ -28,7 +28,7 @@ namespace {
 constexpr float BetweenLooks = 0.5f, PopupSeconds = 0.5f, LongestStandstill = 90, LongestBetweenLevels = 1800; // seconds
 constexpr int LooksBeforeLeaving = 3, LooksBeforeBackKey = 6, LooksBeforeLeavingAScene = 16;
 constexpr int LossesUntilStuck = 2, PurchasesASitting = 2;
-constexpr int TimesToSpare = 4;    // who has a price so many times over can spare it
+constexpr int TimesToSpare = 3;    // who has a price so many times over can spare it
 constexpr float BuysAgain = 0.05f; // at each look
 
 // Buttons by the names that all screens give them.
@@ -124,7 +124,10 @@ bool PlayerBot::Cooks() const {
            !YmUIDialogManager::IsAnyDialogShow();
 }
 
-bool PlayerBot::Spares(int coins) { return coins * TimesToSpare <= Balances::Now().coins; }
+// After the last key nothing is left to save for.
+bool PlayerBot::Spares(int coins) {
+    return coins * (MapDataManager::Instance().IsAllWorldComplete() ? 1 : TimesToSpare) <= Balances::Now().coins;
+}
 
 bool PlayerBot::HasTime() const { return m_Tally.levels < m_Manner.levels && GUserData::Instance().HaveEnoughIthewToPlay(); }
 
