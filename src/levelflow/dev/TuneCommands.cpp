@@ -66,7 +66,8 @@ constexpr Aim thirdStar = {"good", 100, 100};
 Aim AimOf(const CF2_1& row, LevelMood mood, bool forCollectors) {
     const bool timed = row.m_enum == Enum_CF2_1_m::时间模式, coins = row.t_enum == Enum_CF2_1_t::获得一定金币;
     const int about = timed ? 0 : coins ? 1 : 2;
-    if (forCollectors) return collectorsAims[row.s == 3][int(mood)];
+    if (forCollectors && about != 2) return collectorsAims[row.s == 3][int(mood)];
+    if (forCollectors) return {"average", 100, 100}; // how much is ordered is luck
     Aim aim = aims[int(mood)][about];
     if (mood == LevelMood::Hard) return aim;
     if (row.s == 3) return thirdStar;
