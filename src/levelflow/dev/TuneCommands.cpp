@@ -60,14 +60,14 @@ constexpr Aim aims[3][3] = {{{"average", 100, 75}, {"average", 100, 100}, {"aver
 // By star and mood: most second stars are for all who have the upgrades, most third ones for the quick.
 constexpr Aim collectorsAims[2][3] = {{{"average", 100, 85}, {"average", 70, 100}, {"good", 75, 100}},
                                       {{"average", 40, 100}, {"good", 85, 100}, {"good", 75, 100}}};
-constexpr int SecondStar = 6; // per cent more
+constexpr Aim ordersAim = {"average", 100, 100}; // of dishes and likes there: how much is ordered is luck
+constexpr int SecondStar = 6;                    // per cent more
 constexpr Aim thirdStar = {"good", 100, 100};
 
 Aim AimOf(const CF2_1& row, LevelMood mood, bool forCollectors) {
     const bool timed = row.m_enum == Enum_CF2_1_m::时间模式, coins = row.t_enum == Enum_CF2_1_t::获得一定金币;
     const int about = timed ? 0 : coins ? 1 : 2;
-    if (forCollectors && about != 2) return collectorsAims[row.s == 3][int(mood)];
-    if (forCollectors) return {"average", 100, 100}; // how much is ordered is luck
+    if (forCollectors) return about == 2 ? ordersAim : collectorsAims[row.s == 3][int(mood)];
     Aim aim = aims[int(mood)][about];
     if (mood == LevelMood::Hard) return aim;
     if (row.s == 3) return thirdStar;
@@ -162,12 +162,6 @@ void TakeUpgrades(const LevelPlace& place, const Ym_FightConfig& tables, const C
             if (earlier.lv <= row.lv) TakeAdvice(place.id, earlier);
 }
 
-std::vector<std::reference_wrapper<CF2_1>> InOrderOfPlay(const LevelPlace& place, CF2_1::Helper& table) {
-    std::vector<std::reference_wrapper<CF2_1>> rows(table.data.begin(), table.data.end());
-    std::ranges::stable_partition(rows, [&](const CF2_1& row) { return !IsForCollectors(place, row); });
-    return rows;
-}
-
 // Where forbidden things happen too often, food burns later, and customers come slower and wait longer.
 bool Ease(CF2_1& row) {
     if (row.h1 == 1 && row.h1a == 1 && row.h2 == 1) return false;
@@ -190,7 +184,7 @@ int Tune(const Arguments& arguments) {
     for (CF2_1& row : table.data) row.t1_Real = 1;
     table.CacheData();
 
-    for (CF2_1& row : InOrderOfPlay(place, table)) {
+    for (CF2_1& row : table.data) {
         if (row.h12 == 0) continue; // a first lesson: its goal stays
         LevelCurve::Level& level = curve->levels[row.lv - 1];
         TakeUpgrades(place, *tables, row);
@@ -215,7 +209,7 @@ int Rates(const Arguments& arguments) {
     Ym_FightConfig* tables = OpenKitchenForBots(arguments, "--rates", place);
     if (!tables) return 1;
     int broken = 0;
-    for (const CF2_1& row : InOrderOfPlay(place, *tables->m_CF2_1_Level)) {
+    for (const CF2_1& row : tables->m_CF2_1_Level->data) {
         TakeUpgrades(place, *tables, row);
         std::map<std::string_view, Days> days;
         fmt::print("level {:2} star {}, goal {:4}:", row.lv, row.s, row.t1);
