@@ -56,8 +56,8 @@ private:
     bool EndsWhenBought(const PopupDataConfig&) const override { return false; }
     void Forget() override { Pass().CompleteCollectAnimation(); }
 
-    void Turn(PopupDataConfig& row) override {
-        PopupEntry::Turn(row);
+    void TurnRound(PopupDataConfig& row) override {
+        PopupEntry::TurnRound(row);
         if (IsPass(row)) Pass().KeepActivity();
     }
     Round BeforeRestart(PopupDataConfig& row) override {

@@ -16,8 +16,8 @@ class CookingCompetitionEntry final : public CompetitionEntry {
     std::string PopupKey(const PopupDataConfig&) const override { return page; }
     int MapReturnOrder() const override { return 40; }
 
-    void Turn(PopupDataConfig& row) override {
-        CompetitionEntry::Turn(row);
+    void TurnRound(PopupDataConfig& row) override {
+        CompetitionEntry::TurnRound(row);
         Manager().Meet();
     }
     bool Counts() const { return Manager().IsActAvailable() && Runs(); }

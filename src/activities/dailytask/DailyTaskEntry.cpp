@@ -26,7 +26,7 @@ private:
         const Stamp stored = PopupEntry::CountDownStart(row);
         return Stamps::Latest(Stamps::Monday, stored ? stored : YmTimeSystem::GetTimeStamp());
     }
-    void Turn(PopupDataConfig& row) override {
+    void TurnRound(PopupDataConfig& row) override {
         if (!row.IsProductInAvailableLevel()) return;
         row.UpdateCountDownStartTime(row.GetCountDownStartTime());
         DailyTasks().CheckNewDay();

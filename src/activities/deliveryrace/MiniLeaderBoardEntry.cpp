@@ -13,9 +13,9 @@ class MiniLeaderBoardEntry final : public RaceEntry {
     int MapReturnOrder() const override { return 60; }
     bool AddScore(PopupDataConfig&, int wins) override { return Manager().AddScore(wins); }
 
-    void Turn(PopupDataConfig& row) override {
+    void TurnRound(PopupDataConfig& row) override {
         Manager().ResetOldData();
-        RaceEntry::Turn(row);
+        RaceEntry::TurnRound(row);
     }
     // Each period begins at the first stage, once a won one is paid.
     Round NextRound(PopupDataConfig&) override { return Manager().IsWon() ? Round::StaysClosed : Round::Restarts; }

@@ -40,9 +40,9 @@ private:
     bool IsAvailable(const PopupDataConfig& row, bool countsLevels) const override {
         return MapDataManager::Instance().IsAllWorldComplete() && SceneEvent::IsAvailable(row, countsLevels);
     }
-    void Turn(PopupDataConfig& row) override {
+    void TurnRound(PopupDataConfig& row) override {
         if (!MapDataManager::Instance().IsAllWorldComplete()) return EndlessChallenge().Wipe(row);
-        SceneEvent::Turn(row);
+        SceneEvent::TurnRound(row);
         if (!row.IsAvailable() && !row.IsActivityFinished())
             AllOrNothing::Write([&] {
                 row.SetActivityFinished();

@@ -9,8 +9,8 @@ namespace {
 class DailyPassEntry final : public LateGifts, public LevelActivities {
     bool Serves(std::string_view name) const override { return name == "DailyPass"; }
     bool StaysFinished(const PopupDataConfig&) const override { return true; }
-    void Turn(PopupDataConfig& row) override {
-        PopupEntry::Turn(row);
+    void TurnRound(PopupDataConfig& row) override {
+        PopupEntry::TurnRound(row);
         DailyPass().WelcomeNewcomer();
         PayDueGifts(); // each day's gift belongs to that day
     }

@@ -5,9 +5,9 @@ PopupEntry::Round CompetitionEntry::NextRound(PopupDataConfig&) {
     return !Runs() && Manager().ExsitNotObtainedAward() ? Round::StaysClosed : Round::Restarts;
 }
 
-void CompetitionEntry::Turn(PopupDataConfig& row) {
+void CompetitionEntry::TurnRound(PopupDataConfig& row) {
     Manager().Advance();
-    PopupEntry::Turn(row);
+    PopupEntry::TurnRound(row);
     Manager().MendBoard();
 }
 

@@ -13,7 +13,7 @@ public:
     bool Serves(std::string_view name) const override { return name == Manager().Kind.name; }
     void Forget() override { Manager().Forget(); }
     Round BeforeRestart(PopupDataConfig& row) final { return Manager().KnowsTime() ? NextRound(row) : Round::StaysClosed; }
-    void Turn(PopupDataConfig& row) override;
+    void TurnRound(PopupDataConfig& row) override;
     void AfterRestart(PopupDataConfig&) override;
     bool PopsUp(const PopupDataConfig& row) const override { return PopupEntry::PopsUp(row) && IsListed(row); }
     Task<> Open(PopupDataConfig& row, bool automatic) override;

@@ -34,10 +34,10 @@ class LightningSprintEntry final : public RaceEntry {
     bool HourLasts() { // by the phone's clock while the server is silent, so that no win is lost
         return Manager().Opened() && LeftTime(*Row()) > 0;
     }
-    void Turn(PopupDataConfig& row) override { // an earlier day's race that is settled today doesn't take today's away
+    void TurnRound(PopupDataConfig& row) override { // an earlier day's race that is settled today doesn't take today's away
         if (row.IsActivityFinished() && Stamps::DayNumber(row.GetCountDownStartTime()) < Stamps::DayNumber(Now()))
             row.ResetActivityFinishStatus();
-        RaceEntry::Turn(row);
+        RaceEntry::TurnRound(row);
     }
     Round NextRound(PopupDataConfig& row) override {
         const bool lapsed = Now() > Stamps::FirstAfter(Stamps::Monday, row.GetCountDownStartTime());
@@ -54,7 +54,7 @@ class LightningSprintEntry final : public RaceEntry {
     Task<> Begin(PopupDataConfig& row) {
         const std::optional<Receipt> gift = std::exchange(m_StartingGift, std::nullopt);
         if (!gift) co_return;
-        class Turn turn; // between the gift and the page no key and nothing else gets in
+        Turn turn; // between the gift and the page no key and nothing else gets in
         co_await CommonRewardDialog::ShowReward(*gift, {.title = StartingGift()});
         co_await OpenPage(row, false);
     }

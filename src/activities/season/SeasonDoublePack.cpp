@@ -41,8 +41,8 @@ class SeasonDoublePack final : public PopupEntry, public ProductFamily {
 
     bool Serves(std::string_view name) const override { return SeasonTheme::OfRow(name) && !SeasonTheme::Named(name); }
     bool InDateWindow(const PopupDataConfig& row) const override { return SeasonActivityDataManager::InDates(row); }
-    void Turn(PopupDataConfig& row) override {
-        if (InDateWindow(row)) PopupEntry::Turn(row); // it is never marked finished
+    void TurnRound(PopupDataConfig& row) override {
+        if (InDateWindow(row)) PopupEntry::TurnRound(row); // it is never marked finished
     }
     std::string PopupKey(const PopupDataConfig& row) const override { return Key(row, "DoublePackPopup"); }
     std::string IconKey(const PopupDataConfig& row) const override { return Key(row, "DoublePackFloatItem"); }

@@ -73,8 +73,8 @@ private:
     // ---- on the map
     bool Serves(std::string_view name) const override { return SeasonTheme::Named(name); }
     bool InDateWindow(const PopupDataConfig& row) const override { return SeasonActivityDataManager::InDates(row); }
-    void Turn(PopupDataConfig& row) override {
-        if (InDateWindow(row)) PopupEntry::Turn(row); // it is never marked finished
+    void TurnRound(PopupDataConfig& row) override {
+        if (InDateWindow(row)) PopupEntry::TurnRound(row); // it is never marked finished
     }
     std::string PopupKey(const PopupDataConfig& row) const override { return SeasonTheme::Key(row.resourceName, "MainPopup"); }
 

@@ -11,8 +11,8 @@ bool WinStreakEntry::PopsUp(const PopupDataConfig& row) const {
     return !m_Streak.m_Introduced && PopupEntry::PopsUp(row);
 }
 
-void WinStreakEntry::Turn(PopupDataConfig& row) {
-    PopupEntry::Turn(row);
+void WinStreakEntry::TurnRound(PopupDataConfig& row) {
+    PopupEntry::TurnRound(row);
     if (!m_Streak.HasGifts() && m_Streak.Wins() == 0) m_Streak.ResetAwardStatus();
 }
 

@@ -23,7 +23,7 @@ private:
 
     bool Serves(std::string_view name) const override { return name == m_Streak.Kind().name; }
     Task<> Open(PopupDataConfig& row, bool automatic) override { return ShowPage(row, automatic, false); }
-    void Turn(PopupDataConfig& row) override;
+    void TurnRound(PopupDataConfig& row) override;
     void AfterRestart(PopupDataConfig&) override;
     void OnFinishExpired(PopupDataConfig&) override { m_Streak.NewRun(); }
     void Forget() override { m_BeforeResult.reset(), LateGifts::Forget(); }

@@ -33,8 +33,8 @@ public:
 private:
     static constexpr auto InLevel = SGameLevelStats::Stat::当前游艇活动是否进入战斗;
 
-    void Turn(PopupDataConfig& row) override {
-        SceneEvent::Turn(row);
+    void TurnRound(PopupDataConfig& row) override {
+        SceneEvent::TurnRound(row);
         if (row.IsAvailable() && !Yacht().HasKitchen()) Yacht().ResetKitchenData(false); // a save from the cloud comes without a deck
     }
     // Its deck and level are statistics, and so is this.

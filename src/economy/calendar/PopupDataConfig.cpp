@@ -208,12 +208,12 @@ void PopupDataConfig::AdjustUserData() {
 
 // ---------------------------------------------------------------- its rounds
 
-void PopupDataConfig::Turn() {
+void PopupDataConfig::TurnRound() {
     if (!TakesPart()) return;
     Safely(resourceName, [&] {
         AdjustUserData();
         FollowWindow();
-        Entry().Turn(*this);
+        Entry().TurnRound(*this);
     });
 }
 

@@ -63,7 +63,7 @@ struct PopupColumns {
 };
 
 // One event or offer: whether it runs, for how long, and how often it has popped up. All of that lies in the main save.
-// Where rows differ by more than their columns, the row asks its PopupEntry. Questions change nothing; rounds begin and end in Turn.
+// Where rows differ by more than their columns, the row asks its PopupEntry. Questions change nothing; rounds begin and end in TurnRound.
 class PopupDataConfig : public PopupColumns {
 public:
     using Stamp = Stamps::Stamp;
@@ -77,7 +77,7 @@ public:
     bool IsAvailable(bool needCheckEnterFightCount = false) const; // only the queue asks for the levels played
 
     // ---- its rounds
-    void Turn();           // ends what is over, and begins the next round when its time has come. Only PopupManager::TurnRounds calls it
+    void TurnRound();      // ends what is over, and begins the next round when its time has come. Only PopupManager::TurnRounds calls it
     void BeginWhenShown(); // its icon or page is on the screen: the time of a row without a refresh type runs from the first time on
 
     // ---- its gates

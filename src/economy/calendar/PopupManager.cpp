@@ -49,15 +49,15 @@ const AtGameStart mapEvents([] { Service<MapEvents>::Set(&Instances::Of<RunningE
 
 // When rounds turn by themselves: a level's begin and end, midnight, and when the clock can be trusted.
 struct Moments {
-    static void Turn() { PopupManager::Instance().TurnRounds(); }
+    static void TurnRounds() { PopupManager::Instance().TurnRounds(); }
     static void FollowClock() { PopupManager::Instance().FollowClock(); }
     static Task<> WatchMidnight() {
         auto today = [] { return Stamps::DayNumber(YmTimeSystem::GetTimeStamp() - 1); }; // refresh moments have passed a second later
         for (;; FollowClock()) co_await Until([=, day = today()] { return today() != day; });
     }
 
-    Subscription m_Starting = Ym_FightManager::Instance().OnStarting.Add([](auto&) { Turn(); });
-    Subscription m_Ended = Ym_FightManager::Instance().OnEnded.Add([](auto) { Turn(); });
+    Subscription m_Starting = Ym_FightManager::Instance().OnStarting.Add([](auto&) { TurnRounds(); });
+    Subscription m_Ended = Ym_FightManager::Instance().OnEnded.Add([](auto) { TurnRounds(); });
     Subscription m_Settled = YmTimeSystem::Instance().OnSettled().Add(FollowClock);
     Moments() { WatchMidnight().Forget(); }
 };
@@ -127,7 +127,7 @@ void PopupManager::TurnRounds() {
     m_TurnedOn = YmTimeSystem::IsSettled() ? Stamps::DayNumber(YmTimeSystem::GetTimeStamp()) : 0;
     if (!m_TurnedOn) return;
     m_Turning = true;
-    for (PopupDataConfig* row : All()) row->Turn();
+    for (PopupDataConfig* row : All()) row->TurnRound();
     m_Turning = false;
     Rows running = Passing(All(), [](const PopupDataConfig& row) { return row.IsAvailable(); });
     if (std::exchange(m_Running, running) != running) PopupEntry::RebuildIcons();

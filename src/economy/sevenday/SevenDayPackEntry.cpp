@@ -33,7 +33,7 @@ class SevenDayPackEntry final : public LateGifts, public ProductFamily {
     }
 
     // A purchase of an earlier run goes with its last day; that of this one ends the row.
-    void Turn(PopupDataConfig& row) override {
+    void TurnRound(PopupDataConfig& row) override {
         if (Stamps::Of(Pack().GetPackPurchaseTime()) > YmTimeSystem::GetTimeStamp() + Stamps::Day)
             Pack().UpdatePackPurchaseTime(); // it was bought by a clock that was ahead
         PayDueGifts();
@@ -44,7 +44,7 @@ class SevenDayPackEntry final : public LateGifts, public ProductFamily {
                 row.ResetActivityFinishStatus();
                 row.ClearCountDownStartTime();
             });
-        PopupEntry::Turn(row);
+        PopupEntry::TurnRound(row);
     }
 
     void PayDueGifts() override { // they were paid for

@@ -28,16 +28,6 @@ float Screen::Aspect() { return float(The().size.x) / The().size.y; }
 Screen::Orientation Screen::GetOrientation() { return The().orientation; }
 float Screen::Notch() { return The().notch; }
 
-Box Screen::SafeArea() {
-    Box area{{0, 0}, Size()};
-    switch (The().orientation) {
-    case Orientation::LandscapeLeft: area.min.x += The().notch; break;
-    case Orientation::LandscapeRight: area.max.x -= The().notch; break;
-    case Orientation::Portrait: area.max.y -= The().notch; break;
-    }
-    return area;
-}
-
 void Screen::SetSize(glm::ivec2 size) {
     Take(size);
     Window::SetSize(The().size);

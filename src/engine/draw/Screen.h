@@ -16,8 +16,7 @@ public:
     static glm::ivec2 Size(); // never 0: a minimised window keeps its last size
     static float Aspect();    // width / height
     static Orientation GetOrientation();
-    static Box SafeArea(); // without notch and rounded corners
-    static float Notch();  // how far the notch reaches in
+    static float Notch(); // how far the notch reaches in
 
     // What a test or a play wants to see. Resizes the window, if there is one.
     static void SetSize(glm::ivec2 size);

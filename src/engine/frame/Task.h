@@ -227,20 +227,6 @@ std::invoke_result_t<F> Go(F start) {
     else co_return co_await start();
 }
 
-template <class T>
-Task<> ReportEnd(Task<T> task, Completion<int> end, int index) {
-    co_await task;
-    end.Set(index);
-}
-// Which of the two ended first: 0 or 1. The other goes on.
-template <class A, class B>
-Task<int> FirstOf(Task<A> a, Task<B> b) {
-    Completion<int> end;
-    ReportEnd(std::move(a), end, 0).Forget();
-    ReportEnd(std::move(b), end, 1).Forget();
-    co_return co_await end;
-}
-
 // Runs `work` on a worker; the awaiting task goes on in the main thread, in a later frame.
 // On the stepped clock that is always the next frame. `work` must not touch nodes.
 Wait OnWorker(std::function<void()> work);

@@ -1,7 +1,6 @@
 #include "engine/layout/Graphic.h"
 
 #include "engine/draw/Painter.h"
-#include "engine/layout/Mask.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
 
@@ -24,10 +23,3 @@ void Graphic::Draw(Painter& painter) {
 bool Graphic::Seen(const Box& view) const { return m_Colour.a > 0 && GetNode()->WorldArea().Touches(view); }
 
 bool Graphic::Holds(glm::vec2 world) const { return m_Touch && GetNode()->Area().Holds(GetNode()->ToLocal(world)); }
-
-bool Graphic::ClippedAway() const {
-    Box area = GetNode()->WorldArea();
-    for (Node* node = GetNode(); node; node = node->Parent())
-        if (Mask* mask = node->Get<Mask>(); mask && mask->Enabled() && !node->WorldArea().Touches(area)) return true;
-    return false;
-}

@@ -13,7 +13,6 @@ public:
     Ref<Material> m_Material;
 
     void MarkMesh() { m_Stale = true; }
-    bool ClippedAway() const;                        // masks hide all of it
     const Mesh& Triangles() const { return m_Mesh; } // as it was last drawn
 
     void Describe(Fields& f) override; // "colour", "touch", "material"

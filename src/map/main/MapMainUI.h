@@ -53,7 +53,6 @@ private:
     Task<> CheckKeyAndActivityAnimation();
     Task<> CheckThewAnimation();
     Task<> CheckDailyTaskTips();
-    Task<> CheckActivityStatus();
     Task<bool> CheckMapGuide();
     Task<bool> CheckFloatItemGuide();
     static Task<> OnPopupActionComplete(Turn turn);

@@ -107,7 +107,6 @@ Task<> MapMainUI::CheckKeyAndActivityAnimation() {
 Task<> MapMainUI::CheckThewAnimation() { return CurrencyBar::ChargeLostLives(); }
 
 Task<> MapMainUI::CheckDailyTaskTips() { return ActivityStatusManager::ShowTips(); }
-Task<> MapMainUI::CheckActivityStatus() { return ActivityStatusManager::CheckActivityStatus(); }
 
 Task<bool> MapMainUI::CheckMapGuide() {
     if (!CurrentGameMapScene().ExistUserGuide()) co_return false;

@@ -13,7 +13,6 @@ public:
         if (m_ObjectPool) m_ObjectPool->Put(node);
     }
     void SetObjectPool(YmObjectPool* pool) { m_ObjectPool = Ref<YmObjectPool>(pool); }
-    bool HasPool() const { return bool(m_ObjectPool); }
 
 private:
     Ref<YmObjectPool> m_ObjectPool;

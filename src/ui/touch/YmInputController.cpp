@@ -9,14 +9,10 @@ struct YmInputController::State {
     using List = std::vector<YmEscapeListener*>;
     std::shared_ptr<List> listeners = std::make_shared<List>(); // the last is asked first
     OnCheckEvent m_OnCheckEvent;
-    bool enabled = true;
 };
 YmInputController::State& YmInputController::The() { return Instances::Of<State>(); }
 
-bool YmInputController::EscapeEventEnable() {
-    return The().enabled && !YmUIDialogManager::Changes() && !YmUIDialogManager::Opens() && !Turn::Holds();
-}
-void YmInputController::SetEscapeEventEnable(bool enable) { The().enabled = enable; }
+bool YmInputController::EscapeEventEnable() { return !YmUIDialogManager::Changes() && !YmUIDialogManager::Opens() && !Turn::Holds(); }
 
 void YmInputController::AddEscapeListener(YmEscapeListener& listener) {
     if (listener.m_Listens) return;

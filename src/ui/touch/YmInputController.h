@@ -24,8 +24,7 @@ public:
 // Listeners that are destroyed or switched off are passed over.
 class YmInputController {
 public:
-    static bool EscapeEventEnable();               // and no dialog is on its way
-    static void SetEscapeEventEnable(bool enable); // for a scripted sequence
+    static bool EscapeEventEnable(); // no dialog or turn is on its way
 
     static void AddEscapeListener(YmEscapeListener& listener); // once
     static void RemoveEscapeListener(YmEscapeListener& listener);

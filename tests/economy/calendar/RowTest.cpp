@@ -19,7 +19,7 @@ struct RowTest : Entries {
 
     static void ItIs(const std::string& time) { SetClock(time); }
     static bool Runs(PopupDataConfig& row) {
-        row.Turn();
+        row.TurnRound();
         return row.IsAvailable();
     }
 };
@@ -61,7 +61,7 @@ TEST_F(RowTest, EachRefreshTypeHoldsAndThenBeginsAgain) {
             EXPECT_EQ(row.GetCountDownStartTime(), At(one.start));
             ItIs(one.now);
             EXPECT_FALSE(row.IsAvailable()) << "the next round waits for its turn";
-            row.Turn();
+            row.TurnRound();
             EXPECT_EQ(row.GetCountDownStartTime(), At(aligned ? one.newStart : one.now));
             EXPECT_TRUE(row.IsAvailable() || At(one.now) >= row.GetCountDownStartTime() + 2 * Hour);
             EXPECT_EQ(m_Entry.heard, "reset");
@@ -221,7 +221,7 @@ TEST_F(RowTest, AStartBefore1970IsNone) {
     auto& row = Row({.count_down = 24, .DisplayRefreshType_enum = Enum_PopupDataConfig_DisplayRefreshType::每周一0点刷新});
     row.UpdateCountDownStartTime(std::numeric_limits<Stamps::Stamp>::min());
     EXPECT_EQ(row.GetCountDownStartTime(), 0);
-    row.Turn();
+    row.TurnRound();
     EXPECT_TRUE(row.IsAvailable());
 }
 

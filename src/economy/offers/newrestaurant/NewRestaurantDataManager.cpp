@@ -81,7 +81,7 @@ std::int64_t NewRestaurantDataManager::GetCountDownStartTime() const {
     return IsOfEarlierRestaurant() || !FirstLook.IsSet() ? 0 : Stamps::Of(FirstLook.Local());
 }
 
-void NewRestaurantDataManager::Turn() {
+void NewRestaurantDataManager::TurnRound() {
     if (IsOfEarlierRestaurant()) ResetData();
     FirstLook.Mend();
 }

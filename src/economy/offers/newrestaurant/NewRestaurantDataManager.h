@@ -23,7 +23,7 @@ public:
     bool IsOfEarlierRestaurant() const;         // what is saved; in a newer one all begins anew
     std::int64_t GetCountDownStartTime() const; // 0: not looked at yet
     void UpdateCountDownStartTime();
-    void Turn(); // with the popup table's rounds
+    void TurnRound(); // with the popup table's rounds
     void ResetData();
 
     bool IsNewRestaurantPackDisplayed() const { return !IsOfEarlierRestaurant() && m_Offer.displayed; }

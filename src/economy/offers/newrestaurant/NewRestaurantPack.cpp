@@ -33,7 +33,7 @@ class NewRestaurantPack final : public PopupEntry, public ProductFamily {
         if (Pack().GetCurrentNewRestaurantPackConfig()) co_await PopupBase::Show<NewRestaurantPackPopup>(row, automatic);
     }
 
-    void Turn(PopupDataConfig&) override { Pack().Turn(); }
+    void TurnRound(PopupDataConfig&) override { Pack().TurnRound(); }
     Stamp CountDownStart(const PopupDataConfig&) const override { return Pack().GetCountDownStartTime(); }
     Stamp LeftTime(const PopupDataConfig& row) const override {
         return CountDownStart(row) ? PopupEntry::LeftTime(row) : row.CountDown() * Stamps::Hour;

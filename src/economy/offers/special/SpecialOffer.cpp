@@ -78,8 +78,8 @@ void SpecialOffer::Draw() {
     if (product) m_Drawn = {offers[0], product};
 }
 
-void SpecialOffer::Turn(PopupDataConfig& row) {
-    PopupEntry::Turn(row);
+void SpecialOffer::TurnRound(PopupDataConfig& row) {
+    PopupEntry::TurnRound(row);
     Draw();
     if (!m_Lookout) LookOut();
 }

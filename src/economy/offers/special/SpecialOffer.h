@@ -39,7 +39,7 @@ private:
     bool Serves(std::string_view name) const override { return name == "LimitedTime"; }
     Task<> Open(PopupDataConfig& row, bool automatic) override;
     std::string PopupKey(const PopupDataConfig& row) const override { return PeripheryKey(row); }
-    void Turn(PopupDataConfig& row) override;
+    void TurnRound(PopupDataConfig& row) override;
     bool IsListed(const PopupDataConfig& row) const override;
     float Discount(const PopupDataConfig& row) const override;
     bool PopsUp(const PopupDataConfig& row) const override;
