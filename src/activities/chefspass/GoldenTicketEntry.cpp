@@ -56,6 +56,7 @@ private:
     bool EndsWhenBought(const PopupDataConfig&) const override { return false; }
     void Forget() override { Pass().CompleteCollectAnimation(); }
 
+    bool TrustsPhone(const PopupDataConfig&) const override { return false; } // it may have been bought for the month
     void TurnRound(PopupDataConfig& row) override {
         PopupEntry::TurnRound(row);
         if (IsPass(row)) Pass().KeepActivity();

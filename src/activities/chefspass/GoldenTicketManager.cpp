@@ -63,7 +63,7 @@ std::string GoldenTicketManager::Key(std::string_view page) const {
     return fmt::format("Assets/Kitchen/Act_GoldenTicket/map/Prefab/{}/{}.prefab", CurrentActivityId(), page);
 }
 
-int GoldenTicketManager::MonthsPast() const { return YmTimeSystem::IsSettled() ? MonthsUntil(YmTimeSystem::GetTimeStamp()) : 0; }
+int GoldenTicketManager::MonthsPast() const { return YmTimeSystem::IsNetworkTimeValid() ? MonthsUntil(YmTimeSystem::GetTimeStamp()) : 0; }
 
 void GoldenTicketManager::Changed() {
     AllOrNothing::Afterwards([this] { OnChanged.Call(); });

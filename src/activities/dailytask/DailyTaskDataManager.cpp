@@ -238,7 +238,7 @@ float Manager::PercentOfWeek() const {
     return 100;
 }
 
-bool Manager::IsWeekOver() { return Row() && Row()->GetLeftCountDownTime() <= 0; }
+bool Manager::IsWeekOver() { return YmTimeSystem::IsSettled() && Row() && Row()->GetLeftCountDownTime() <= 0; }
 
 bool Manager::CheckWeekEnd() {
     const bool over = IsWeekOver();

@@ -9,8 +9,8 @@ public:
 
     MiniLeaderBoardManager();
 
-    int GetCurrentPhase() const override;                                     // the stage, from 1
-    bool IsOver() const override { return KnowsTime() && !IsActAvailable(); } // a stage whose time is up can be tried again
+    int GetCurrentPhase() const override;                  // the stage, from 1
+    bool IsOver() const override { return IsRoundOver(); } // a stage whose time is up can be tried again
     int GetCurrentRankId() const override;
     void StartLocalRank() override;
     void ResetOldData(); // what an earlier generation has saved

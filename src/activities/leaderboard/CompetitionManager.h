@@ -44,7 +44,8 @@ public:
     PopupDataConfig* Row() const;
     virtual bool KnowsTime() const; // the clock is settled
     bool IsActAvailable() const;    // never while it is unknown,
-    virtual bool IsOver() const;    // nor this: it is to be settled
+    bool IsRoundOver() const;       // nor this
+    virtual bool IsOver() const;    // it is to be settled
     std::optional<DateTime> GetOpenTime() const;
     std::int64_t SecondsSinceOpened() const { return m_OpenedAt.Age(); }
 

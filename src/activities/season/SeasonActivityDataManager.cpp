@@ -63,7 +63,7 @@ PopupDataConfig* Manager::Row() const {
 }
 
 // A clock that stands before its first day doesn't end it.
-bool Manager::IsOver() const { return m_Season.firstDay && Now() >= m_Season.firstDay && !Row(); }
+bool Manager::IsOver() const { return YmTimeSystem::IsSettled() && m_Season.firstDay && Now() >= m_Season.firstDay && !Row(); }
 
 bool Manager::OwesRanking() const {
     auto* ranking = Service<SeasonRanking>::Get();
@@ -86,7 +86,7 @@ bool Manager::Begin(const PopupDataConfig& row) {
 }
 
 Task<> Manager::Join(const PopupDataConfig& row) {
-    if (Begin(row)) co_return;
+    if (!YmTimeSystem::IsSettled() || Begin(row)) co_return;
     auto* ranking = Service<SeasonRanking>::Get();
     auto owesPlace = [&] { return !Holds(row) && OwesRanking(); };
     co_await Show(PayDueBoxes());

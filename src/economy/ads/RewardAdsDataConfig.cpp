@@ -44,6 +44,7 @@ int RewardAdsDataConfig::GetCurrentDayDisplayCount() const { return WasWatchedTo
 std::int64_t RewardAdsDataConfig::GetLatestWatchTime() const { return WasWatchedToday() ? MainSave().ReadLong(StampKey()) : 0; }
 
 std::int64_t RewardAdsDataConfig::GetLeftCoolingTime() const {
-    if (!WasWatchedToday()) return 0;
-    return std::max<std::int64_t>(0, duration * YmTimeSystem::SecondsPerMinute - SavedStamp(StampKey()).Age());
+    const SavedStamp watched(StampKey());
+    const std::int64_t rest = duration * YmTimeSystem::SecondsPerMinute;
+    return WasWatchedToday() && watched.IsWithin(rest) ? rest - watched.Age() : 0;
 }

@@ -203,7 +203,11 @@ void PopupDataConfig::AdjustUserData() {
     const Stamp latest = Now() + Day;
     if (BeginsWhenShown(*this)) SavedStamp(Key(StartKey)).Mend();
     else if (StoredStart() > latest) UpdateCountDownStartTime(NewStart());
-    if (Read(Key(FinishedAtKey)) > latest) MainSave().WriteLong(Key(FinishedAtKey), Now());
+    const Stamp finished = Read(Key(FinishedAtKey));
+    if (finished <= latest) return;
+    const Stamp end = DatesEnd().value_or(StoredStart() + CountDown() * Hour);
+    if (finished >= end && Now() < end) ResetActivityFinishStatus(); // its time was up by that clock, and isn't yet
+    else MainSave().WriteLong(Key(FinishedAtKey), Now());
 }
 
 // ---------------------------------------------------------------- its rounds
@@ -211,6 +215,8 @@ void PopupDataConfig::AdjustUserData() {
 void PopupDataConfig::TurnRound() {
     if (!TakesPart()) return;
     Safely(resourceName, [&] {
+        if (!YmTimeSystem::IsNetworkTimeValid() && !Entry().TrustsPhone(*this)) return;
+        TakeDates();
         AdjustUserData();
         FollowWindow();
         Entry().TurnRound(*this);
@@ -262,7 +268,6 @@ void PopupDataConfig::TakeDates() {
 
 void PopupDataConfig::FollowWindow() {
     if (!m_Window) return;
-    TakeDates();
     auto older = [begin = DatesBegin().value_or(0)](Stamp stamp) { return stamp && stamp < begin; };
     if (!older(StoredStart()) && !older(Read(Key(FinishedAtKey)))) return;
     AllOrNothing::Write([&] {

@@ -37,6 +37,7 @@ public:
     virtual bool EndsWhenBought(const PopupDataConfig&) const { return true; }
 
     // ---- its rounds, which PopupManager::TurnRounds turns. What the others write is saved together with the row's new state
+    virtual bool TrustsPhone(const PopupDataConfig&) const { return true; } // for its rounds, while the server is silent
     virtual void TurnRound(PopupDataConfig& row) { row.GeneralTurn(); }
     virtual Round BeforeRestart(PopupDataConfig&) { return Round::Restarts; } // the row still has its old start: 0 before the first round
     virtual void AfterRestart(PopupDataConfig&) {}                            // also when its next days of the month have begun

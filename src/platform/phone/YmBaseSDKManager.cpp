@@ -171,7 +171,7 @@ void YmBaseSDKManager::Update() {
         m_NetworkTimeValid = false;
         m_AskedAt = Time::RealSeconds();
         updateServerTime();
-    } else if (!m_NetworkTimeValid && Time::RealSeconds() - m_AskedAt > 30) {
+    } else if (!m_NetworkTimeValid && Time::RealSeconds() - m_AskedAt > 9) {
         m_NeedUpdateNetworkTime = true;
     }
 }

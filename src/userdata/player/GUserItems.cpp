@@ -234,6 +234,7 @@ void GUserData::EndWhatIsOver() {
 
     Period& thew = InfiniteThew();
     if (IsIthewInInfinite()) return FollowPhone(int(Key::无限体力状态到期时间戳), thew);
+    if (thew.time.WaitsForServer()) return;
     const bool bought = GetPurchaseuUlimitedThewStatus();
     if (bought) SetPurchaseUlimitedThewStatus(false);
     if (!thew.localEnd || thew.time.TurnedBack()) return; // one that waits for its clock stays
@@ -246,16 +247,18 @@ void GUserData::TurnUnlimited(Item unlimited) {
     Period* period = Unlimited(unlimited);
     if (!period) return;
     const std::int64_t left = period->time.Left();
+    const bool runs = left > -DelaySeconds && !MadeByAClock(period->time);
+    if (!runs && period->time.WaitsForServer()) return; // the phone's clock alone ends nothing that the server's has measured
     if (!MadeByAClock(period->time)) {
         if (left <= -DelaySeconds) return ClearItemUnlimitedById(unlimited); // or a clock that is turned back begins it again
-        if (period->time.End() - left - period->time.LastSeen() < Tolerance) return FollowPhone(int(unlimited), *period);
+        if (period->time.Unseen() < Tolerance) return FollowPhone(int(unlimited), *period);
         period->time.See(); // once a minute, so that nothing that was used up comes back
         return SavePeriod(int(unlimited), period->time, period->localEnd);
     }
     if (IsTooLong(period->time)) Log::Warning("玩家作弊，无限道具时间：{}, {}秒", TextOf(unlimited), left);
     else
         Log::Warning("玩家作弊，往前调时间了！{}, {}秒,时间:{},当前:{}", TextOf(unlimited), left,
-                     DateTime::FromUnix(double(period->time.LastSeen())).ToLocal().Text("yyyy-MM-dd HH:mm"),
+                     YmTimeSystem::GetCurrentDateTime().AddSeconds(-double(period->time.Unseen())).Text("yyyy-MM-dd HH:mm"),
                      YmTimeSystem::GetCurrentDateTime().Text("yyyy-MM-dd HH:mm"));
     ClearItemUnlimitedById(unlimited);
 }

@@ -164,7 +164,7 @@ TEST_F(Saves, BoughtTimeIsSafeFromClocks) {
     Frame::For(32);
     EXPECT_FALSE(have());
     phone.TurnClock(TimeSpan::Minutes(80));
-    EXPECT_FALSE(have()) << "it is gone for good";
+    EXPECT_TRUE(have()) << "it has waited for its clock: the server knew how long it lasts";
 
     // Nor does a phone without a network bring back what was used up, or is over.
     for (int minutes : {50, 90}) {
