@@ -41,10 +41,10 @@ public:
     static std::vector<EndlessChallengeRewardData> GetRewardDatas();
     int GetCurrentDailyPassLevelCount() const { return m_Run.winsToday; }
     std::int64_t GetDailyLeftCountDownTime() const; // seconds
-    void CatchUpWithTheDay();                       // begins a new one, if its stamp is older. Gifts that were left on the bar go too
+    void CatchUpWithTheDay();                       // begins a new one, if its stamp is older. Its gifts were paid before
+    bool IsNewDay() const;
 
 private:
     static PopupDataConfig* Row();
-    bool IsNewDay() const;
 };
 inline EndlessChallengeDataManager& EndlessChallenge() { return EndlessChallengeDataManager::Instance(); }

@@ -41,13 +41,21 @@ private:
         return MapDataManager::Instance().IsAllWorldComplete() && SceneEvent::IsAvailable(row, countsLevels);
     }
     void TurnRound(PopupDataConfig& row) override {
-        if (!MapDataManager::Instance().IsAllWorldComplete()) return EndlessChallenge().Wipe(row);
+        const bool complete = MapDataManager::Instance().IsAllWorldComplete();
+        if (!complete || EndlessChallenge().IsNewDay()) PayDueGifts();
+        if (!complete) return EndlessChallenge().Wipe(row);
+        EndlessChallenge().CatchUpWithTheDay();
         SceneEvent::TurnRound(row);
         if (!row.IsAvailable() && !row.IsActivityFinished())
             AllOrNothing::Write([&] {
                 row.SetActivityFinished();
                 row.ClearCountDownStartTime();
             });
+    }
+    void PayDueGifts() override { // that were left on yesterday's bar
+        for (const EndlessChallengeRewardData& gift : EndlessChallenge().GetRewardDatas())
+            if (gift.isAwardAvailable() && !EndlessChallenge().m_Run.opened[gift.levelCount])
+                PayLate(gift.reward, [&] { EndlessChallenge().m_Run.opened[gift.levelCount] = true; });
     }
     bool IsListed(const PopupDataConfig&) const override { return EndlessChallenge().IsActAvailable(); }
     bool KeepsIcon(const PopupDataConfig&) const override {
@@ -61,7 +69,8 @@ private:
     }
 
     int MapReturnOrder() const override { return 10; }
-    Task<> OnMapReturn(MapMoment moment, PopupDataConfig*) override {
+    Task<> OnMapReturn(MapMoment moment, PopupDataConfig* row) override {
+        co_await SceneEvent::OnMapReturn(moment, row);
         if (moment == MapMoment::Settlement && !EndlessChallenge().IsActAvailable() && EndlessChallenge().OwesFinishedPopup())
             co_await AnnounceEnd();
     }

@@ -73,6 +73,8 @@ private:
             co_await collecting;
         }
         co_await CheckThewAnimation();
+        PopupManager::Instance().TurnRounds(); // midnight may just have struck
+        UpdateView();
         if (YmTimeSystem::IsSettled() && !EndlessChallenge().IsActAvailable()) {
             co_await End();
             co_return;
@@ -108,7 +110,7 @@ private:
 
     void UpdateView() override { // of today
         using State = GiftBar::State;
-        UpdateCountDown();
+        m_Day->Run(EndlessChallenge().GetDailyLeftCountDownTime(), {});
         std::vector<GiftBar::Step> steps;
         for (const auto& gift : EndlessChallenge().GetRewardDatas())
             steps.push_back({gift.levelCount,
@@ -122,11 +124,6 @@ private:
         _passCoutText->SetText(std::to_string(wins));
         if (YmGameConfigManager::Instance().CanShowDebugView())
             _levelCount->SetText(std::to_string(EndlessChallenge().GetCurrentPassLevelCount()));
-    }
-
-    void UpdateCountDown() {
-        EndlessChallenge().CatchUpWithTheDay();
-        m_Day->Run(EndlessChallenge().GetDailyLeftCountDownTime(), {});
     }
 
     Task<> OnNewDay() { // its rounds have turned
