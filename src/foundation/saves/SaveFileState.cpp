@@ -35,13 +35,13 @@ bool SaveFileState::AnyIncomplete() {
                                [](auto& file) { return file.extension() == Ending; });
 }
 std::string SaveFileState::AsFound(const Path& file) { return Files::Read(Beside(file)).value_or(""); }
-void SaveFileState::SetIncomplete(const Path& file, std::string_view asFound) {
-    if (!IsIncomplete(file)) return void(Files::Replace(Beside(file), asFound));
+bool SaveFileState::SetIncomplete(const Path& file, std::string_view asFound) {
+    if (!IsIncomplete(file)) return Files::Replace(Beside(file), asFound);
     // What the first damage took may have been written anew since, and isn't left because the second spared it.
     const auto first = YmKVDataBase::FromBytes(AsFound(file)), left = YmKVDataBase::FromBytes(std::string(asFound));
     for (auto& entry : left->ReadAllData())
         if (!first->HasKey(entry.key)) left->Delete(entry.key);
-    Files::Replace(Beside(file), left->GetBytes());
+    return Files::Replace(Beside(file), left->GetBytes());
 }
 void SaveFileState::SetWhole(const Path& file) {
     if (IsIncomplete(file)) Files::Remove(Beside(file));

@@ -21,8 +21,8 @@ public:
     static Listeners<>& OnRefused(); // the disk didn't take a change, which is undone
 
     static bool IsIncomplete(const Path& file);
-    static bool AnyIncomplete();                  // of the player's save
-    static std::string AsFound(const Path& file); // the bytes of FILE.damaged; none of a file that was gone
-    static void SetIncomplete(const Path& file, std::string_view asFound);
+    static bool AnyIncomplete();                                           // of the player's save
+    static std::string AsFound(const Path& file);                          // the bytes of FILE.damaged; none of a file that was gone
+    static bool SetIncomplete(const Path& file, std::string_view asFound); // false: there was no room to keep it aside
     static void SetWhole(const Path& file);
 };

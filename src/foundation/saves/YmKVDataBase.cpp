@@ -161,10 +161,15 @@ YmKVDataBase::YmKVDataBase(const std::filesystem::path& file, Forget forget) : m
     m_Image = *image;
     Open();
     m_File = handle;
-    if (m_Damaged) {
-        Log::Error("{} was damaged. What can be read is mended, and the file as it was lies beside it", m_FileName);
-        SaveFileState::SetIncomplete(file, *image);
+    if (m_Damaged && !SaveFileState::SetIncomplete(file, *image)) { // mended now, it would pass for whole at the next start
+        UnreadableFiles().insert(file);
+        m_Changed = false;
+        const Forget forget = std::exchange(m_Forget, {}); // its owner is being made
+        Close();
+        m_Forget = forget;
+        return;
     }
+    if (m_Damaged) Log::Error("{} was damaged. What can be read is mended, and the file as it was lies beside it", m_FileName);
     if (m_Image == *image) return;
     m_Image = *image;
     Open();
@@ -240,8 +245,6 @@ void YmKVDataBase::ReadImage() {
         if (!MarkFits(block, mark)) {
             m_Damaged = true;
             state = KindOf(block);
-        }
-        if (state != mark) {
             Log::Warning("KV数据库,区块标记{}不正确,File:{},addr:{}", int(mark), m_FileName, address);
             Put(address, state == YmKVBlockState::空 ? std::string(BlockSize, '\0') : std::string(1, char(state)));
         }

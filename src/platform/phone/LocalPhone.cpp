@@ -379,7 +379,8 @@ void LocalPhone::UseAccount(const std::string& user) {
     m_Server = {};
     auto text = Files::Read(ServerFile());
     const bool damaged = text && !ReadJsonText(m_Server, *text, ServerFile().string());
-    Instances::Of<ServerCopy>() = {damaged, !text && std::filesystem::exists(ServerFile() += ".damaged")};
+    std::error_code unreachable;
+    Instances::Of<ServerCopy>() = {damaged, !text && std::filesystem::exists(ServerFile() += ".damaged", unreachable)};
     if (!damaged) return;
     m_Server = {}; // half a copy would pass for a save
     Files::SetAside(ServerFile());

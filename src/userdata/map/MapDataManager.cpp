@@ -93,7 +93,8 @@ Task<> MapDataManager::MendLatestLevel() {
     SavedMap().GetLatestLevel(worldId, kitchenId, levelId);
     const bool lost = std::tuple(worldId, kitchenId, levelId) == std::tuple(1, 1, 1) && SavedMap().HasStarBeyondFirstLevel();
     if (MapWorld* named = GetWorld(worldId); !lost && named && (!named->Loaded || named->GetLevelCfg(kitchenId, levelId))) {
-        if (named->Loaded) OpenTheWay(*named, kitchenId, levelId);
+        for (MapWorld& world : _worldConfigs)
+            if (world.Loaded && world.world_id <= worldId) OpenTheWay(world, world.world_id < worldId ? INT_MAX : kitchenId, levelId);
         co_return;
     }
     for (int id = GetLastUnlockedWorldID(); id > 0; --id) {

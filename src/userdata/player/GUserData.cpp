@@ -30,7 +30,7 @@ const GUserData::Value* GUserData::Stored(const Id& id, bool text) const {
     const YmKVDataBase& db = File();
     std::string key = id.Text();
     if (!db.HasKey(key)) return nullptr;
-    return &(m_Values[id] = text ? Value{0, db.ReadString(key)} : Value{db.ReadInt(key), {}});
+    return &(m_Values[id] = text ? Value{0, db.ReadString(key)} : Value{std::max(0, db.ReadInt(key)), {}}); // below 0 is damage
 }
 
 int GUserData::Get(const Id& id, int defaultvalue) const {

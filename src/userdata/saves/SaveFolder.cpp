@@ -8,6 +8,8 @@
 #include "foundation/saves/YmKVDataBase.h"
 #include "platform/phone/YmBaseSDKManager.h"
 #include "userdata/cloud/CloudSlot.h"
+#include "userdata/cloud/YmZip.h"
+#include "userdata/player/GUserData.h"
 #include "userdata/saves/AllOrNothing.h"
 
 #include <array>
@@ -29,6 +31,25 @@ bool Rename(const Files::Path& from, const Files::Path& to) {
 struct Damage {
     bool found = false;
 };
+
+// Money, items, upgrades and stars stay once they are there. Where this phone has sent one that its file no longer holds, the file was
+// damaged although it is sound: by a page of zeros, or in a letter of a key.
+bool LacksWhatStays(const std::string& file, const std::string& sent) {
+    using Key = GUserData::Key;
+    const std::string stay[] = {fmt::format("k.{}", int(Key::S_金币)), fmt::format("k.{}", int(Key::S_钻石)),
+                                fmt::format("k.{}", int(Key::S_道具数量)), "upd_", "star_"};
+    const auto now = YmKVDataBase::FromBytes(file), before = YmKVDataBase::FromBytes(YmZip::GetZipBytes(sent).value_or(""));
+    return std::ranges::any_of(before->ReadAllData(), [&](const YmKVDataBase::Entry& entry) {
+        return !now->HasKey(entry.key) && std::ranges::any_of(stay, [&](auto& start) { return entry.key.starts_with(start); });
+    });
+}
+
+// Else another phone's, of which a restore was given up after the phone had fetched it.
+bool PhoneHoldsOwnCopy() {
+    const auto save = YmKVDataBase::FromBytes(Files::Read(CloudSlot::Find(CloudSlot::KEY_GUserData)->Path()).value_or(""));
+    return save->ReadString(fmt::format("{}SENT", CloudSlot::CommitKeys)) ==
+           YmBaseSDKManager::Instance().GetData(CloudSlot::KEY___SyncCheck__);
+}
 
 } // namespace
 
@@ -66,19 +87,24 @@ void SaveFolder::Examine() {
         found |= mended.IsOpen();
     }
     auto& phone = YmBaseSDKManager::Instance();
+    const bool ownCopy = phone.IsSocialAccount() && PhoneHoldsOwnCopy();
     for (const CloudSlot& slot : CloudSlot::All()) {
-        const bool anyByte = Files::Read(slot.Path()).value_or("").find_first_not_of('\0') != std::string::npos;
-        if (!phone.IsSocialAccount() || anyByte || phone.GetData(slot.slot).empty()) continue;
-        Log::Warning("the save file {} is gone", slot.file);
-        SaveFileState::SetIncomplete(slot.Path(), "");
-        found = true;
+        std::error_code error;
+        const auto file = Files::Read(slot.Path());
+        const std::string sent = phone.IsSocialAccount() ? phone.GetData(slot.slot) : "";
+        if (sent.empty() || (!file && std::filesystem::exists(slot.Path(), error))) continue;
+        const bool gone = !file || file->find_first_not_of('\0') == std::string::npos, known = SaveFileState::IsIncomplete(slot.Path());
+        if (!gone && (known || !ownCopy || !LacksWhatStays(*file, sent))) continue;
+        Log::Warning("the save file {} is gone, or a part of it", slot.file);
+        SaveFileState::SetIncomplete(slot.Path(), gone ? "" : *file); // of a file that is gone since, nothing is left any more
+        found |= !known;
     }
 }
 
 bool SaveFolder::FoundDamage() { return Instances::Of<Damage>().found; }
 
 bool SaveFolder::CanWrite() {
-    const std::string some(64 << 10, ' ');
+    const std::string some(128 << 10, ' '); // more than any file of the save
     return std::ranges::all_of(std::array{Files::DataFolder(), Current()}, [&](const Files::Path& folder) {
         return Files::Replace(folder / "try", some) && Files::Remove(folder / "try");
     });
