@@ -84,7 +84,9 @@ YmAccount::Sync::State YmAccount::Compare(const YmRemoteStorage::Summary& local,
     if (known.incomplete && remote->saved) return known.ownCommit ? Sync::MustRestore : Sync::MustChoose;
     const bool allBought = std::ranges::all_of(remote->orders, [&](auto& order) { return local && local->orders.contains(order); });
     if (!allBought) return Sync::MustChoose; // what was paid for isn't lost unasked
+    if (remote->redeemed && !known.ownCommit && !(local && local->redeemed)) return Sync::MustChoose; // nor what no code gives again
     if (remote->globalLevel <= LastLevelNotWorthAsking) return Sync::Settled;
+    if (known.overtaken) return Sync::MustChoose; // coins, items and gifts may have come there without a level
     if (!local || local->globalLevel < remote->globalLevel || local->allStars < remote->allStars) return Sync::MustChoose;
     return local->dimaond < remote->dimaond && !known.ownCommit ? Sync::MustChoose : Sync::Settled; // else they were spent
 }
@@ -96,7 +98,7 @@ Task<YmAccount::Sync> YmAccount::CheckStorageSync() {
     auto& storage = YmRemoteStorage::Instance();
     sync.remote = co_await storage.GetRemoteData();
     sync.local = co_await storage.GetLocalData();
-    const Sync::State state = Compare(sync.local, sync.remote, {storage.HoldsOwnCommit(), storage.IsIncomplete()});
+    const Sync::State state = Compare(sync.local, sync.remote, {storage.HoldsOwnCommit(), storage.IsIncomplete(), storage.WasOvertaken()});
     if (state != Sync::Settled) {
         const AccountData local = sync.local.value_or(AccountData()), remote = sync.remote.value_or(AccountData());
         Log::Warning("需要进行本地、远程数据选择，[本地,{}-{}][远程,{}-{}]", local.globalLevel, local.starNum, remote.globalLevel,

@@ -24,6 +24,7 @@ public:
     struct Known {
         bool ownCommit = false;  // the cloud holds what this phone last sent
         bool incomplete = false; // something of this phone's save was damaged or lost
+        bool overtaken = false;  // another phone has saved there since
     };
     static Sync::State Compare(const YmRemoteStorage::Summary& local, const YmRemoteStorage::Summary& remote, Known known);
 

@@ -30,6 +30,7 @@ public:
     // Books the goods; showing them is up to the buyer. None: failed, cancelled, or the buyer is gone, and the shop has shown them.
     virtual Task<std::optional<Receipt>> Buy(Order order, Ref<Object> buyer) = 0;
     virtual void RestorePurchases(bool showLoading) = 0;
+    virtual void DeliverOwed() {}     // what was bought in a save that this one has replaced
     virtual int PaidInLastWeek() = 0; // cents
 
     static void OfferDiamonds(); // the player has too few: the shop, or a toast while there is none

@@ -211,6 +211,8 @@ Task<std::optional<Receipt>> ShopDataManager::PurchaseItem(const ShopDataConfig*
     co_return co_await answer;
 }
 
+void ShopDataManager::DeliverOwed() { YmIAPManager::Instance().DeliverOwed(); }
+
 void ShopDataManager::RestorePurchase(bool needLoading) {
     m_Restore = Restore{needLoading || (m_Restore && m_Restore->playerAsked)};
     if (needLoading) ShowSign();

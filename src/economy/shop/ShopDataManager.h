@@ -56,6 +56,7 @@ public:
     std::optional<Product> FindByProductId(std::string_view productId) override;
     Task<std::optional<Receipt>> Buy(Order order, Ref<Object> buyer) override;
     void RestorePurchases(bool showLoading) override { RestorePurchase(showLoading); }
+    void DeliverOwed() override;
     int PaidInLastWeek() override;
     bool IsPurchased(const ShopDataConfig& product) override { return product.IsPurchased(); }
 

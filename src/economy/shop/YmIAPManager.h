@@ -43,6 +43,7 @@ public:
     // The one delivery. Each order is booked once, with its id as the mark, and finished only then.
     // A product that is merely owned comes without an order id.
     void ProcessProductObtain(const std::string& productId, bool isCDKey, bool isRestore, const std::string& orderIds = {});
+    void DeliverOwed();    // what was bought in a save that this one has replaced
     void AdjustUserData(); // a clock that was turned ahead costs a payer nothing
 
     // ---- the product log, which Android stores in China ask for

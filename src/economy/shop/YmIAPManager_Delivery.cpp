@@ -58,7 +58,7 @@ void YmIAPManager::ProcessProductObtain(const std::string& productId, bool isCDK
     if (!finished.empty() && !(anyStaysOpen && finishesAllOrNone)) NotifySkuFinished(finished);
 }
 
-bool YmIAPManager::WasDelivered(const std::string& orderId) { return !orderId.empty() && MainSave().ReadBool(OrderKey(orderId)); }
+bool YmIAPManager::WasDelivered(const std::string& orderId) { return !orderId.empty() && MainSave().HasKey(OrderKey(orderId)); }
 
 bool YmIAPManager::Deliver(const std::string& sku, const std::string& orderId, PayResult& result) {
     using enum ProductLogType;
@@ -93,7 +93,7 @@ bool YmIAPManager::Deliver(const std::string& sku, const std::string& orderId, P
     Store::Order order = shop.OrderOf(*product);
     (*goods += order.extra).bought = true;
     auto receipt = Booking::Give("purchase", *goods, [&] {
-        if (!orderId.empty()) MainSave().WriteBool(OrderKey(orderId), true);
+        if (!orderId.empty()) MainSave().WriteString(OrderKey(orderId), fmt::format("{} {}", sku, orderId));
         product->Purchase();
         StatisticsManager::Instance().IncreaseEventCount(StatisticsCountEventType::付费次数, 1);
         GUserData::Instance().UpdateLastPurchaseTime(YmTimeSystem::GetCurrentDateTime());
@@ -108,6 +108,16 @@ bool YmIAPManager::Deliver(const std::string& sku, const std::string& orderId, P
     m_Unreported.push_back(orderId);
     LogPaymentInfo(TypeAfterPay, sku, GetIapLogData());
     return true;
+}
+
+void YmIAPManager::DeliverOwed() {
+    PayResult result{.success = true, .isRestore = true};
+    for (const YmKVDataBase::Entry& owed : MainSave().ReadAllData()) {
+        if (!owed.key.starts_with(CloudSlot::OwedKeys)) continue;
+        const size_t space = owed.value.find(' ');
+        if (Deliver(owed.value.substr(0, space), owed.value.substr(space + 1), result)) MainSave().Delete(owed.key);
+    }
+    if (!result.delivered.empty()) Delegate.Call(result);
 }
 
 void YmIAPManager::AdjustUserData() {

@@ -48,6 +48,7 @@ void MapMainUI::PlaceCamera() {
 }
 
 void MapMainUI::ShowMainUIAndCheckMainProcess() {
+    m_Again.Stop(); // a day that began while the map was loading: this one does all
     m_MainProcess.Stop();
     m_MainProcess = StartRoutine(MainProcess(true));
 }
@@ -146,6 +147,8 @@ Task<> MapMainUI::OnMainProcessComplete() {
 }
 
 void MapMainUI::CheckRestore() {
+    auto* store = Service<Store>::Get();
+    if (store) store->DeliverOwed(); // on each map: a save may have been chosen on the last one
     if (!std::exchange(Instances::Of<Launch>().isLaunchMode, false)) return;
-    if (auto* store = Service<Store>::Get(); store && LocalPhone::Instance().IsNetworkReachable()) store->RestorePurchases(false);
+    if (store && LocalPhone::Instance().IsNetworkReachable()) store->RestorePurchases(false);
 }

@@ -22,6 +22,7 @@ AccountData Summarize(std::string mainImage, std::string mapImage) {
     data.allStars = map->GetAllStars();
     data.dimaond = save->GetConfigValueIntP1(GUserData::Key::S_钻石);
     data.coin = save->GetConfigValueIntP2(GUserData::Key::S_金币, data.coinWorld);
+    data.redeemed = save->GetDataBase()->ReadBool(CloudSlot::RedeemedKey);
     for (auto& entry : save->GetDataBase()->ReadAllData())
         if (entry.key.starts_with(CloudSlot::OrderKeys)) data.orders.insert(entry.key);
     return data;

@@ -11,6 +11,7 @@ struct AccountData {
     int dimaond = 0, coin = 0;
     int coinWorld = 0;
     bool saved = true;            // false: nobody has saved here yet
+    bool redeemed = false;        // a gift code, which the server gives once
     std::set<std::string> orders; // that were paid and delivered
 };
 

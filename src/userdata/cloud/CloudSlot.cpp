@@ -27,8 +27,10 @@ void SettleThew(YmKVDataBase& copy) {
 }
 
 void FilterMainSave(YmKVDataBase& copy) {
-    GUserData::DeleteKeyP1(copy, Key::无限体力状态到期时间戳);
-    copy.Delete(fmt::format("utc.{}", int(Key::无限体力状态到期时间戳)));
+    if (!copy.ReadBool("PurchaseuUlimitedThew")) { // unlimited lives travel only when they were bought
+        GUserData::DeleteKeyP1(copy, Key::无限体力状态到期时间戳);
+        copy.Delete(fmt::format("utc.{}", int(Key::无限体力状态到期时间戳)));
+    }
     for (std::string_view start : {std::string_view("CDKEY_USE_RECORD_PREFIX"), CloudSlot::CommitKeys}) copy.DeleteAll(start);
     for (auto stamp : Stamps()) stamp(copy);
     SettleThew(copy);

@@ -19,10 +19,30 @@ namespace {
 
 constexpr double FirstCommitSeconds = 60, CommitSeconds = 30;
 
-// The last commit that was sent may have arrived although no answer did; the last confirmed one stays while later ones fail.
-const std::string SentKey = fmt::format("{}SENT", CloudSlot::CommitKeys), ConfirmedKey = fmt::format("{}CONFIRMED", CloudSlot::CommitKeys);
+// The last confirmed commit stays while later ones fail. Any of those may have arrived although no answer did.
+const std::string SentKey = fmt::format("{}SENT", CloudSlot::CommitKeys), ConfirmedKey = fmt::format("{}CONFIRMED", CloudSlot::CommitKeys),
+                  UnansweredKey = fmt::format("{}UNANSWERED", CloudSlot::CommitKeys);
+constexpr size_t MostUnanswered = 400; // letters. The first ones count: those after them find no network
+
+void Confirm(const std::string& commit) {
+    MainSave().WriteString(ConfirmedKey, commit);
+    const std::string unanswered = MainSave().ReadString(UnansweredKey);
+    if (const size_t at = unanswered.find(commit); at != unanswered.npos)
+        MainSave().WriteString(UnansweredKey, unanswered.substr(at + commit.size() + 1)); // later ones may yet arrive
+}
 
 YmBaseSDKManager& Phone() { return YmBaseSDKManager::Instance(); }
+
+// Whichever save goes, what was paid for in it is delivered into the one that stays.
+void Owe(YmKVDataBase& stays, const YmKVDataBase& goes) {
+    for (const YmKVDataBase::Entry& entry : goes.ReadAllData())
+        for (std::string_view keys : {CloudSlot::OrderKeys, CloudSlot::OwedKeys}) {
+            if (!entry.key.starts_with(keys) || entry.value.find(' ') == std::string::npos) continue; // an older version's holds no product
+            const std::string order = entry.key.substr(keys.size());
+            if (!stays.HasKey(fmt::format("{}{}", CloudSlot::OrderKeys, order)))
+                stays.WriteString(fmt::format("{}{}", CloudSlot::OwedKeys, order), entry.value);
+        }
+}
 
 } // namespace
 
@@ -77,6 +97,8 @@ void YmRemoteStorage::WriteSlots(Which files) {
 std::string YmRemoteStorage::WriteCommit(Which files) {
     std::string commit = std::to_string(std::int64_t(Time::ClockUtc().ToUnix()));
     MainSave().WriteString(SentKey, commit);
+    if (const std::string before = MainSave().ReadString(UnansweredKey); before.size() < MostUnanswered)
+        MainSave().WriteString(UnansweredKey, fmt::format("{}{} ", before, commit));
     Phone().SetData(CloudSlot::KEY___SyncCheck__, commit);
     WriteSlots(files);
     return commit;
@@ -106,7 +128,7 @@ Task<> YmRemoteStorage::CommitData() {
     if (!Phone().IsSocialAccount()) co_return Log::Warning("CommitData IsSocialAccount False!");
     const std::string commit = WriteCommit();
     const PhoneReply reply = co_await Phone().Commitdata();
-    if (reply.success && Inited()) MainSave().WriteString(ConfirmedKey, commit);
+    if (reply.success && Inited()) Confirm(commit);
 }
 
 // ---------------------------------------------------------------- which save counts
@@ -123,9 +145,12 @@ bool YmRemoteStorage::HoldsOwnCommit() {
     const char* slot = CloudSlot::KEY___SyncCheck__;
     const std::string commit = Phone().GetRemoteData(slot);
     const bool lost = SaveFileState::IsIncomplete(CloudSlot::Find(CloudSlot::KEY_GUserData)->Path());
-    return !commit.empty() && (commit == MainSave().ReadString(SentKey) || commit == MainSave().ReadString(ConfirmedKey) ||
-                               (lost && commit == Phone().GetData(slot)));
+    return !commit.empty() &&
+           (commit == MainSave().ReadString(SentKey) || commit == MainSave().ReadString(ConfirmedKey) ||
+            MainSave().ReadString(UnansweredKey).find(commit) != std::string::npos || (lost && commit == Phone().GetData(slot)));
 }
+
+bool YmRemoteStorage::WasOvertaken() { return !HoldsOwnCommit() && (MainSave().HasKey(SentKey) || MainSave().HasKey(ConfirmedKey)); }
 
 bool YmRemoteStorage::IsIncomplete() {
     return std::ranges::any_of(CloudSlot::All(), [](auto& slot) { return SaveFileState::IsIncomplete(slot.Path()); });
@@ -134,10 +159,12 @@ bool YmRemoteStorage::IsIncomplete() {
 Task<bool> YmRemoteStorage::OnUseLocal() {
     if (m_Erased) co_return false; // a sign-in has answered late
     Log::Info("使用本地记录覆盖远程存档");
+    if (auto cloud = YmZip::GetZipBytes(Phone().GetRemoteData(CloudSlot::KEY_GUserData)); cloud && YmKVDataBase::IsSound(*cloud))
+        Owe(MainSave(), *YmKVDataBase::FromBytes(std::move(*cloud)));
     const std::string commit = WriteCommit(Which::All);
     const bool success = (co_await Phone().SetStorageLocal()).success;
     if (success) {
-        MainSave().WriteString(ConfirmedKey, commit);
+        Confirm(commit);
         for (const CloudSlot& slot : CloudSlot::All()) SaveFileState::SetWhole(slot.Path());
     }
     co_return OnSetStorageComplete(success);
@@ -170,7 +197,12 @@ Task<bool> YmRemoteStorage::ReadAllDataFromStorage() {
         const CloudSlot& slot = *CloudSlot::Find(key);
         if (auto own = Files::Read(slot.Path())) copy.files.try_emplace(slot.file, *own);
     }
-    if (!copy.sound || !ReplaceSave(copy.files)) co_return false;
+    if (!copy.sound) co_return false;
+    std::string& main = copy.files.at(CloudSlot::Find(CloudSlot::KEY_GUserData)->file);
+    const auto clouds = YmKVDataBase::FromBytes(main);
+    Owe(*clouds, MainSave());
+    main = clouds->GetBytes();
+    if (!ReplaceSave(copy.files)) co_return false;
     GUserData::Instance().ClearTempThewCostValue();
     MainSave().WriteString(ConfirmedKey, copy.commit);
     Log::Info("从SDK读取数据，完成");

@@ -20,6 +20,7 @@ public:
     Task<Summary> GetLocalData();
     Task<Summary> GetRemoteData();
     bool HoldsOwnCommit(); // the cloud has what this save last sent
+    bool WasOvertaken();   // another phone has saved there since
     bool IsIncomplete();   // something of this phone's save was damaged or lost, and may lie in the cloud
     Task<bool> OnUseLocal();
     Task<bool> BringBack();   // the cloud's copy fills the gaps of what is incomplete here, at once; then as OnUseLocal

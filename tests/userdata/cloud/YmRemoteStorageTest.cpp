@@ -130,12 +130,12 @@ TEST_F(Cloud, AKillDuringAnEraseLeavesAllOrNothing) {
 
 TEST_F(Cloud, WhatBelongsToThisPhoneStaysOnIt) {
     YmKVDataBase& save = *Save().GetDataBase();
-    Save().AddIthewTime(600, true);
+    Save().AddIthewTime(600, false);
     for (auto key : {"CDKEY_USE_RECORD_PREFIX_abc", "travels"}) save.WriteBool(key, true);
     auto copy = Uploaded("a0");
     for (auto key : {"CDKEY_USE_RECORD_PREFIX_abc", "k.119121", "utc.119121", "KEY_CLOUD_COMMIT_SENT"})
         EXPECT_TRUE(save.HasKey(key) && !copy->HasKey(key)) << key;
-    for (auto key : {"travels", "PurchaseuUlimitedThew", "FDD_ActTime"}) EXPECT_TRUE(copy->HasKey(key)) << key;
+    for (auto key : {"travels", "FDD_ActTime"}) EXPECT_TRUE(copy->HasKey(key)) << key;
 
     YmKVDataBase& statistics = *SGameLevelStats::Instance().GetDataBase();
     SGameLevelStats::Instance().Add(SGameLevelStats::Stat(2101), 3, 1, 1);
