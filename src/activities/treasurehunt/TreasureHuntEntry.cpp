@@ -65,7 +65,6 @@ private:
         const HuntTheme& theme = ThemeOf(row);
         const bool endWasMissed = Hunts().IsTreasureHuntOpened(theme);
         if (theme.resets == HuntTheme::Resets::AtItsStart || endWasMissed) Reset(theme);
-        Hunts().KeepNone();
     }
 
     bool IsTreasureHuntActivityAvailable() override {
@@ -85,11 +84,7 @@ class TreasureHuntPackEntry final : public HuntRows, public ProductFamily {
     bool Sells(const ShopDataConfig& product) const override {
         return std::ranges::any_of(HuntCards, [&](const HuntCard& card) { return product.PropsDictionary.Count(card.ticket) > 0; });
     }
-    // Kept first: the question may end a hunt that was left open, which takes all other tickets.
-    void OnDelivered(const ShopDataConfig& product, bool) override {
-        Hunts().Keep(product.PropsDictionary);
-        if (TreasureHunts::Runs()) Hunts().KeepNone();
-    }
+    void OnDelivered(const ShopDataConfig& product, bool) override { Hunts().Keep(product.PropsDictionary); }
 };
 const PopupEntry::Register<TreasureHuntPackEntry> treasureHuntPack;
 

@@ -42,7 +42,13 @@ void TreasureHuntManager::AddTicket(const HuntCard& card, int count) {
 }
 
 bool TreasureHuntManager::CostTicket(const HuntCard& card, int count, const Booking::Marks& marks) {
-    return Booking::Pay("hunt run", {.items = {{card.ticket, count}}}, marks).has_value();
+    const int left = GetTicketCount(card) - count;
+    return Booking::Pay("hunt run", {.items = {{card.ticket, count}}},
+                        [&] {
+                            MainSave().WriteInt(KeptKey(card), std::min(MainSave().ReadInt(KeptKey(card)), left)); // bought ones go last
+                            if (marks) marks();
+                        })
+        .has_value();
 }
 
 bool TreasureHuntManager::IsTreasureHuntOpened(const HuntTheme& theme) const { return DeviceSave().ReadBool(OpenedKey(theme)); }
@@ -66,8 +72,4 @@ void TreasureHuntManager::ResetAllData(const HuntTheme& theme) {
 void TreasureHuntManager::Keep(const ItemList& goods) {
     for (const HuntCard& card : HuntCards)
         if (int count = goods.Count(card.ticket)) MainSave().WriteInt(KeptKey(card), MainSave().ReadInt(KeptKey(card)) + count);
-}
-
-void TreasureHuntManager::KeepNone() {
-    for (const HuntCard& card : HuntCards) MainSave().Delete(KeptKey(card));
 }

@@ -21,10 +21,7 @@ public:
     void SetTreasureHuntOpened(const HuntTheme& theme, bool opened);
     void GiveFreeTickets(const HuntTheme& theme); // one of each, once in a period
     void ResetAllData(const HuntTheme& theme);    // its runs, and the tickets of all hunts but those that are kept
-
-    // ---- tickets that came when no hunt ran stay for the next
-    void Keep(const ItemList& goods);
-    void KeepNone();
+    void Keep(const ItemList& goods);             // bought tickets stay until they are used
 };
 
 inline TreasureHuntManager& Hunts() { return TreasureHuntManager::Instance(); }
