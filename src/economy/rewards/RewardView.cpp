@@ -8,6 +8,7 @@
 #include "engine/frame/Time.h"
 #include "engine/motion/Tween.h"
 #include "foundation/scene/YmAnimatorExt.h"
+#include "level/control/Ym_FightManager.h"
 #include "ui/widgets/PropsItem.h"
 
 namespace {
@@ -64,6 +65,7 @@ void RewardView::Take(const Receipt& receipt, const RewardOptions& options) {
     _getButton->GetNode()->SetActive(false);
     SetActive(_continueObject, false);
     LayoutRewards();
+    Own(Controller().Hold(Ym_FightManager::Why::Dialog)); // also where it is no dialog: an order may arrive in the middle of a level
     if (auto* bar = CurrencyBar::Instance()) Own(bar->Borrow());
 }
 

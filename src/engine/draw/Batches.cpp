@@ -45,6 +45,24 @@ Batches::Room Batches::Add(const Look& look, const Box& around, int corners, int
     return {&batch.corners[first], &batch.triangles[start], first};
 }
 
+int Batches::FirstSeen() const {
+    constexpr float near = 0.1f; // of a pixel
+    const glm::vec2 size = m_Areas[0].max;
+    for (int i = m_Count - 1; i > 0; --i) {
+        const Batch& batch = m_Batches[i];
+        if (batch.triangles.size() != 6 || batch.look.blend != Blend::Normal) continue; // more than one rectangle
+        if (batch.look.texture && !batch.look.texture->Opaque()) continue;
+        if (m_Areas[batch.area].min != glm::vec2(0) || m_Areas[batch.area].max != size) continue;
+        auto reaches = [&](int number, bool right, bool top) {
+            const Corner& corner = batch.corners[batch.triangles[number]];
+            return corner.a == 255 && (right ? corner.x > size.x - near : corner.x < near) &&
+                   (top ? corner.y < near : corner.y > size.y - near);
+        };
+        if (reaches(0, false, false) && reaches(1, true, false) && reaches(2, true, true) && reaches(5, false, true)) return i;
+    }
+    return 0;
+}
+
 void Batches::Submit() {
     constexpr SDL_BlendMode modes[] = {SDL_BLENDMODE_BLEND, SDL_BLENDMODE_ADD, SDL_BLENDMODE_MOD};
     SDL_Renderer* renderer = Window::GetRenderer();
@@ -54,7 +72,7 @@ void Batches::Submit() {
         if (batch.look.texture) batch.look.texture->Want(batch.look.grey);
     Texture::MakeRoom();
     int area = -1;
-    for (int i = 0; i < m_Count; ++i) {
+    for (int i = FirstSeen(); i < m_Count; ++i) { // what is hidden keeps its textures, for the moment when it is seen again
         Batch& batch = m_Batches[i];
         if (area != batch.area) {
             area = batch.area;

@@ -42,6 +42,7 @@ private:
         std::vector<int> triangles;
         std::array<std::uint64_t, Cells> covers;
     };
+    int FirstSeen() const;              // all before it is hidden, as by the blurred screen behind a popup
     void CutSafely(Batch& batch) const; // SoftwareReadsTooFar.cpp
     std::vector<Batch> m_Batches;       // more than are in use, to keep their memory
     int m_Count = 0;

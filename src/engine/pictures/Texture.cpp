@@ -93,13 +93,15 @@ void Texture::SetPixels(Pixels pixels) {
     bool fits = pixels.size == m_Size;
     m_Size = pixels.size;
     m_Pixels = std::move(pixels);
+    m_Opaque = std::int64_t(m_Pixels.rgba.size()) == Bytes();
+    for (std::size_t i = 3; m_Opaque && i < m_Pixels.rgba.size(); i += 4) m_Opaque = m_Pixels.rgba[i] == 255;
     Drop(m_Grey);
     if (!fits) Drop(m_Plain);
     if (m_Plain.texture) SDL_UpdateTexture(m_Plain.texture, nullptr, m_Pixels.rgba.data(), m_Size.x * 4);
 }
 
 void Texture::SetPart(const Pixels& part, glm::ivec2 corner) {
-    m_InParts = true;
+    m_InParts = true, m_Opaque = false;
     SDL_Rect rect{corner.x, corner.y, part.size.x, part.size.y};
     if (m_Plain.texture) return void(SDL_UpdateTexture(m_Plain.texture, &rect, part.rgba.data(), part.size.x * 4));
     // Only the rows that are used so far: touching a whole page of fresh memory would take most of a frame.

@@ -16,6 +16,7 @@ public:
     ~Texture() override;
 
     glm::ivec2 Size() const { return m_Size; }
+    bool Opaque() const { return m_Opaque; } // known only of what code drew as a whole
     void SetPixels(Pixels pixels);
     void SetPart(const Pixels& part, glm::ivec2 corner); // from its upper left corner on; such a one is never drawn grey
 
@@ -36,6 +37,7 @@ private:
     Pixels m_Pixels; // that code drew
     Sent m_Plain, m_Grey;
     bool m_Damaged = false;
+    bool m_Opaque = false;
     bool m_InParts = false; // once it is sent, the renderer has the only copy
 
     Texture();

@@ -33,7 +33,7 @@ public:
         _keyIcon->SetActive(!unlocked);
         starIcon->SetActive(unlocked);
         _keyCountText->SetText(unlocked ? fmt::format("{}/{}", Config->GetCurrentStarCount(), StarsOfAWorld)
-                                        : fmt::format("<color=red>{}</color>/{}", Config->GetCurrentKeyCount(), KeysOfAWorld));
+                                        : fmt::format("<color=red>{}</color>/{}", KeysToItsLock(), KeysOfAWorld));
     }
 
     void ShowInAnimation() { _animator->Play("world_in"); }
@@ -71,6 +71,12 @@ private:
     Child<Node> _downloadNode{this, "world_icon/download"};
     Child<Text> _keyCountText{this, "world_icon/key_bg/txt"}, _downloadProgressText{this, "world_icon/download/Text"};
     Tap m_OnTap{this, "world_icon", &WorldItem::OnItemClicked};
+
+    // The world before it holds them.
+    int KeysToItsLock() const {
+        const MapWorld* before = MapDataManager::Instance().GetWorld(Config->world_id - 1);
+        return (before ? before : Config)->GetCurrentKeyCount();
+    }
 
     void OnItemClicked() {
         if (!Config) FloatTips::ShowTips(MoreToCome());
