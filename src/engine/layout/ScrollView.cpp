@@ -81,6 +81,7 @@ void ScrollView::LateUpdate() {
     if (seconds > 0 && !m_Dragging && (back != glm::vec2(0) || m_Velocity != glm::vec2(0))) {
         for (int axis = 0; axis < 2; ++axis) {
             float& speed = m_Velocity[axis];
+            if (!(axis == 0 ? m_Horizontal : m_Vertical)) speed = 0; // since it scrolls no more, nothing would bring the content back
             float end = offset[axis] + back[axis];
             if (m_Elastic && back[axis] != 0) offset[axis] = SmoothDamp(offset[axis], end, speed, m_Elasticity, seconds);
             else if (m_Inertia) speed *= std::pow(m_DecelerationRate, seconds), offset[axis] += speed * seconds;

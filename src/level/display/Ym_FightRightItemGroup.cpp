@@ -65,7 +65,9 @@ void Ym_FightRightItemGroup::OnUpdateUI() {
 
 void Ym_FightRightItemGroup::OnUpdateOrientation() {
     m_CurrentOrientation = Screen::GetOrientation();
-    const Ym_CustomerPosCfg& layout = Ym_FightManager::CustomerScaleConfig();
+    m_ScreenSize = Screen::Size();
+    // Not the level's layout, which stays as it was chosen: in a window made wider the column would lie on the devices.
+    const auto layout = Ym_CustomerPosCfg::ForScreen(float(m_ScreenSize.x), float(m_ScreenSize.y));
     float notch = NotchHeight::Get() * GetNode()->FindUp<Canvas>()->GetNode()->Size().x / float(Screen::Size().x);
     bool right = m_CurrentOrientation == Screen::Orientation::LandscapeRight;
     YmEngineExt::SetUI_Pos(*m_Ani, right ? EdgeX - notch : EdgeX, layout.ItemRightY);
@@ -76,5 +78,6 @@ void Ym_FightRightItemGroup::OnUpdateOrientation() {
 
 void Ym_FightRightItemGroup::Update() {
     auto now = Screen::GetOrientation();
-    if (now != m_CurrentOrientation && now != Screen::Orientation::Portrait) OnUpdateOrientation();
+    const bool turned = now != m_CurrentOrientation && now != Screen::Orientation::Portrait;
+    if (turned || m_ScreenSize != glm::ivec2(Screen::Size())) OnUpdateOrientation();
 }

@@ -43,6 +43,7 @@ private:
     static constexpr float EdgeX = 60;
 
     Screen::Orientation m_CurrentOrientation{};
+    glm::ivec2 m_ScreenSize{0};
     Ref<Node> m_BtnPause;
     Child<Node> m_Ani{this, "ani"};
     Child<Node> m_props1_ani{this, "ani/props1"}, m_props2_ani{this, "ani/props2"}, m_props3_ani{this, "ani/props3"};
