@@ -45,21 +45,18 @@ Batches::Room Batches::Add(const Look& look, const Box& around, int corners, int
     return {&batch.corners[first], &batch.triangles[start], first};
 }
 
+// The last rectangle that fills the target and lets nothing through.
 int Batches::FirstSeen() const {
-    constexpr float near = 0.1f; // of a pixel
     const glm::vec2 size = m_Areas[0].max;
-    for (int i = m_Count - 1; i > 0; --i) {
-        const Batch& batch = m_Batches[i];
-        if (batch.triangles.size() != 6 || batch.look.blend != Blend::Normal) continue; // more than one rectangle
-        if (batch.look.texture && !batch.look.texture->Opaque()) continue;
-        if (m_Areas[batch.area].min != glm::vec2(0) || m_Areas[batch.area].max != size) continue;
-        auto reaches = [&](int number, bool right, bool top) {
-            const Corner& corner = batch.corners[batch.triangles[number]];
-            return corner.a == 255 && (right ? corner.x > size.x - near : corner.x < near) &&
-                   (top ? corner.y < near : corner.y > size.y - near);
-        };
-        if (reaches(0, false, false) && reaches(1, true, false) && reaches(2, true, true) && reaches(5, false, true)) return i;
-    }
+    auto atEdge = [](float at, float end) { return at < 0.1f || at > end - 0.1f; }; // of a pixel
+    auto hidesAll = [&](const Batch& batch) {
+        const auto& [texture, grey, blend] = batch.look;
+        return batch.corners.size() == 4 && blend == Blend::Normal && (!texture || texture->Opaque()) &&
+               m_Areas[batch.area] == m_Areas[0] && std::ranges::all_of(batch.covers, [](auto row) { return row == ~0ull; }) &&
+               std::ranges::all_of(batch.corners, [&](auto& it) { return it.a == 255 && atEdge(it.x, size.x) && atEdge(it.y, size.y); });
+    };
+    for (int i = m_Count - 1; i > 0; --i)
+        if (hidesAll(m_Batches[i])) return i;
     return 0;
 }
 

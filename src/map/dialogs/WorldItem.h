@@ -8,6 +8,7 @@
 #include "ui/messages/MessageTips.h"
 #include "ui/words/TextId.h"
 #include "ui/words/YmUILangText.h"
+#include "userdata/map/GUserMapData.h"
 #include "userdata/map/MapDataManager.h"
 
 // A floating island of the world page: a world with its stars or its lock, or the promise of more.
@@ -32,8 +33,9 @@ public:
         _downloadNode->SetActive(false);
         _keyIcon->SetActive(!unlocked);
         starIcon->SetActive(unlocked);
+        const int keysToIt = SavedMap().GetWorldCurrentKeyCount(Config->world_id - 1); // the world before it holds them
         _keyCountText->SetText(unlocked ? fmt::format("{}/{}", Config->GetCurrentStarCount(), StarsOfAWorld)
-                                        : fmt::format("<color=red>{}</color>/{}", KeysToItsLock(), KeysOfAWorld));
+                                        : fmt::format("<color=red>{}</color>/{}", keysToIt, KeysOfAWorld));
     }
 
     void ShowInAnimation() { _animator->Play("world_in"); }
@@ -71,12 +73,6 @@ private:
     Child<Node> _downloadNode{this, "world_icon/download"};
     Child<Text> _keyCountText{this, "world_icon/key_bg/txt"}, _downloadProgressText{this, "world_icon/download/Text"};
     Tap m_OnTap{this, "world_icon", &WorldItem::OnItemClicked};
-
-    // The world before it holds them.
-    int KeysToItsLock() const {
-        const MapWorld* before = MapDataManager::Instance().GetWorld(Config->world_id - 1);
-        return (before ? before : Config)->GetCurrentKeyCount();
-    }
 
     void OnItemClicked() {
         if (!Config) FloatTips::ShowTips(MoreToCome());
