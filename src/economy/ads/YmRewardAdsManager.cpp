@@ -118,7 +118,7 @@ Task<> YmRewardAdsManager::Run(FlowRef flow) {
         if (bought || flow != m_Latest) co_return OnNativeRewardAdsClosed(*flow);
     }
     if (!skips) co_return Play(flow).Forget();
-    ReduceSkipRewardAdsChanceCount(1);
+    flow->skipped = true;
     OnNativeAdsRewarded(flow, true);
 }
 
@@ -171,12 +171,13 @@ void YmRewardAdsManager::OnNativeAdsRewarded(const FlowRef& flow, bool needInvok
     if (needInvokeClose) OnNativeRewardAdsClosed(*flow);
 }
 
-// The view is counted in the step that books its reward.
+// The view is counted, or its chance spent, in the step that books the reward.
 void YmRewardAdsManager::Grant(Flow& flow) {
     Show show = std::exchange(flow.show, nullptr);
     std::optional<Receipt> paid;
     const bool saved = AllOrNothing::Write([&] {
         if (auto* row = RowOf(flow.place)) row->UpdateDisplayCountAndTimestamp();
+        if (flow.skipped) ReduceSkipRewardAdsChanceCount(1);
         if (flow.pay) Safely("a video's reward", [&] { paid = flow.pay(); });
         else if (show) paid = Receipt(); // its page does the rest
         if (!paid) {

@@ -42,7 +42,7 @@ private:
         Pay pay;
         Show show;
         Done onClosed, onBegun;
-        bool shown = false, rewarded = false; // it has begun; it is counted
+        bool skipped = false, shown = false, rewarded = false; // for a chance; it has begun; it is counted
     };
     using FlowRef = std::shared_ptr<Flow>;
 

@@ -141,7 +141,8 @@ Task<> ThewDialog::OnBuyBtnClicked() {
 void ThewDialog::OnAdsBtnClicked() {
     auto* adverts = Service<Adverts>::Get();
     if (!adverts) return;
-    auto pay = [] {
+    auto pay = []() -> std::optional<Receipt> {
+        if (Lives::Left() >= Lives::Most()) return std::nullopt; // by the clock, meanwhile
         StatisticsManager::Send(StatisticsManager::Event::体力恢复视频点击总次数);
         return Booking::Give("life video", {.lives = 1});
     };

@@ -14,6 +14,7 @@
 #include "platform/phone/SDKMessageHandler.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/map/GUserMapData.h"
+#include "userdata/saves/KilledSaves.h"
 
 namespace {
 
@@ -147,6 +148,18 @@ TEST_F(Ads, ChancesSkipTheVideoAndAPurchaseFromTheTipsEndsTheFlow) {
     EXPECT_EQ(Asked("showVideoAds"), 0);
     Offer().buys = false;
     EXPECT_EQ(Watch(VideoPlace::Life, 6), "reward closed ");
+}
+
+TEST_F(Ads, AChanceIsSpentOnlyWithItsRewardWhereverItIsKilled) {
+    videos.AddSkipRewardAdsChanceCount(1);
+    const int before = Balances::Now().diamonds;
+    auto skip = [&] { videos.ShowRewardAds(VideoPlace::Life, [] { return Booking::Give("test", {.diamonds = 1}); }, {}).End(); };
+    const auto kills = KilledSaves::Kills(skip);
+    ASSERT_GT(kills.size(), 3u);
+    for (const auto& killed : kills) {
+        KilledSaves::StartWith(killed);
+        EXPECT_EQ(Balances::Now().diamonds - before + videos.GetSkipRewardAdsChanceCount(), 1);
+    }
 }
 
 TEST_F(Ads, OnIOSTheButtonStaysWithoutAVideo) {
