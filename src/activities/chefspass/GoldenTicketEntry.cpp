@@ -62,7 +62,6 @@ private:
         if (IsPass(row)) Pass().KeepActivity();
     }
     Round BeforeRestart(PopupDataConfig& row) override {
-        if (!YmTimeSystem::IsNetworkTimeValid()) return Round::StaysClosed;
         if (!row.GetCountDownStartTime()) return Round::Restarts;
         if (Pass().ExsitNotObtainedAward(true)) return Round::StaysClosed; // until the map has settled it
         Pass().ResetAllGoldenTicketData(false);
@@ -71,9 +70,9 @@ private:
 
     int MapReturnOrder() const override { return 20; }
     Task<> OnMapReturn(MapMoment moment, PopupDataConfig*) override {
-        const int months = moment == MapMoment::Settlement ? Pass().MonthsPast() : 0;
-        if (months == 1 && Pass().ExsitNotObtainedAward(true)) co_await GoldenTicketFinishedPopup::Show();
-        else if (months > 0) Pass().ResetAllGoldenTicketData(true);
+        if (moment != MapMoment::Settlement || Pass().MonthsPast() < 1) co_return;
+        if (Pass().OwesCards()) co_await GoldenTicketFinishedPopup::Show();
+        else Pass().ResetAllGoldenTicketData(true);
     }
 
     // ---- on the map

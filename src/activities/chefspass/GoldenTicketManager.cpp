@@ -65,6 +65,11 @@ std::string GoldenTicketManager::Key(std::string_view page) const {
 
 int GoldenTicketManager::MonthsPast() const { return YmTimeSystem::IsNetworkTimeValid() ? MonthsUntil(YmTimeSystem::GetTimeStamp()) : 0; }
 
+bool GoldenTicketManager::OwesCards() const {
+    const int months = MonthsPast();
+    return (months == 1 || (months > 1 && IsGoldenTicketPackPurchased() && !IsBoughtAhead())) && ExsitNotObtainedAward(true);
+}
+
 void GoldenTicketManager::Changed() {
     AllOrNothing::Afterwards([this] { OnChanged.Call(); });
 }
@@ -86,6 +91,12 @@ void GoldenTicketManager::OpenGoldenTrack() {
     if (const Card* first = GetRewardCfgByLevel(PassTrack::付费, 0); first && !first->IsAwardObtained()) MarkClaimed(*first, first->Gift());
     SetMainPopupDisplayed(true); // levels pay from now on
     Lives::Change(Lives::Most());
+}
+
+// In the month after, an order still opens the golden cards that were reached.
+bool GoldenTicketManager::IsBoughtAhead() const {
+    const int late = IsGoldenTicketPackPurchased() ? MonthsUntil(Product()->GetPurchaseTimestamp()) : 0;
+    return late > 1 || (late == 1 && std::ranges::none_of(Unclaimed(true), &Card::IsGolden));
 }
 
 // ---------------------------------------------------------------- tickets and tiers
@@ -252,8 +263,7 @@ void GoldenTicketManager::ResetAwardStatusAndClearScore() {
 
 void GoldenTicketManager::ResetAllGoldenTicketData(bool resetCountDown) {
     AllOrNothing::Write([&] {
-        // An order that came when this pass had lapsed has bought nothing of it, and counts for the next.
-        const bool boughtAhead = IsGoldenTicketPackPurchased() && MonthsUntil(Product()->GetPurchaseTimestamp()) > 1;
+        const bool boughtAhead = IsBoughtAhead();
         if (resetCountDown && Row()) Row()->ClearCountDownStartTime();
         if (Product() && !boughtAhead) Product()->UnPurchase();
         auto& player = GUserData::Instance();

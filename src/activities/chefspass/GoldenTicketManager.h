@@ -33,13 +33,15 @@ public:
     bool IsMainPopupDisplayed() const { return m_Month.introduced; }
     void SetMainPopupDisplayed(bool displayed) { m_Month.introduced = displayed; }
     bool LevelsPay() const { return IsActAvailable() && IsMainPopupDisplayed(); }
-    int MonthsPast() const; // since it began; 0 while the time can't be trusted
+    int MonthsPast() const; // since it began; 0 without the server's time
+    bool OwesCards() const; // when it is over: what was forgotten, in the next month only, or however late to its buyer
 
     // ---- the golden track
     static ShopDataConfig* Product();
     bool IsGoldenTicketPackPurchased() const;
-    Reward Welcome() const; // what comes with the purchase: golden tier 0
-    void OpenGoldenTrack(); // inside that delivery
+    Reward Welcome() const;     // what comes with the purchase: golden tier 0
+    void OpenGoldenTrack();     // inside that delivery
+    bool IsBoughtAhead() const; // its order came too late for this pass, and counts for the next
 
     // ---- tickets and tiers
     int GetCurrentUserScore() const { return m_Tiers.score; }

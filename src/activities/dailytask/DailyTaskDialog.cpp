@@ -117,11 +117,14 @@ Task<> DailyTaskDialog::OnTaskRefreshEvent(int index) {
     if (choice == Diamonds) {
         Booking::Pay("another task", {.diamonds = ChangeTaskPopup::Price}, refresh);
     } else if (Adverts::Offers(VideoPlace::OtherTask)) {
-        auto rewarded = [refresh] {
+        auto pay = [refresh, index, id = DailyTasks().GetTaskRecordAtIndex(index)->TaskId]() -> std::optional<Receipt> {
+            auto* task = DailyTasks().GetTaskRecordAtIndex(index);
+            if (!task || task->TaskId != id || task->IsTaskCompleted()) return std::nullopt; // a level has finished it meanwhile
             StatisticsManager::Send(StatisticsManager::Event::每日任务刷新视频点击数);
             refresh();
+            return Receipt();
         };
-        m_Video = Service<Adverts>::Get()->ShowRewardAds(VideoPlace::OtherTask, rewarded, WhileAlive(*this, [this] { UpdateView(); }));
+        m_Video = Service<Adverts>::Get()->ShowRewardAds(VideoPlace::OtherTask, pay, {}, WhileAlive(*this, [this] { UpdateView(); }));
     } else {
         FloatTips::ShowTips(NoVideo());
     }

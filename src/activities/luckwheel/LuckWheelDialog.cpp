@@ -97,12 +97,16 @@ void LuckWheelDialog::OnCostBtnClicked() {
 
 void LuckWheelDialog::OnAdsBtnClicked() {
     enableAd = false;
-    m_Video = Service<Adverts>::Get()->ShowRewardAds(VideoPlace::LuckyWheel, [this] { OnAdsRewarded(); }, [this] { OnRewardAdsClosed(); });
-}
-
-void LuckWheelDialog::OnAdsRewarded() {
-    StatisticsManager::Send(StatisticsManager::Event::免费转盘视频按钮点击数);
-    if (auto spin = Wheel().SpinForVideo(); spin && Alive()) DoWheelRotation(*spin).Forget();
+    auto field = std::make_shared<int>();
+    auto pay = [field]() -> std::optional<Receipt> {
+        StatisticsManager::Send(StatisticsManager::Event::免费转盘视频按钮点击数);
+        const auto spin = Wheel().SpinForVideo();
+        if (!spin) return std::nullopt;
+        *field = spin->field;
+        return spin->prize;
+    };
+    auto turn = [this, field](const Receipt& prize) { DoWheelRotation({*field, prize}).Forget(); };
+    m_Video = Service<Adverts>::Get()->ShowRewardAds(VideoPlace::LuckyWheel, pay, turn, [this] { OnRewardAdsClosed(); });
 }
 
 void LuckWheelDialog::OnBtnQ() { LuckWheelProbabilityDialog::Show(); }

@@ -43,7 +43,6 @@ private:
     void UpdateAdButton();
     void OnCostBtnClicked();
     void OnAdsBtnClicked();
-    void OnAdsRewarded();
     void OnRewardAdsClosed() { enableAd = true; }
     void OnBtnQ();
     void OnTestBtnClicked();

@@ -1,8 +1,5 @@
 #include "activities/luckwheel/LuckWheelDialog.h"
-#include "economy/ads/YmRewardAdsManager.h"
 #include "economy/calendar/PopupEntry.h"
-#include "economy/rewards/CommonRewardDialog.h"
-#include "economy/services/PlayNext.h"
 #include "economy/shop/ProductFamily.h"
 
 namespace {
@@ -11,8 +8,6 @@ const AssetKey shopCell("Assets/Kitchen/UI_Pub/Prefab/shop/ShopLuckyWheelItem.pr
 
 // Its row is for the icon alone. It also has a cell in the shop.
 class LuckWheelEntry final : public PopupEntry, public ProductFamily {
-    Subscription m_OnLateVideo = YmRewardAdsManager::Instance().OnUnclaimedReward.Add(PayLateVideo);
-
     bool Serves(std::string_view name) const override { return name == "LuckyWheel"; }
     IconDot RedDot(const PopupDataConfig&) const override { return {LuckWheelDataManager::Instance().IsFreeChanceAvailable()}; }
     std::string PopupKey(const PopupDataConfig&) const override { return std::string(LuckWheelDialog::Templates()[0]); }
@@ -21,13 +16,6 @@ class LuckWheelEntry final : public PopupEntry, public ProductFamily {
     bool Sells(const ShopDataConfig& product) const override { return Serves(product.description); }
     bool IsOnOffer(const ShopDataConfig&) override { return Row() && LuckWheelDataManager::Instance().LuckyWheelAvailable(); }
     std::string CellKey(const ShopDataConfig&) override { return shopCell; }
-
-    // The wheel was closed while its video was on the way.
-    static void PayLateVideo(VideoPlace place) {
-        if (place != VideoPlace::LuckyWheel) return;
-        if (auto spin = LuckWheelDataManager::Instance().SpinForVideo(); spin && Service<PlayNext>::Get())
-            CommonRewardDialog::ShowReward(spin->prize).Forget();
-    }
 };
 const PopupEntry::Register<LuckWheelEntry> luckWheel;
 

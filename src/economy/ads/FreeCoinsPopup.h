@@ -41,15 +41,15 @@ private:
         if (due) co_await PopupBase::Through(co_await YmUIDialogManager::ShowDialog<FreeCoinsPopup>());
     }
     void OnBtn_Play() {
-        WhileOpen(YmRewardAdsManager::Instance().ShowRewardAds(VideoPlace::FreeCoins, [this] { OnAdsRewarded(); }));
-    }
-
-    void OnAdsRewarded() {
-        StatisticsManager::Send(StatisticsManager::Event::免费金币视频点击总次数);
-        const auto receipt = Booking::Give("free coins", {.coins = Coins(), .world = BarHolds::CurrentWorld()});
-        OnClose();
-        if (!receipt) return;
-        CommonRewardDialog::ShowReward(*receipt).Forget();
-        ReportReward(Enum_ZraProConfig_ResSourceGet::视频广告获得, {.coins = Coins()}, ZRAParam().AddParam("event_page", "vadcoin"));
+        auto pay = [gift = Reward{.coins = Coins(), .world = BarHolds::CurrentWorld()}] {
+            StatisticsManager::Send(StatisticsManager::Event::免费金币视频点击总次数);
+            auto receipt = Booking::Give("free coins", gift);
+            if (receipt) ReportReward(Enum_ZraProConfig_ResSourceGet::视频广告获得, gift, ZRAParam().AddParam("event_page", "vadcoin"));
+            return receipt;
+        };
+        WhileOpen(YmRewardAdsManager::Instance().ShowRewardAds(VideoPlace::FreeCoins, pay, [this](const Receipt& receipt) {
+            OnClose();
+            CommonRewardDialog::ShowReward(receipt).Forget();
+        }));
     }
 };

@@ -4,7 +4,7 @@
 
 namespace {
 
-// The icon of the free diamonds. With auto-play, a tap starts the video, and the entry pays for it.
+// The icon of the free diamonds. With auto-play, a tap starts the video.
 class FreeDiamondFloatItem final : public FloatItem {
     COMPONENT(FreeDiamondFloatItem)
 
@@ -12,7 +12,7 @@ class FreeDiamondFloatItem final : public FloatItem {
         if (std::exchange(PopupEntry::Get<FreeDiamonds>().NeedSendAdsShowEvent, false)) FreeDiamonds::ReportButton();
     }
     void OnButtonClicked() override {
-        if (FreeDiamonds::AutoPlay()) YmRewardAdsManager::Instance().ShowRewardAds(VideoPlace::FreeDiamonds, nullptr).End();
+        if (FreeDiamonds::AutoPlay()) FreeDiamonds::Watch({}).End();
         else FloatItem::OnButtonClicked();
     }
 };

@@ -4,7 +4,6 @@
 #include "economy/ads/YmRewardAdsManager.h"
 #include "economy/rewards/CommonRewardDialog.h"
 #include "economy/rewards/RewardReport.h"
-#include "economy/services/PlayNext.h"
 #include "economy/shop/pages/Shop.h"
 #include "engine/core/Random.h"
 #include "userdata/analytics/StatisticsManager.h"
@@ -18,24 +17,16 @@ const SavedStamp OfferedAfterShop("KEY_LAST_POP_FREEDIAMOND_TIMESTAMP");
 constexpr int durationShowFreeCoin = 300; // seconds between two offers after the shop
 constexpr VideoPlace Place = VideoPlace::FreeDiamonds;
 
-void PayByTable() {
+std::optional<Receipt> PayByTable() {
     auto* row = YmRewardAdsManager::RowOf(Place);
-    const auto receipt = row ? FreeDiamonds::Pay(Random::Shared().Range(row->p1a, row->p1b)) : std::nullopt;
-    if (receipt) CommonRewardDialog::ShowReward(*receipt).Forget();
+    return row ? FreeDiamonds::Pay(Random::Shared().Range(row->p1a, row->p1b)) : std::nullopt;
 }
 
 const PopupEntry::Register<FreeDiamonds> freeDiamonds;
 } // namespace
 
 FreeDiamonds::FreeDiamonds() {
-    auto& videos = YmRewardAdsManager::Instance();
-    Own(videos.OnRewardAdsStatusChanged.Add(RebuildIcons));
-    // Map and shop pay for a video that has outlived its icon, cell or popup.
-    Own(videos.OnUnclaimedReward.Add([this](VideoPlace place) {
-        if (place != Place || !(Service<PlayNext>::Get() || YmUIDialogManager::GetDialog<Shop>())) return;
-        NeedSendAdsShowEvent = true;
-        PayByTable();
-    }));
+    Own(YmRewardAdsManager::Instance().OnRewardAdsStatusChanged.Add(RebuildIcons));
     Own(Shop::OnLeftWithoutBuying().Add(OfferAfterShop));
 }
 
@@ -44,15 +35,16 @@ void FreeDiamonds::ReportButton() {
     YmRewardAdsManager::ReportButton(Place);
 }
 
-Subscription FreeDiamonds::Watch(std::function<void()> rewarded) {
-    return YmRewardAdsManager::Instance().ShowRewardAds(Place, [rewarded = std::move(rewarded)] {
-        if (rewarded) rewarded();
-        PayByTable();
+Subscription FreeDiamonds::Watch(std::function<void()> paid) {
+    return YmRewardAdsManager::Instance().ShowRewardAds(Place, PayByTable, [paid = std::move(paid)](const Receipt& receipt) {
+        if (paid) paid();
+        CommonRewardDialog::ShowReward(receipt).Forget();
     });
 }
 
 std::optional<Receipt> FreeDiamonds::Pay(int diamonds) {
     StatisticsManager::Send(StatisticsManager::Event::免费钻石视频点击总次数);
+    PopupEntry::Get<FreeDiamonds>().NeedSendAdsShowEvent = true;
     auto receipt = Booking::Give("free diamonds", {.diamonds = diamonds});
     if (receipt)
         ReportReward(Enum_ZraProConfig_ResSourceGet::视频广告获得, {.diamonds = diamonds}, ZRAParam().AddParam("event_page", "vadgem"));

@@ -10,8 +10,8 @@ public:
 
     FreeDiamonds();
     static void ReportButton();
-    static Subscription Watch(std::function<void()> rewarded); // for a page that stays open: tells it, and pays what the table says
-    static std::optional<Receipt> Pay(int diamonds);           // showing them is up to the caller
+    static Subscription Watch(std::function<void()> paid); // without the popup: pays what the table says, and shows it
+    static std::optional<Receipt> Pay(int diamonds);
 
     static bool AutoPlay(); // the icon plays the video without the popup
     static void SetAutoPlay(bool on);

@@ -38,15 +38,15 @@ void FreeDiamondsPopup::OnAutoPlayToggleEvent(bool isOn) {
 }
 
 void FreeDiamondsPopup::OnPlayBtnClicked() {
-    WhileOpen(YmRewardAdsManager::Instance().ShowRewardAds(VideoPlace::FreeDiamonds, [this] { OnAdsRewarded(); }));
-}
-
-void FreeDiamondsPopup::OnAdsRewarded() {
-    Ref<FreeDiamondsPopup> kept(this);
-    int today = YmRewardAdsManager::RowOf(VideoPlace::FreeDiamonds)->GetCurrentDayDisplayCount(); // with this one
-    const auto receipt = FreeDiamonds::Pay(today > FullyPaidADay ? 1 : Random::Shared().Range(Fewest, Most + 1));
-    OnClose();
-    if (receipt) LeadsTo(CommonRewardDialog::ShowReward(*receipt));
+    auto pay = [] {
+        int today = YmRewardAdsManager::RowOf(VideoPlace::FreeDiamonds)->GetCurrentDayDisplayCount(); // with this one
+        return FreeDiamonds::Pay(today > FullyPaidADay ? 1 : Random::Shared().Range(Fewest, Most + 1));
+    };
+    WhileOpen(YmRewardAdsManager::Instance().ShowRewardAds(VideoPlace::FreeDiamonds, pay, [this](const Receipt& receipt) {
+        Ref<FreeDiamondsPopup> kept(this);
+        OnClose();
+        LeadsTo(CommonRewardDialog::ShowReward(receipt));
+    }));
 }
 
 void FreeDiamondsPopup::OnBtn_Close() {

@@ -16,7 +16,6 @@ private:
 
     static void OnAutoPlayToggleEvent(bool isOn);
     void OnPlayBtnClicked();
-    void OnAdsRewarded();
     void OnBtn_Close() override;
     static bool NeedShowSkipAdsPack();
 };

@@ -14,8 +14,8 @@ class PhoneAdverts final : public Adverts {
     YmInterstitialAdsManager& m_Interstitials = YmInterstitialAdsManager::Instance();
 
     bool IsRewardPositionAvailable(VideoPlace place) override { return m_Videos.IsRewardPositionAvailable(place); }
-    Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed, Done begun) override {
-        return m_Videos.ShowRewardAds(place, std::move(rewarded), std::move(closed), std::move(begun));
+    Subscription ShowRewardAds(VideoPlace place, Pay pay, Show show, Done closed, Done begun) override {
+        return m_Videos.ShowRewardAds(place, std::move(pay), std::move(show), std::move(closed), std::move(begun));
     }
     Task<> ShowInterstitial(std::string page) override { return m_Interstitials.showInterstitial(std::move(page)); }
     int SkipChances() override { return m_Videos.GetSkipRewardAdsChanceCount(); }

@@ -5,7 +5,7 @@
 #include "economy/ads/ATTGuidePopup.h"
 #include "economy/ads/SkipAdsOffer.h"
 #include "economy/ads/YmAdsManager.h"
-#include "economy/booking/Booking.h"
+#include "economy/rewards/CommonRewardDialog.h"
 #include "engine/core/Log.h"
 #include "foundation/tables/YmGameConfigManager.h"
 #include "level/control/LevelActivities.h"
@@ -94,8 +94,8 @@ void YmRewardAdsManager::ReportButton(VideoPlace place) { Report(place, "show_bu
 
 // ---------------------------------------------------------------- a request
 
-Subscription YmRewardAdsManager::ShowRewardAds(VideoPlace place, Done rewarded, Done closed, Done begun, bool test) {
-    auto flow = std::make_shared<Flow>(Flow{place, std::move(rewarded), std::move(closed), std::move(begun)});
+Subscription YmRewardAdsManager::ShowRewardAds(VideoPlace place, Pay pay, Show show, Done closed, Done begun, bool test) {
+    auto flow = std::make_shared<Flow>(Flow{place, std::move(pay), std::move(show), std::move(closed), std::move(begun)});
     bool simulated = (test || TestRewardAdsMode) && YmGameConfigManager::DebugMode();
     if (!simulated && !(RowOf(place) && RowOf(place)->IsAvailable())) {
         OnNativeRewardAdsClosed(*flow);
@@ -103,7 +103,7 @@ Subscription YmRewardAdsManager::ShowRewardAds(VideoPlace place, Done rewarded, 
     }
     if (FlowRef earlier = std::exchange(m_Latest, flow)) OnNativeRewardAdsClosed(*earlier);
     (simulated ? OnDelayRewardTestCallback(flow) : Run(flow)).Forget();
-    return Subscription([flow] { flow->onRewarded = flow->onClosed = flow->onBegun = nullptr; });
+    return Subscription([flow] { flow->show = nullptr, flow->onClosed = flow->onBegun = nullptr; });
 }
 
 Task<> YmRewardAdsManager::Run(FlowRef flow) {
@@ -118,12 +118,13 @@ Task<> YmRewardAdsManager::Run(FlowRef flow) {
         if (bought || flow != m_Latest) co_return OnNativeRewardAdsClosed(*flow);
     }
     if (!skips) co_return Play(flow).Forget();
-    ReduceSkipRewardAdsChanceCount(1);
+    flow->skipped = true;
     OnNativeAdsRewarded(flow, true);
 }
 
 Task<> YmRewardAdsManager::Play(FlowRef flow) {
-    flow->played = true;
+    std::erase_if(m_Played, [](const FlowRef& earlier) { return earlier->shown; });
+    m_Played.push_back(flow);
     YmAdsManager::Instance().showVideoAds();
     Report(flow->place, "request_show_ad");
     co_await Milliseconds(PatienceMs);
@@ -145,8 +146,10 @@ void YmRewardAdsManager::OnAdsEvent(const AdsEvent& event) {
     if (bool ready = YmAdsManager::Instance().hasVideoAds(); std::exchange(RewardAvailable, ready) != ready)
         OnRewardAdsStatusChanged.Call();
 
-    FlowRef flow = m_Latest;
-    if (!flow || !flow->played) return;
+    // It doesn't say whose video it is: the latest request is served first, and an earlier one by the next video.
+    if (event.eventType == AD_SHOW && m_Played.size() > 1 && m_Played.back()->shown) m_Played.pop_back();
+    if (m_Played.empty()) return;
+    const FlowRef flow = m_Played.back();
     if (event.eventType == AD_CLOSE || event.eventType == AD_FAILED) OnNativeRewardAdsClosed(*flow);
     if (event.eventType == AD_CLICK) Report(flow->place, "click_ad", &event);
     if (event.eventType == AD_SHOW) {
@@ -168,14 +171,24 @@ void YmRewardAdsManager::OnNativeAdsRewarded(const FlowRef& flow, bool needInvok
     if (needInvokeClose) OnNativeRewardAdsClosed(*flow);
 }
 
-// The view is counted in the step that books its reward.
+// The view is counted, or its chance spent, in the step that books the reward.
 void YmRewardAdsManager::Grant(Flow& flow) {
-    AllOrNothing::Write([&] {
+    Show show = std::exchange(flow.show, nullptr);
+    std::optional<Receipt> paid;
+    const bool saved = AllOrNothing::Write([&] {
         if (auto* row = RowOf(flow.place)) row->UpdateDisplayCountAndTimestamp();
-        if (Done rewarded = std::exchange(flow.onRewarded, nullptr)) Safely("a video's reward", rewarded);
-        else OnUnclaimedReward.Call(flow.place);
+        if (flow.skipped) ReduceSkipRewardAdsChanceCount(1);
+        if (flow.pay) Safely("a video's reward", [&] { paid = flow.pay(); });
+        else if (show) paid = Receipt(); // its page does the rest
+        if (!paid) {
+            show = nullptr;
+            paid = Booking::Give("video without a use", {.items = {{SkipChance, 1}}});
+        }
         CountReward();
     });
+    if (!saved || !paid) return;
+    if (show) Safely("a video's reward", [&] { show(*paid); });
+    else if (!paid->given.lives) CommonRewardDialog::ShowReward(*paid).Forget(); // the bar has a life already
 }
 
 void YmRewardAdsManager::OnNativeRewardAdsClosed(Flow& flow) {

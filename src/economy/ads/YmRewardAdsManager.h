@@ -8,15 +8,16 @@
 
 struct AdsEvent;
 
-// Plays a video where its row allows one, or spends a chance to skip it. It counts views and grants nothing: each request
-// tells the one who made it, at most once of the reward and exactly once of its end.
+// Plays a video where its row allows one, or spends a chance to skip it. Each request is paid at most once, and its end told
+// exactly once. What nobody can use any more becomes a chance to skip the next video.
 class YmRewardAdsManager final : public SingleTon<YmRewardAdsManager> {
 public:
     using Done = Adverts::Done;
+    using Pay = Adverts::Pay;
+    using Show = Adverts::Show;
 
     bool TestRewardAdsMode = false, AlwaysShowSkipAdsTips = false, AlwaysCachedRewardAds = false; // for developers
     Listeners<> OnRewardAdsStatusChanged;                                                         // the phone has a video now, or no longer
-    Listeners<VideoPlace> OnUnclaimedReward;                                                      // whoever asked for it doesn't listen
 
     // ---- places
     static std::span<const RewardAdsDataConfig> RewardAdsDataConfigs(); // none until the tables are loaded
@@ -28,7 +29,7 @@ public:
     static bool CheckSpecialCondition(VideoPlace) { return true; }
     static void ReportButton(VideoPlace place); // analytics: it is on the screen
 
-    Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed = {}, Done begun = {}, bool test = false);
+    Subscription ShowRewardAds(VideoPlace place, Pay pay, Show show, Done closed = {}, Done begun = {}, bool test = false);
 
     // ---- rewards without the video
     static int GetSkipRewardAdsChanceCount();
@@ -38,12 +39,15 @@ public:
 private:
     struct Flow {
         VideoPlace place;
-        Done onRewarded, onClosed, onBegun;
-        bool played = false, shown = false, rewarded = false; // the phone was asked; it has begun; it is counted
+        Pay pay;
+        Show show;
+        Done onClosed, onBegun;
+        bool skipped = false, shown = false, rewarded = false; // for a chance; it has begun; it is counted
     };
     using FlowRef = std::shared_ptr<Flow>;
 
-    FlowRef m_Latest; // stays after its end: a late reward is still its own
+    FlowRef m_Latest;
+    std::vector<FlowRef> m_Played; // what the phone was asked for; the last one stays after its end, as its reward may be late
     bool RewardAvailable = false;
     Subscription m_OnAdsEvent;
 
@@ -54,5 +58,5 @@ private:
     void OnAdsEvent(const AdsEvent& event);
     void OnNativeAdsRewarded(const FlowRef& flow, bool needInvokeClose);
     static void OnNativeRewardAdsClosed(Flow& flow);
-    void Grant(Flow& flow);
+    static void Grant(Flow& flow);
 };

@@ -56,14 +56,15 @@ FakeAdverts& FakeAdverts::Install() {
     return adverts;
 }
 
-Subscription FakeAdverts::ShowRewardAds(VideoPlace place, Done rewarded, Done closed, Done begun) {
+Subscription FakeAdverts::ShowRewardAds(VideoPlace place, Pay pay, Show show, Done closed, Done begun) {
     m_Videos.push_back(place);
     if (!m_Answers) return {};
     const auto heard = std::make_shared<bool>(true);
     Go([=, this]() -> Task<> {
         co_await Milliseconds(AnswerMs);
         if (*heard && m_Begins && begun) begun();
-        if (*heard && m_Begins && m_Watches && rewarded) rewarded();
+        const auto paid = !m_Begins || !m_Watches ? std::nullopt : pay ? pay() : Receipt();
+        if (*heard && paid && show) show(*paid);
         if (*heard && closed) closed();
     }).Forget();
     return Subscription([heard] { *heard = false; });

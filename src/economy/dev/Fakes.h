@@ -38,7 +38,7 @@ public:
     static FakeAdverts& Install();
 
     bool IsRewardPositionAvailable(VideoPlace) override { return m_HasVideo; }
-    Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed, Done begun) override;
+    Subscription ShowRewardAds(VideoPlace place, Pay pay, Show show, Done closed, Done begun) override;
     Task<> ShowInterstitial(std::string page) override;
     int SkipChances() override { return m_SkipChances; }
     bool CanShowFreeCoinIcon() override { return m_HasVideo; }

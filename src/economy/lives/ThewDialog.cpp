@@ -139,15 +139,18 @@ Task<> ThewDialog::OnBuyBtnClicked() {
 }
 
 void ThewDialog::OnAdsBtnClicked() {
-    if (auto* adverts = Service<Adverts>::Get()) WhileOpen(adverts->ShowRewardAds(VideoPlace::Life, [this] { ProcessRewardAction(); }));
-}
-
-void ThewDialog::ProcessRewardAction() {
-    auto receipt = Booking::Give("life video", {.lives = 1});
-    StatisticsManager::Send(StatisticsManager::Event::体力恢复视频点击总次数);
-    trackAdsExposureEvent = true;
-    if (receipt) FlyHeart(*receipt).Forget();
-    UpdateView();
+    auto* adverts = Service<Adverts>::Get();
+    if (!adverts) return;
+    auto pay = []() -> std::optional<Receipt> {
+        if (Lives::Left() >= Lives::Most()) return std::nullopt; // by the clock, meanwhile
+        StatisticsManager::Send(StatisticsManager::Event::体力恢复视频点击总次数);
+        return Booking::Give("life video", {.lives = 1});
+    };
+    WhileOpen(adverts->ShowRewardAds(VideoPlace::Life, pay, [this](const Receipt& receipt) {
+        trackAdsExposureEvent = true;
+        FlyHeart(receipt).Forget();
+        UpdateView();
+    }));
 }
 
 Task<> ThewDialog::FlyHeart(Receipt receipt) {

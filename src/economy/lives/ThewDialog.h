@@ -49,7 +49,6 @@ private:
     void UpdateButtons(bool needed);
     Task<> OnBuyBtnClicked();
     void OnAdsBtnClicked();
-    void ProcessRewardAction();
     Task<> FlyHeart(Receipt receipt);
     Task<> OnPackBuyClicked(ThewPackItem& card);
     void OnPlayBtnClicked();

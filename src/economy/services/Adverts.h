@@ -1,4 +1,5 @@
 #pragma once
+#include "economy/booking/Reward.h"
 #include "engine/core/Enum.h"
 #include "engine/core/Service.h"
 #include "engine/frame/Task.h"
@@ -25,13 +26,16 @@ NAMED_ENUM(VideoPlace, VIDEO_PLACES)
 class Adverts {
 public:
     using Done = std::function<void()>;
+    using Pay = std::function<std::optional<Receipt>()>; // none: it can't be given any more
+    using Show = std::function<void(const Receipt&)>;
 
     virtual ~Adverts() = default;
     virtual bool IsRewardPositionAvailable(VideoPlace place) = 0;
-    // `rewarded` comes once if it was watched, and is where the gift is booked. `closed` comes once, watched or not.
-    // Both may come before this returns; a late reward comes after `closed`, so keep the subscription.
+    // Who watches to the end is paid, whatever has become of the page that asked: `pay` books the gift, and knows all by value.
+    // The rest is the page's, as long as it keeps the subscription. `show` follows `pay`, or is all there is to do; `closed`
+    // comes once, watched or not. Both may come before this returns, and a late video after `closed`.
     // `begun` comes when the video shows; not when it fails, nor when it is skipped.
-    virtual Subscription ShowRewardAds(VideoPlace place, Done rewarded, Done closed = {}, Done begun = {}) = 0;
+    virtual Subscription ShowRewardAds(VideoPlace place, Pay pay, Show show, Done closed = {}, Done begun = {}) = 0;
     virtual Task<> ShowInterstitial(std::string page) = 0; // ends with it, or when none comes
     virtual int SkipChances() = 0;                         // rewards without the video
 

@@ -20,6 +20,18 @@ constexpr int FlyingDiamonds = 5;
 
 SevenDayPackDataManager& Pack() { return SevenDayPackDataManager::Instance(); }
 
+std::optional<Receipt> Claim(const SevenDayPackRewardData& reward) {
+    const ShopDataConfig& product = *Pack().PackShopDataConfig();
+    auto receipt = Booking::Give("seven-day pack", {.diamonds = reward.diamond, .bought = true}, [&] {
+        reward.SetAwardObtained();
+        if (Pack().IsAllRewardObtained()) product.RefPopupDataConfig()->SetActivityFinished();
+    });
+    if (receipt)
+        ReportReward(Enum_ZraProConfig_ResSourceGet::内购获得, receipt->given, ZRAParam().PurchaseID(product.GetChannelProductID()));
+    PopupEntry::RebuildIcons();
+    return receipt;
+}
+
 } // namespace
 
 void SevenDayPackPopup::OnConfig() {
@@ -78,27 +90,24 @@ void SevenDayPackPopup::OnPayResult(int, const std::optional<Receipt>& receipt) 
 }
 
 void SevenDayPackPopup::OnGetBtnClicked() {
-    if (auto* today = Pack().TodaysReward()) ShowCollectionAnimation(*today).Forget();
-    else UpdateView(); // midnight has passed
+    auto* today = Pack().TodaysReward();
+    if (!today) return UpdateView(); // midnight has passed
+    if (const auto receipt = Claim(*today)) ShowCollectionAnimation(*today, *receipt).Forget();
 }
 
 void SevenDayPackPopup::OnBtnAdClicked() {
-    WhileOpen(Service<Adverts>::Get()->ShowRewardAds(VideoPlace::MissedDay, [this] {
-        if (auto missed = Pack().GetOverdueRewardDatas(); !missed.empty()) ShowCollectionAnimation(missed[0]).Forget();
-    }));
+    auto day = std::make_shared<SevenDayPackRewardData>();
+    auto pay = [day]() -> std::optional<Receipt> {
+        const auto missed = Pack().GetOverdueRewardDatas();
+        return missed.empty() ? std::nullopt : Claim(*day = missed[0]);
+    };
+    auto show = [this, day](const Receipt& receipt) { ShowCollectionAnimation(*day, receipt).Forget(); };
+    WhileOpen(Service<Adverts>::Get()->ShowRewardAds(VideoPlace::MissedDay, pay, show));
 }
 
-Task<> SevenDayPackPopup::ShowCollectionAnimation(SevenDayPackRewardData reward) {
-    auto receipt = Booking::Give("seven-day pack", {.diamonds = reward.diamond, .bought = true}, [&] {
-        reward.SetAwardObtained();
-        if (Pack().IsAllRewardObtained()) Config->SetActivityFinished();
-    });
-    if (!receipt) co_return;
-    ReportReward(Enum_ZraProConfig_ResSourceGet::内购获得, receipt->given,
-                 ZRAParam().PurchaseID(Pack().PackShopDataConfig()->GetChannelProductID()));
-    Subscription oldNumber = BarHolds::Freeze(*receipt);
+Task<> SevenDayPackPopup::ShowCollectionAnimation(SevenDayPackRewardData reward, Receipt receipt) {
+    Subscription oldNumber = BarHolds::Freeze(receipt);
     UpdateView();
-    Config->Entry().RefreshIcon();
 
     {
         TouchBlock block;
@@ -110,7 +119,5 @@ Task<> SevenDayPackPopup::ShowCollectionAnimation(SevenDayPackRewardData reward)
 
     if (!Alive()) co_return;
     if (auto* bar = CurrencyBar::Instance()) bar->Hide();
-    if (!Pack().IsAllRewardObtained()) co_return;
-    OnClose();
-    PopupEntry::RebuildIcons();
+    if (Pack().IsAllRewardObtained()) OnClose();
 }

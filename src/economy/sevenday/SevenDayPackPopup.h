@@ -36,5 +36,5 @@ private:
     void OnPayResult(int, const std::optional<Receipt>& receipt) override;
     void OnGetBtnClicked();
     void OnBtnAdClicked();
-    Task<> ShowCollectionAnimation(SevenDayPackRewardData reward);
+    Task<> ShowCollectionAnimation(SevenDayPackRewardData reward, Receipt receipt);
 };

@@ -33,7 +33,7 @@ void Ym_Level_VideoBufItemBtn::Refresh() {
 }
 
 void Ym_Level_VideoBufItemBtn::OnBtn_Ad() {
-    m_Video.Play(*this, [this] { OnAdsRewarded().Forget(); });
+    m_Video.Play(*this, [this](auto&) { OnAdsRewarded().Forget(); });
 }
 
 Task<> Ym_Level_VideoBufItemBtn::OnAdsRewarded() {

@@ -149,7 +149,7 @@ void Ym_Popup_Offer::OnUseItemRetry() {
 
 void Ym_Popup_Offer::OnBtn_btn_ad() {
     if (Decided()) return;
-    m_Video->Play(*this, [this] {
+    m_Video->Play(*this, [this](auto&) {
         if (!Decided()) GoOn({.watchedAd = true}, AfterAnother);
     });
 }

@@ -17,7 +17,7 @@ void LevelRestart::ShowButtons(bool shown, Node& video, Node& replay) {
 }
 
 void LevelRestart::ForVideo(Object& popup) {
-    m_Video.Play(popup, [] { OnRestartFight(0).Forget(); });
+    m_Video.Play(popup, [](auto&) { OnRestartFight(0).Forget(); });
 }
 
 void LevelRestart::ForDiamonds() {

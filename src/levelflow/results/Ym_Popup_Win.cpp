@@ -132,19 +132,25 @@ void Ym_Popup_Win::ShowCoins(int coins) {
 // ---------------------------------------------------------------- its buttons
 
 void Ym_Popup_Win::OnBtn_btn_ad() {
-    if (!m_BtnContinueDoing) m_Video.Play(*this, [this] { OnAdsRewarded().Forget(); });
+    if (m_BtnContinueDoing) return;
+    const Reward again{.coins = m_Win.Coins(), .world = m_Win.before.world};
+    ZRAParam record;
+    record.ParseParamFight();
+    record.AddParam("res_source", "get_vad").AddParam("res_type", "coin").AddParam("coin_world", again.world).AddParam("coin", again.coins);
+    record.AddParam("event_page", "vaddouble");
+    auto pay = [=]() -> std::optional<Receipt> {
+        if (again.Empty()) return std::nullopt;
+        auto receipt = Booking::Give("level won, video", again);
+        if (receipt) ZRAPro_SGameEvent::Instance().SendEvent_ResourceGet(record);
+        return receipt;
+    };
+    m_Video.Play(*this, [this](const Receipt& paid) { OnAdsRewarded(paid.given.coins).Forget(); }, pay);
 }
 
 // Paid at once; only its count waits for the others.
-Task<> Ym_Popup_Win::OnAdsRewarded() {
-    const int coins = m_Win.Coins(), world = m_Win.before.world;
+Task<> Ym_Popup_Win::OnAdsRewarded(int coins) {
     m_BtnAdDouble->SetActive(false);
-    if (coins < 1 || !Booking::Give("level won, video", {.coins = coins, .world = world})) co_return;
     m_PaidCoins += coins;
-    ZRAParam record;
-    record.ParseParamFight();
-    record.AddParam("res_source", "get_vad").AddParam("res_type", "coin").AddParam("coin_world", world).AddParam("coin", coins);
-    ZRAPro_SGameEvent::Instance().SendEvent_ResourceGet(record.AddParam("event_page", "vaddouble"));
     co_await m_CountsOver;
     co_await PlayDoubleCoinAnimation();
 }

@@ -51,6 +51,6 @@ private:
     Task<> CountUp(int amount, int steps, Text* left);
     void ShowCoins(int coins);
     void OnBtn_btn_ad();
-    Task<> OnAdsRewarded();
+    Task<> OnAdsRewarded(int coins);
     Task<> OnBtn_Continue();
 };

@@ -35,7 +35,7 @@ void LevelVideo::ReportButton() const {
     ZRAPro_SGameEvent::Instance().SendEvent_VideoAd(record.AddParam("event_page", m_Kind.page).AddParam("ads_status", "show_button"));
 }
 
-void LevelVideo::Play(Object& owner, std::function<void()> rewarded) {
+void LevelVideo::Play(Object& owner, Adverts::Show rewarded, Adverts::Pay pay) {
     auto* adverts = Service<Adverts>::Get();
     if (!adverts || (m_Request && !m_Request->answered && Time::RealSeconds() < m_Request->asked + PatienceSeconds)) return;
     auto end = [](Request& request) {
@@ -53,12 +53,12 @@ void LevelVideo::Play(Object& owner, std::function<void()> rewarded) {
         }).Forget();
     }
     auto uses = [inLevel = m_Kind.inLevel] { Controller().WatchedVideo |= inLevel; }; // one that fails doesn't
-    auto onRewarded = [=, event = m_Kind.rewarded, rewarded = std::move(rewarded)] {
+    auto onRewarded = [=, event = m_Kind.rewarded, rewarded = std::move(rewarded)](const Receipt& paid) {
         request->Answer();
         if (std::exchange(request->rewarded, true)) return;
         uses();
         StatisticsManager::Send(StatisticsManager::Event(event));
-        rewarded();
+        rewarded(paid);
     };
-    request->listens = adverts->ShowRewardAds(m_Kind.place, onRewarded, [request] { request->Answer(); }, uses);
+    request->listens = adverts->ShowRewardAds(m_Kind.place, std::move(pay), onRewarded, [request] { request->Answer(); }, uses);
 }

@@ -21,7 +21,7 @@ public:
     bool Available() const;
     void ShowButton(Node& button, bool shown); // the first time is reported
     void ReportButton() const;
-    void Play(Object& owner, std::function<void()> rewarded); // nothing while one is asked for
+    void Play(Object& owner, Adverts::Show rewarded, Adverts::Pay pay = {}); // nothing while one is asked for
 
 private:
     struct Request;

@@ -122,7 +122,7 @@ TEST_F(ChefsPass, TheMonthsEndPaysOnceWhereverItIsKilled) {
     for (const Folder& killed : kills) {
         StartWith(killed);
         Popups().TurnRounds();
-        if (Pass().MonthsPast() == 1) Pass().Settle();
+        if (Pass().OwesCards()) Pass().Settle();
         EXPECT_EQ(std::tuple(Balances::Now().diamonds, Balances::Now().coins, Lives::Left(), Pass().GetCurrentUserScore()),
                   std::tuple(110, 500, 5, 0));
         EXPECT_TRUE(Pass().IsActAvailable() && !Pass().IsGoldenTicketPackPurchased() && !Pass().IsMainPopupDisplayed());
@@ -150,14 +150,35 @@ TEST_F(ChefsPass, APurchaseAndACardArePaidOnceWhereverTheyAreKilled) {
     }
 }
 
-TEST_F(ChefsPass, AnOrderThatComesWhenItsPassHasLapsedOpensTheNext) {
-    ItIs("07-03 10:00");
-    Deliver();
-    Pass().Row()->Entry().OnMapReturn(MapMoment::Settlement, Pass().Row()).Forget();
-    EXPECT_TRUE(Pass().IsActAvailable() && Pass().IsGoldenTicketPackPurchased());
-    EXPECT_FALSE(Pass().Claim(Golden(0))) << "it came with the order";
+TEST_F(ChefsPass, AnOrderPaysAsLongAsItHasSomethingToPayAndElseOpensTheNextPass) {
+    const struct {
+        int tickets; // of May
+        const char *order, *nextMap;
+        int paid; // diamonds
+        bool opensNext;
+    } cases[] = {
+        {150, "05-31 23:59", "06-01 00:01", 60, false}, {150, "05-31 23:59", "07-02 10:00", 60, false},
+        {150, "06-01 00:01", "08-02 10:00", 60, false}, {150, "07-03 10:00", "07-03 10:01", 0, true},
+        {0, "06-01 00:01", "06-01 00:02", 0, true},     {0, "06-01 00:01", "08-02 10:00", 0, true},
+    };
+    const Folder may = Now();
+    for (auto& [tickets, order, nextMap, paid, opensNext] : cases) {
+        SCOPED_TRACE(fmt::format("{} tickets, ordered {}, back {}", tickets, order, nextMap));
+        StartWith(may);
+        ItIs("05-08 10:00");
+        Pass().IncreaseScore(tickets, false);
+        ItIs(order);
+        Deliver();
+        ItIs(nextMap);
+        if (Pass().OwesCards()) Pass().Settle();
+        else Pass().Row()->Entry().OnMapReturn(MapMoment::Settlement, Pass().Row()).Forget();
+        EXPECT_EQ(Balances::Now().diamonds - 50, paid);
+        EXPECT_TRUE(Pass().IsActAvailable());
+        EXPECT_EQ(Pass().IsGoldenTicketPackPurchased(), opensNext);
+        EXPECT_FALSE(Pass().Claim(Golden(0))) << "it came with the order";
+    }
     Pass().Claim(*Pass().GetRewardCfgByLevel(PassTrack::免费, 0));
-    ItIs("08-01 00:01");
+    ItIs("09-01 00:01");
     EXPECT_TRUE(Pass().IsActAvailable() && !Pass().IsGoldenTicketPackPurchased());
 }
 

@@ -47,7 +47,7 @@ TEST_F(DailyTasks, VideosAndBoostersCountThoughNoRowAsks) {
     Today(Wins, Dishes, EarnCoins, SpendCoins);
     GUserMapData::Instance().SetLevelStarNum(1, 1, 8, 1); // videos are open
     YmRewardAdsManager::AddSkipRewardAdsChanceCount(1);
-    Subscription video = YmRewardAdsManager::Instance().ShowRewardAds(VideoPlace::OtherTask, [] {}, [] {});
+    Subscription video = YmRewardAdsManager::Instance().ShowRewardAds(VideoPlace::OtherTask, {}, [](auto&) {});
     using enum Reward::Item;
     for (auto booster : {自动上菜, 立即烹饪, 立即烹饪, 立即烹饪无限}) ReportItemUse(int(booster));
     EXPECT_EQ(Counts(), (std::vector{1, 1, 2, 0}));

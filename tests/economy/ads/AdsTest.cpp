@@ -14,6 +14,7 @@
 #include "platform/phone/SDKMessageHandler.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/map/GUserMapData.h"
+#include "userdata/saves/KilledSaves.h"
 
 namespace {
 
@@ -39,7 +40,7 @@ protected:
     }
     std::string Watch(VideoPlace place, float seconds = 0.3f) {
         heard.clear();
-        listens = videos.ShowRewardAds(place, [this] { heard += "reward "; }, [this] { heard += "closed "; });
+        listens = videos.ShowRewardAds(place, {}, [this](auto&) { heard += "reward "; }, [this] { heard += "closed "; });
         Frame::For(seconds);
         return heard;
     }
@@ -109,6 +110,33 @@ TEST_F(Ads, WhateverThePhoneAnswersAFlowClosesOnceAndPaysAtMostOnce) {
     EXPECT_EQ(videos.RowOf(VideoPlace::MissedDay)->GetCurrentDayDisplayCount(), 3);
 }
 
+// The phone doesn't say whose video it plays.
+TEST_F(Ads, EachOfTwoVideosPaysOnceThoughTheirPagesAreGone) {
+    auto ask = [&](VideoPlace place, Reward gift) {
+        videos.ShowRewardAds(place, [gift] { return Booking::Give("test", gift); }, {}).End();
+    };
+    const int before = Balances::Now().diamonds;
+    phone.Script("video", "ok after 12");
+    ask(VideoPlace::Life, {.diamonds = 1});
+    Frame::For(11);
+    ask(VideoPlace::MysteryGift, {.diamonds = 10});
+    Frame::For(2);
+    EXPECT_EQ(Balances::Now().diamonds, before + 10) << "the latest first";
+    Frame::For(12);
+    EXPECT_EQ(Balances::Now().diamonds, before + 11);
+}
+
+TEST_F(Ads, WhatOnlyItsPageCouldUseSkipsTheNextVideo) {
+    phone.Script("video", "ok after 1");
+    Watch(VideoPlace::Continue);
+    listens.End();
+    Frame::For(1);
+    EXPECT_EQ(videos.GetSkipRewardAdsChanceCount(), 1);
+    EXPECT_EQ(heard, "");
+    EXPECT_EQ(Watch(VideoPlace::Continue, 0), "reward closed ");
+    EXPECT_EQ(videos.GetSkipRewardAdsChanceCount(), 0);
+}
+
 TEST_F(Ads, ChancesSkipTheVideoAndAPurchaseFromTheTipsEndsTheFlow) {
     videos.AddSkipRewardAdsChanceCount(2);
     EXPECT_EQ(Watch(VideoPlace::Life, 0), "reward closed ");
@@ -120,6 +148,18 @@ TEST_F(Ads, ChancesSkipTheVideoAndAPurchaseFromTheTipsEndsTheFlow) {
     EXPECT_EQ(Asked("showVideoAds"), 0);
     Offer().buys = false;
     EXPECT_EQ(Watch(VideoPlace::Life, 6), "reward closed ");
+}
+
+TEST_F(Ads, AChanceIsSpentOnlyWithItsRewardWhereverItIsKilled) {
+    videos.AddSkipRewardAdsChanceCount(1);
+    const int before = Balances::Now().diamonds;
+    auto skip = [&] { videos.ShowRewardAds(VideoPlace::Life, [] { return Booking::Give("test", {.diamonds = 1}); }, {}).End(); };
+    const auto kills = KilledSaves::Kills(skip);
+    ASSERT_GT(kills.size(), 3u);
+    for (const auto& killed : kills) {
+        KilledSaves::StartWith(killed);
+        EXPECT_EQ(Balances::Now().diamonds - before + videos.GetSkipRewardAdsChanceCount(), 1);
+    }
 }
 
 TEST_F(Ads, OnIOSTheButtonStaysWithoutAVideo) {

@@ -103,7 +103,7 @@ TEST_F(Living, AVideoAShopAndThePass) {
     Press("btn_ad");
     YmUIDialogManager::OnCloseAllDialog();
     Frame::For(1);
-    EXPECT_EQ(Lives::Left(), 4) << "it listens no more";
+    EXPECT_EQ(Lives::Left(), 5) << "it was watched all the same";
 }
 
 TEST_F(Living, TheSmallPackIsSoldOnceADay) {

@@ -5,11 +5,11 @@
 #include "economy/rewards/CommonRewardDialog.h"
 #include "ui/words/TextId.h"
 
-static const TextId Leftovers{9304032}, FromLastMonth{9304033}, AllIsWon{9615219};
+static const TextId Leftovers{9304032}, FromLastPass{9304033}, AllIsWon{9615219};
 
 Task<> GoldenTicketFinishedPopup::Show() {
     auto fill = [](GoldenTicketFinishedPopup& popup) {
-        popup.m_Settles = Pass().ExsitNotObtainedAward(true) && !Pass().IsActAvailable();
+        popup.m_Settles = Pass().OwesCards();
         if (!popup.m_Settles) popup.m_Words->OnSetLanCfgId(AllIsWon);
     };
     auto popup = co_await YmUIDialogManager::ShowDialog<GoldenTicketFinishedPopup>(fill, Pass().Key("GoldenTicketFinished"));
@@ -22,6 +22,6 @@ void GoldenTicketFinishedPopup::OnOKBtnClicked() {
     const auto receipt = m_Settles ? Pass().Settle() : std::nullopt;
     OnClose([this, receipt] {
         if (!receipt) return;
-        m_Leftovers = CommonRewardDialog::ShowReward(*receipt, {.title = Leftovers(), .subTitle = FromLastMonth()});
+        m_Leftovers = CommonRewardDialog::ShowReward(*receipt, {.title = Leftovers(), .subTitle = FromLastPass()});
     });
 }

@@ -49,15 +49,15 @@ class MysteryGiftPopup final : public PopupBase {
     }
 
     void OnAdsBtnClicked() {
-        WhileOpen(YmRewardAdsManager::Instance().ShowRewardAds(VideoPlace::MysteryGift, [this] { OnAdsRewarded(); }));
+        auto show = [this](const Receipt& receipt) { LeadsTo(Burst(receipt)); };
+        WhileOpen(YmRewardAdsManager::Instance().ShowRewardAds(VideoPlace::MysteryGift, Pay, show));
     }
 
-    void OnAdsRewarded() {
+    static std::optional<Receipt> Pay() {
         StatisticsManager::Send(StatisticsManager::Event::神秘礼盒视频点击数);
         auto receipt = Booking::Give("mystery gift", *WeightedRandom::GetRandomObject(rewardData));
-        if (!receipt) return;
-        ReportGift(receipt->given);
-        LeadsTo(Burst(*receipt));
+        if (receipt) ReportGift(receipt->given);
+        return receipt;
     }
 
     Task<> Burst(Receipt receipt) {
