@@ -27,7 +27,7 @@ struct Bay {
     ~Bay() { ResetEngine(); }
 
     static void Open() {
-        SceneLoader::Instance().LoadingMainScene();
+        SceneLoader::Instance().LoadingMainScene().Forget();
         Frame::For(3);
     }
 };

@@ -30,7 +30,7 @@ void ToTheMap(benchmark::State& state) {
         NewGame();
         Finish(BootMoment::PassAll());
         state.ResumeTiming();
-        SceneLoader::Instance().LoadingMainScene();
+        SceneLoader::Instance().LoadingMainScene().Forget();
         while (SceneLoader::Instance().Covers()) Frame::Step();
     }
 }

@@ -403,6 +403,12 @@ static const PlayCommand expectGone("expect gone", "PATH", "there is none", [](a
     if (Node* node = play.Find(words[0])) Play::Fail(node->Path() + " is there");
 });
 
+static const PlayCommand expectApart("expect apart", "PATH PATH…", "none of these lies on another", [](auto& play, auto& words) {
+    for (auto& one : words)
+        for (auto& other : words)
+            if (&one != &other && play.Get(one)->WorldArea().Touches(play.Get(other)->WorldArea())) Play::Fail(one + " lies on " + other);
+});
+
 static const PlayCommand expectSound("expect sound", "NAME", "it was played since the last question for it", [](auto& play, auto& words) {
     if (!play.Heard(words[0])) Play::Fail(fmt::format("it wasn't played, but these: {}", fmt::join(play.Sounds(), " ")));
 });

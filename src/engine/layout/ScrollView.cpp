@@ -29,7 +29,7 @@ glm::vec2 ScrollView::Beyond(glm::vec2 move) const {
     Box view = View().Area(), now = Content();
     glm::vec2 pivot = m_Content->GetRect().pivot, back{0};
     for (int axis = 0; axis < 2; ++axis) {
-        if (!(axis == 0 ? m_Horizontal : m_Vertical)) continue;
+        if (!Scrolls(axis)) continue;
         float low = now.min[axis] + move[axis] - view.min[axis], high = now.max[axis] + move[axis] - view.max[axis];
         float spare = view.Size()[axis] - now.Size()[axis];
         if (spare > 0) back[axis] = spare * pivot[axis] - low; // all of it is seen: it rests at its pivot's side
@@ -81,10 +81,9 @@ void ScrollView::LateUpdate() {
     if (seconds > 0 && !m_Dragging && (back != glm::vec2(0) || m_Velocity != glm::vec2(0))) {
         for (int axis = 0; axis < 2; ++axis) {
             float& speed = m_Velocity[axis];
-            if (!(axis == 0 ? m_Horizontal : m_Vertical)) speed = 0; // since it scrolls no more, nothing would bring the content back
             float end = offset[axis] + back[axis];
             if (m_Elastic && back[axis] != 0) offset[axis] = SmoothDamp(offset[axis], end, speed, m_Elasticity, seconds);
-            else if (m_Inertia) speed *= std::pow(m_DecelerationRate, seconds), offset[axis] += speed * seconds;
+            else if (m_Inertia && Scrolls(axis)) speed *= std::pow(m_DecelerationRate, seconds), offset[axis] += speed * seconds;
             else speed = 0;
             if (std::abs(speed) < 1) {
                 if (m_Elastic && std::abs(back[axis]) < 1) offset[axis] = Offset()[axis] + back[axis];

@@ -47,6 +47,7 @@ private:
     glm::vec2 m_DragFrom{0}, m_OffsetFrom{0};
 
     const Node& View() const;
+    bool Scrolls(int axis) const { return axis == 0 ? m_Horizontal : m_Vertical; }
     Box Content() const;                    // in the view's space
     glm::vec2 Beyond(glm::vec2 move) const; // what brings the content back inside after such a move
 };

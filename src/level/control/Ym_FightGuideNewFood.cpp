@@ -2,6 +2,7 @@
 
 #include "foundation/core/Safely.h"
 #include "level/control/Ym_FightManager.h"
+#include "level/display/Ym_FightFollow.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
 #include "level/kitchen/Ym_MonoFood.h"
 
@@ -57,8 +58,8 @@ bool Ym_FightGuideNewFood::ShowTip(const CF1& row) {
     return true;
 }
 
-void Ym_FightGuideNewFood::ShowAt(const Node* place) {
-    if (place) GetNode()->SetWorldPosition(glm::vec2(place->WorldPosition()));
+void Ym_FightGuideNewFood::ShowAt(Node* place) {
+    if (place) GetNode()->GetOrAdd<Ym_FightFollow>()->Follow(*place);
     m_Circle->SetActive(place);
     m_Htarget->SetActive(place);
 }

@@ -22,6 +22,6 @@ private:
 
     Task<> Teach(LevelLessons& lessons, Rows rows);
     Task<> Point(Rows rows);
-    bool ShowTip(const CF1& row);   // false: it isn't in the kitchen yet
-    void ShowAt(const Node* place); // none: nowhere
+    bool ShowTip(const CF1& row); // false: it isn't in the kitchen yet
+    void ShowAt(Node* place);     // none: nowhere
 };

@@ -2,7 +2,6 @@
 
 #include "config/kitchen/Ym_FightDataLoader.h"
 #include "engine/core/Log.h"
-#include "engine/draw/Screen.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "engine/input/EventSystem.h"
@@ -33,10 +32,6 @@ constexpr float FirstSeconds = 3;                              // of a level: no
 constexpr float PopupLoadSeconds = 1, NextPopupSeconds = 0.3f; // until one that was asked for stands; from one to the next
 constexpr float GoalMissedSeconds = 0.5f, LossSeconds = 0.15f, GivenUpSeconds = 0.05f, WinEffectSeconds = 1.2f; // before the result
 
-struct ChosenLayout { // at each start, as the screen is then
-    Ym_CustomerPosCfg layout = Ym_CustomerPosCfg::ForScreen(float(Screen::Size().x), float(Screen::Size().y));
-};
-
 // The pictures of one kitchen stay loaded, for a retry and the next level; those of the one before go.
 struct KeptKitchen {
     std::string folder;
@@ -55,7 +50,6 @@ std::vector<int> SpareTheStock(std::vector<int> items) {
 }
 } // namespace
 
-const Ym_CustomerPosCfg& Ym_FightManager::CustomerScaleConfig() { return Instances::Of<ChosenLayout>().layout; }
 bool Ym_FightManager::IsMisTapMode() { return GUserData::Instance().GetConfigValueIntP1(GUserData::Key::S_误点模式) != 0; }
 
 bool Ym_FightManager::IsLessonActive() {
@@ -127,7 +121,6 @@ Task<bool> Ym_FightManager::Load() {
         Log::Error("加载餐厅[{}]{}-{}的数据失败1", TextOf(m_Start.params.type), id.world, id.kitchen);
         co_return false;
     }
-    Instances::Of<ChosenLayout>() = ChosenLayout();
     Instances::Of<KeptKitchen>().Is(room.substr(0, room.rfind('/') + 1));
     if (m_FightMono) m_FightMono->GetNode()->Destroy();
     m_DataManager = nullptr;

@@ -2,7 +2,6 @@
 #include "engine/core/Service.h"
 #include "level/control/LevelRun.h"
 #include "level/control/LevelStart.h"
-#include "level/rules/Ym_CustomerPosCfg.h"
 #include "level/rules/Ym_FightDataManager.h"
 
 struct CD2_2;
@@ -89,7 +88,6 @@ public:
     void AddLevelLoseCount(const LevelId& id) { ++m_LevelLoseCount[Key(id)]; }
     bool ShowItemTip(const LevelId& id) const;
 
-    static const Ym_CustomerPosCfg& CustomerScaleConfig();
     static bool Forbids(Enum_CF2_1_lc condition, Enum_CF2_1_lc cause); // one of: angry, burnt, thrown away
     static bool IsLessonActive();
     static bool CheckRunOutLesson(Enum_CF2_1_m mode);

@@ -15,6 +15,7 @@
 #include "level/kitchen/Ym_MonoDevice.h"
 #include "level/kitchen/Ym_MonoFood.h"
 #include "level/rules/Ym_Customer.h"
+#include "level/rules/Ym_CustomerPosCfg.h"
 #include "level/rules/Ym_Device.h"
 #include "level/rules/Ym_FightDataManager.h"
 
@@ -44,9 +45,7 @@ Task<> Ym_FightMono::InitDisplay(Ym_FightDataManager& level) {
     if (Node* remote = GetNode()->Find("fight_ui/DataModeTip")) remote->SetActive(!Ym_FightDataLoader::Instance().LoadFromLocal);
     m_BtnPause->SetActive(false);
     for (int place = 1; place <= 4; ++place) {
-        Node* holder = GetNode()->Find(fmt::format("fight_ui/OrderList/Order0{}", place));
-        holder->SetScale({Ym_FightManager::CustomerScaleConfig().OrderScale, 1});
-        m_Orders[place - 1] = holder->Find("order")->GetOrAdd<Ym_FightOrder>();
+        m_Orders[place - 1] = GetNode()->Find(fmt::format("fight_ui/OrderList/Order0{}/order", place))->GetOrAdd<Ym_FightOrder>();
         m_Orders[place - 1]->Init(level, place);
     }
 }
@@ -166,6 +165,14 @@ void Ym_FightMono::Update() {
     if (!Alive()) return;
     m_TopTargetBar->OnUpdateUI();
     m_TopItemBufBar->OnUpdateUI();
+}
+
+// In each frame, also while the level is held: a window may be dragged and a phone turned at any time.
+void Ym_FightMono::LateUpdate() {
+    const Ym_CustomerPosCfg& places = CustomerScaleConfig(m_Camera->Aspect());
+    for (auto& customer : Ym_FightManager::Instance().FightData()->CustomerListInFight) customer->PlaceFigure(places);
+    for (auto& order : m_Orders) order->PlaceOverCustomer(places);
+    m_ItemList->OnUpdateOrientation(places);
 }
 
 void Ym_FightMono::Awake() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/draw/Camera.h"
 #include "level/control/Ym_FightGuideNewFood.h"
 #include "level/display/Ym_FightDeviceTip.h"
 #include "level/display/Ym_FightItemRetryItem.h"
@@ -50,6 +51,7 @@ public:
     void PlayEffectOnceAndFollow(std::string_view name, Node& target, float seconds);
 
     void Update() override;
+    void LateUpdate() override;
     void Awake() override;
     bool OnEscapePressed() override; // pauses, like losing the focus or getting it back
     void OnPause(bool paused) override;
@@ -58,6 +60,7 @@ public:
 private:
     std::array<Ref<Ym_FightOrder>, 4> m_Orders;
     float m_Time = 0; // not yet stepped
+    Child<Camera> m_Camera{this, "Camera"};
     Child<Node> m_CustomerRoot{this, "KitchenCustomerManager"}, m_ItemBufAni{this, "fight_ui/UseItemShowAni"};
     Child<Node> m_ContainerCombo{this, "fight_ui/ContainerCombo"}, m_ComboPrefab{this, "Prefab/combo"},
         m_BtnPauseRoot{this, "fight_ui/btn_pause"};

@@ -10,6 +10,7 @@
 #include "level/display/Ym_FightFlyAni.h"
 #include "level/kitchen/Ym_MonoDeviceTool.h"
 #include "level/rules/Ym_Customer.h"
+#include "level/rules/Ym_CustomerPosCfg.h"
 
 #include <glm/geometric.hpp>
 
@@ -50,7 +51,6 @@ void Ym_FightOrder::Show(bool init, Ym_Customer& customer) {
     ++m_Showing;
     m_Customer = &customer;
     m_OrderShowAniCompleted = false;
-    if (customer.m_CustomerObject) PlaceOver(*customer.m_CustomerObject->GetNode());
     GetNode()->SetActive(true);
     m_ActIcon->GetNode()->SetActive(true);
     for (auto copies = m_ItemFlyParent->Children(); auto& copy : copies) copy->Destroy();
@@ -62,12 +62,13 @@ void Ym_FightOrder::Show(bool init, Ym_Customer& customer) {
     After(OpenSeconds, [this] { m_OrderShowAniCompleted = true; });
 }
 
-void Ym_FightOrder::PlaceOver(const Node& customer) {
-    const Ym_CustomerPosCfg& layout = Ym_FightManager::CustomerScaleConfig();
+void Ym_FightOrder::PlaceOverCustomer(const Ym_CustomerPosCfg& layout) {
+    if (!m_Customer || !m_Customer->m_CustomerObject) return;
     glm::ivec2 screen = Screen::Size();
     float rise = layout.OrderY * float(screen.x / screen.y); // once more on very wide screens
-    glm::vec2 place = glm::vec2(customer.WorldPosition()) + glm::vec2(layout.OrderOffX, rise);
+    glm::vec2 place = glm::vec2(m_Customer->m_CustomerObject->GetNode()->WorldPosition()) + glm::vec2(layout.OrderOffX, rise);
     Node& holder = *GetNode()->Parent();
+    holder.SetScale({layout.OrderScale, 1});
     if (glm::distance(glm::vec2(holder.WorldPosition()), place) > 0.001f) holder.SetWorldPosition(place);
 }
 
@@ -104,7 +105,6 @@ void Ym_FightOrder::OnTriggerServeOrderGood() { m_HeartIcon->SetScale({2.2f, 2.2
 void Ym_FightOrder::OnComplete() { m_ActIcon->OnComplete(); }
 
 void Ym_FightOrder::Update() {
-    if (m_Customer && m_Customer->m_CustomerObject) PlaceOver(*m_Customer->m_CustomerObject->GetNode()); // the screen may have changed
     if (float scale = m_HeartIcon->Scale().x; scale > 1) m_HeartIcon->SetScale({glm::vec2(std::max(1.f, scale - 2 * Time::Delta())), 1});
 }
 

@@ -7,6 +7,7 @@
 
 class Ym_Customer;
 class Ym_Food;
+struct Ym_CustomerPosCfg;
 
 // The bubble over one of the four places: what is still wanted, what is in the air, and how long the customer will wait.
 class Ym_FightOrder final : public Component, public Bound {
@@ -23,6 +24,7 @@ public:
     void SetFood(const std::array<int, 3>& foods);
     void Show(bool init, Ym_Customer& customer); // takes dishes once it is open
     void Hide(bool immediate);
+    void PlaceOverCustomer(const Ym_CustomerPosCfg& layout);
     void OnUpdatePatience(float patience, float percent);
     void Update() override;
 
@@ -55,7 +57,6 @@ private:
 
     bool Any(std::initializer_list<Ym_MonoUIFood_ServeFlag> flags) const;
     void After(float seconds, std::function<void()> call);
-    void PlaceOver(const Node& customer);
     void ShowMood(float percent);
     void Fly(const Node& picture, glm::vec2 from, float scale, Ym_MonoUIFood& dish);
     void Serve(Ym_MonoUIFood& dish, int foodId, bool magic);

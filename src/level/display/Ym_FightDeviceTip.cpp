@@ -1,6 +1,7 @@
 #include "level/display/Ym_FightDeviceTip.h"
 
 #include "level/control/Ym_FightManager.h"
+#include "level/display/Ym_FightFollow.h"
 
 void Ym_FightDeviceTip::Init() {
     Bind(*GetNode());
@@ -12,16 +13,16 @@ void Ym_FightDeviceTip::HideTip() {
     m_FightTipHand->SetActive(false);
 }
 
-void Ym_FightDeviceTip::ShowTip(const Node& target) {
+void Ym_FightDeviceTip::ShowTip(Node& target) {
     HideTip();
-    StartRoutine(Point(target.WorldPosition()));
+    StartRoutine(Point(&target));
 }
 
-Task<> Ym_FightDeviceTip::Point(glm::vec2 at) {
+Task<> Ym_FightDeviceTip::Point(Ref<Node> target) {
     auto runs = [] { return Ym_FightManager::Instance().FightState() == Ym_FightState::Start && !Ym_FightManager::IsLessonActive(); };
     co_await Milliseconds(500);
     co_await Until(runs);
-    m_FightTipHand->SetWorldPosition(at);
+    m_FightTipHand->GetOrAdd<Ym_FightFollow>()->Follow(*target);
     m_FightTipHand->SetActive(true);
     m_HandAnimator->ShowClick();
     co_await Milliseconds(3000);

@@ -7,11 +7,11 @@ class Ym_FightDeviceTip final : public Component, public Bound {
     COMPONENT(Ym_FightDeviceTip)
 public:
     void Init();
-    void ShowTip(const Node& target); // in half a second, for three
+    void ShowTip(Node& target); // in half a second, for three
     void HideTip();
 
 private:
     Child<Node> m_FightTipHand{this, "hand"};
     Child<YmKitchenPlayerGuideTargetHandAnimator> m_HandAnimator{this, "hand/picture"};
-    Task<> Point(glm::vec2 at);
+    Task<> Point(Ref<Node> target);
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/Node.h"
 
-// Keeps an effect on something that moves.
+// Keeps an effect or a mark on something that moves, or whose place on the screen does.
 class Ym_FightFollow final : public Component {
     COMPONENT(Ym_FightFollow)
 public:

@@ -1,10 +1,12 @@
 #include "level/display/Ym_FightRightItemGroup.h"
 
 #include "engine/core/Service.h"
+#include "engine/draw/Screen.h"
 #include "engine/layout/Canvas.h"
 #include "foundation/scene/YmRectTransformExtensions.h"
 #include "level/control/LevelFlow.h"
 #include "level/control/Ym_FightManager.h"
+#include "level/rules/Ym_CustomerPosCfg.h"
 #include "ui/widgets/OffsetNode.h"
 #include "userdata/player/GUserData.h"
 
@@ -46,7 +48,6 @@ void Ym_FightRightItemGroup::Init(Node* btnPause) {
     Bind(*GetNode());
     m_BtnPause = btnPause;
     OnUpdateUI();
-    OnUpdateOrientation();
 }
 
 void Ym_FightRightItemGroup::OnUpdateUI() {
@@ -63,21 +64,12 @@ void Ym_FightRightItemGroup::OnUpdateUI() {
     }
 }
 
-void Ym_FightRightItemGroup::OnUpdateOrientation() {
-    m_CurrentOrientation = Screen::GetOrientation();
-    m_ScreenSize = Screen::Size();
-    // Not the level's layout, which stays as it was chosen: in a window made wider the column would lie on the devices.
-    const auto layout = Ym_CustomerPosCfg::ForScreen(float(m_ScreenSize.x), float(m_ScreenSize.y));
+void Ym_FightRightItemGroup::OnUpdateOrientation(const Ym_CustomerPosCfg& layout) {
+    if (Screen::GetOrientation() == Screen::Orientation::Portrait) return; // it is being turned
     float notch = NotchHeight::Get() * GetNode()->FindUp<Canvas>()->GetNode()->Size().x / float(Screen::Size().x);
-    bool right = m_CurrentOrientation == Screen::Orientation::LandscapeRight;
+    bool right = Screen::GetOrientation() == Screen::Orientation::LandscapeRight;
     YmEngineExt::SetUI_Pos(*m_Ani, right ? EdgeX - notch : EdgeX, layout.ItemRightY);
     YmEngineExt::SetUI_Y(*GetNode(), layout.ItemRightY);
     GetNode()->SetScale({layout.ItemRightScale, layout.ItemRightScale, 1});
     if (m_BtnPause) YmEngineExt::SetUI_X(*m_BtnPause, right ? EdgeX : EdgeX + notch);
-}
-
-void Ym_FightRightItemGroup::Update() {
-    auto now = Screen::GetOrientation();
-    const bool turned = now != m_CurrentOrientation && now != Screen::Orientation::Portrait;
-    if (turned || m_ScreenSize != glm::ivec2(Screen::Size())) OnUpdateOrientation();
 }

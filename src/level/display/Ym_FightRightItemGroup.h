@@ -1,8 +1,9 @@
 #pragma once
-#include "engine/draw/Screen.h"
 #include "engine/layout/Image.h"
 #include "engine/text/Text.h"
 #include "ui/dialogs/Bound.h"
+
+struct Ym_CustomerPosCfg;
 
 // The button of an item that helps customers wait. It shows the stock, a plus when there is none, or that the next use is free.
 class Ym_FightRightItem final : public Component, public Bound {
@@ -32,8 +33,7 @@ class Ym_FightRightItemGroup final : public Component, public Bound {
 public:
     void Init(Node* btnPause);
     void OnUpdateUI(); // after the stock has changed
-    void OnUpdateOrientation();
-    void Update() override;
+    void OnUpdateOrientation(const Ym_CustomerPosCfg& layout);
 
     Ym_FightRightItem& Item1() { return *m_props1; } // candy
     Ym_FightRightItem& Item2() { return *m_props2; } // small cake
@@ -42,8 +42,6 @@ public:
 private:
     static constexpr float EdgeX = 60;
 
-    Screen::Orientation m_CurrentOrientation{};
-    glm::ivec2 m_ScreenSize{0};
     Ref<Node> m_BtnPause;
     Child<Node> m_Ani{this, "ani"};
     Child<Node> m_props1_ani{this, "ani/props1"}, m_props2_ani{this, "ani/props2"}, m_props3_ani{this, "ani/props3"};

@@ -3,6 +3,7 @@
 #include "engine/layout/Image.h"
 #include "engine/scene/Template.h"
 #include "level/control/Ym_FightMono.h"
+#include "level/display/Ym_FightFollow.h"
 
 void Ym_DeviceToolProgressbar::Init(Ym_FightMono* scene, Ym_MonoDevice_CookingProgressbar* marker) {
     m_Scene = scene;
@@ -32,6 +33,7 @@ void Ym_DeviceToolProgressbar::Show(Kind kind, float percent) {
         if (!look || !container) return;
         m_Kind = kind;
         m_MonoProgressbar = Copy(*look, container);
+        m_MonoProgressbar->Add<Ym_FightFollow>()->Follow(*m_CookingProgressbar->GetNode());
         m_MonoProgressbar->SetScale(m_CookingProgressbar->GetNode()->Scale()); // small slots have small rings
         m_MonoProgressbar->SetName(kind == Kind::UsingItem ? "PUseItem" : "PNormal");
         Node* bar = m_MonoProgressbar->Find("BarImage");
@@ -43,7 +45,6 @@ void Ym_DeviceToolProgressbar::Show(Kind kind, float percent) {
         m_Warning = m_MonoProgressbar->Find(kind == Kind::Ice ? "Ice" : "Fire");
     }
     m_MonoProgressbar->SetActive(true);
-    m_MonoProgressbar->SetWorldPosition(glm::vec2(m_CookingProgressbar->GetNode()->WorldPosition())); // the window may have changed
     if (m_BarImage) m_BarImage->m_FillAmount = percent / 100;
     if (m_Warning) m_Warning->SetActive(percent >= WarningPercent);
 }

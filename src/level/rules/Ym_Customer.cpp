@@ -4,6 +4,7 @@
 #include "level/control/Ym_FightManager.h"
 #include "level/customers/Ym_FightOrder.h"
 #include "level/customers/Ym_MonoCustomer.h"
+#include "level/rules/Ym_CustomerPosCfg.h"
 
 bool Ym_Customer::HasRequestFood() const { return IsInFight() && m_Order && m_Order->HasRequestFood(); }
 bool Ym_Customer::HasWaitingOrder() const { return IsInFight() && m_Order && m_Order->HasRequestFoodOrAnimation(); }
@@ -12,22 +13,22 @@ std::vector<int> Ym_Customer::WaitFoodList() const { return IsInFight() && m_Ord
 
 // ---------------------------------------------------------------- in and out
 
+// The ways are as long on every screen, so that none changes a level.
+static constexpr const Ym_CustomerPosCfg& Ways = Ym_CustomerPosCfgIPhone;
+
 void Ym_Customer::Enter() {
-    const auto& places = Ym_FightManager::CustomerScaleConfig();
     bool fromLeft = OrderPositionID <= 2;
     Status = Init;
-    X = fromLeft ? places.CInLeft : places.CInRight;
-    XTarget = places.CPos_X[OrderPositionID - 1];
+    X = fromLeft ? Ways.CInLeft : Ways.CInRight;
+    XTarget = Ways.CPos_X[OrderPositionID - 1];
     int drawn = Speed < 1 ? m_Level.Chance.Range(m_Level.CustomerSpeedMin, m_Level.CustomerSpeedMax) : 0;
     Speed = std::clamp(Speed < 1 ? std::lerp(MIN_SPEED, MAX_SPEED, float(drawn) / 20) : Speed, MIN_SPEED, MAX_SPEED);
     if (m_Level.Stage()) m_CustomerObject = m_Level.Stage()->MakeCustomer(*this);
-    Place(0);
 }
 
 void Ym_Customer::InitToWaitOrder(int patience) {
     X = XTarget;
     Status = WaitingOrder;
-    Place(0);
     ShowOrder(true);
     m_Patience = float(patience);
     m_PatienceMax = float(std::max(1, m_Level.PatienceSeconds));
@@ -53,16 +54,18 @@ void Ym_Customer::HideOrder(bool immediate) {
     m_Order = nullptr;
 }
 
-void Ym_Customer::Place(float depth) {
-    if (m_CustomerObject) m_CustomerObject->GetNode()->SetPosition({X, Ym_FightManager::CustomerScaleConfig().CPos_Y, depth});
+void Ym_Customer::PlaceFigure(const Ym_CustomerPosCfg& screen) const {
+    if (!m_CustomerObject) return;
+    const int place = OrderPositionID - 1;
+    const float depth = Status == MovingIn ? 5 : Status == MovingOut ? 10 : 0;
+    m_CustomerObject->GetNode()->SetPosition({X - Ways.CPos_X[place] + screen.CPos_X[place], screen.CPos_Y, depth});
 }
 
-bool Ym_Customer::Walk(float dt, float depth) {
+bool Ym_Customer::Walk(float dt) {
     float way = XTarget - X, step = Speed * BaseSpeed * dt;
     bool there = std::abs(way) <= step;
     X = there ? XTarget : X + std::copysign(step, way);
     if (m_CustomerObject && !there) m_CustomerObject->Face(way > 0 ? 1 : -1);
-    Place(depth);
     return there;
 }
 
@@ -74,11 +77,10 @@ void Ym_Customer::OnUpdate(float dt) {
         return;
     case MovingIn: {
         int direction = XTarget > X ? 1 : -1;
-        if (!Walk(dt, 5)) return;
+        if (!Walk(dt)) return;
         bool tooLate = m_Level.LevelCfg->m_enum == Enum_CF2_1_m::时间模式 && m_Level.m_CurrentModeValueFloat < 1;
         if (tooLate) return OnMovingOut(false, direction); // without an order
         Status = WaitingShowOrder;
-        Place(0);
         m_Level.CustomerStandBy();
         return ShowOrder(false);
     }
@@ -92,7 +94,7 @@ void Ym_Customer::OnUpdate(float dt) {
         if (m_Tick > LeaveSeconds) Status = MovingOut; // as happy or angry as the figure is by then
         return;
     case MovingOut:
-        if (Walk(dt, 10)) Status = WaitDestory;
+        if (Walk(dt)) Status = WaitDestory;
         return;
     case WaitDestory: return;
     }
@@ -128,8 +130,7 @@ void Ym_Customer::OnMovingOut(bool wait, int direction) {
     m_Tick = 0;
     Status = wait ? WaitingMovingOut : MovingOut;
     if (direction == 0) direction = m_Level.Chance.Range(0, 100) < 51 ? 1 : -1;
-    const auto& places = Ym_FightManager::CustomerScaleConfig();
-    XTarget = direction > 0 ? places.CInRight : places.CInLeft;
+    XTarget = direction > 0 ? Ways.CInRight : Ways.CInLeft;
 }
 
 void Ym_Customer::OnLeave() {

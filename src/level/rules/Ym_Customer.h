@@ -12,6 +12,7 @@ class Ym_FightDataManager;
 class Ym_FightOrder;
 class Ym_Food;
 class Ym_MonoCustomer;
+struct Ym_CustomerPosCfg;
 
 #define CUSTOMER_STATES(X) \
     X(Init, 0) \
@@ -54,6 +55,7 @@ public:
     void Enter();                       // the kitchen, towards its place
     void InitToWaitOrder(int patience); // stands there when the level begins
     void OnUpdate(float dt);
+    void PlaceFigure(const Ym_CustomerPosCfg& screen) const;
     void ServeFood(Ym_Food& food);
     void OnServeFood(int foodId, const Node* icon); // a dish has arrived, at this icon
     void OnCheckMoreFoodPatience(bool hasMoreFood);
@@ -79,8 +81,7 @@ private:
 
     void ShowOrder(bool init);
     void HideOrder(bool immediate);
-    bool Walk(float dt, float depth); // true when it is there
-    void Place(float depth);
+    bool Walk(float dt); // true when it is there
     void OnUpdateWaiting(float dt);
     void LeaveAfterMeal(bool happy);
     void OnMovingOut(bool wait, int direction); // -1 left, 1 right, 0 either

@@ -8,6 +8,7 @@
 #include "level/customers/Ym_MonoCustomer.h"
 #include "level/display/Popup_LevelTips.h"
 #include "level/rules/Ym_Customer.h"
+#include "level/rules/Ym_CustomerPosCfg.h"
 #include "userdata/player/GUserData.h"
 
 namespace {
@@ -62,13 +63,34 @@ TEST_F(Display, ABubbleThatIsUsedAgainAtOnceStaysOpen) {
 TEST_F(Display, BubblesStayOverTheirCustomersOnEveryScreen) {
     Screen::SetSize({1024, 768});
     Open({1, 1, 1, 1});
-    auto over = [&] {
-        Frame::Steps(3);
-        return Guest().m_Order->GetNode()->Parent()->WorldPosition().y - Guest().m_CustomerObject->GetNode()->WorldPosition().y;
-    };
-    EXPECT_NEAR(over(), Ym_CustomerPosCfgPad.OrderY, 0.01f) << "placed before anybody saw the kitchen";
-    Screen::SetSize({1920, 1080});
-    EXPECT_NEAR(over(), Ym_CustomerPosCfgPad.OrderY, 0.01f);
+    struct Case {
+        glm::ivec2 screen;
+        const Ym_CustomerPosCfg& places;
+    } cases[] = {{{1024, 768}, Ym_CustomerPosCfgPad}, // placed before anybody saw the kitchen
+                 {{1920, 1080}, Ym_CustomerPosCfgIPhone},
+                 {{800, 800}, Ym_CustomerPosCfgIPhone}, // in a band as wide as a phone
+                 {{1024, 768}, Ym_CustomerPosCfgPad}};
+    for (auto& [screen, places] : cases) {
+        Screen::SetSize(screen);
+        Frame::Step();
+        const glm::vec2 figure = Guest().m_CustomerObject->GetNode()->WorldPosition();
+        const glm::vec2 bubble = Guest().m_Order->GetNode()->Parent()->WorldPosition();
+        EXPECT_NEAR(figure.x, places.CPos_X[Guest().OrderPositionID - 1], 0.01f) << screen.x;
+        EXPECT_NEAR(bubble.x - figure.x, places.OrderOffX, 0.01f) << screen.x;
+        EXPECT_NEAR(bubble.y - figure.y, places.OrderY, 0.01f) << screen.x;
+        EXPECT_EQ(Scene().m_ItemList->GetNode()->GetRect().position.y, places.ItemRightY) << screen.x;
+    }
+}
+
+TEST_F(Display, NoScreenChangesALevel) {
+    std::vector<float> patience[2];
+    for (auto& days : patience) {
+        Screen::SetSize(&days == patience ? glm::ivec2(1440, 720) : glm::ivec2(1024, 768));
+        Open({1, 1, 8, 1});
+        Frame::For(12);
+        for (auto& customer : controller.FightData()->CustomerListInFight) days.push_back(customer->m_Patience);
+    }
+    EXPECT_EQ(patience[0], patience[1]);
 }
 
 TEST_F(Display, ItemsHelpCustomersWait) {

@@ -275,6 +275,14 @@ TEST_F(TouchTest, AListMovesUnderTheFingerAndComesToRest) {
     Frame::Steps(3);
     EXPECT_EQ(moves, 1);
     EXPECT_NEAR(scroll->Offset().y, 700, 0.01f);
+
+    Down(0, {0, 0});
+    Finger(0, Touch::Phase::Moved, {0, -20});
+    Finger(0, Touch::Phase::Moved, {0, -100});
+    scroll->SetOffset({0, 0}), scroll->m_Vertical = false; // rebuilt below the finger, so short that it scrolls no more
+    Up(0, {0, -100});
+    Frame::For(1);
+    EXPECT_EQ(scroll->Offset().y, 0);
 }
 
 } // namespace
