@@ -4,8 +4,6 @@
 #include "economy/calendar/PopupManager.h"
 #include "platform/clock/YmTimeSystem.h"
 
-static constexpr std::string_view DayPattern = "yyyyMMdd";
-
 bool EndlessChallengeRewardData::isAwardAvailable() const { return EndlessChallenge().m_Run.winsToday >= levelCount; }
 
 PopupDataConfig* EndlessChallengeDataManager::Row() {
@@ -34,7 +32,6 @@ void EndlessChallengeDataManager::MarkEnded() {
 }
 
 void EndlessChallengeDataManager::IncreaseCurrentPassLevelCount(int lvCount) {
-    CatchUpWithTheDay();
     m_Run.wins += lvCount;
     m_Run.winsToday += lvCount;
     if (m_Run.wins % SegmentLevels == 0) m_Run.newSegment = true;
@@ -45,17 +42,12 @@ void EndlessChallengeDataManager::IncreaseCurrentPassLevelCount(int lvCount) {
 std::vector<EndlessChallengeRewardData> EndlessChallengeDataManager::GetRewardDatas() {
     return {{10, {.diamonds = 2}}, {20, {.diamonds = 3}}, {30, {.diamonds = 5}}};
 }
-bool EndlessChallengeDataManager::IsNewDay() const {
-    const auto day = DateTime::Parse(m_Run.today.Get(), DayPattern); // since 1970
-    return !day || !YmTimeSystem::WasToday(day->ticks / TimeSpan::TicksASecond);
+std::int64_t EndlessChallengeDataManager::GetDailyLeftCountDownTime() {
+    return YmTimeSystem::GetTomorrowTimeStamp() - YmTimeSystem::GetTimeStamp();
 }
-std::int64_t EndlessChallengeDataManager::GetDailyLeftCountDownTime() const {
-    return IsNewDay() ? 0 : YmTimeSystem::GetTomorrowTimeStamp() - YmTimeSystem::GetTimeStamp();
-}
-void EndlessChallengeDataManager::CatchUpWithTheDay() {
-    if (!IsNewDay() || !YmTimeSystem::IsSettled()) return;
+void EndlessChallengeDataManager::BeginDay() {
     AllOrNothing::Write([this] {
-        m_Run.today = YmTimeSystem::GetCurrentDayStartDateTimeSince1970().Text(DayPattern);
+        m_Run.today = YmTimeSystem::GetCurrentDayStartDateTimeSince1970().Text("yyyyMMdd");
         m_Run.winsToday.Reset();
         m_Run.opened.Reset();
     });

@@ -40,9 +40,8 @@ public:
     // ---- today
     static std::vector<EndlessChallengeRewardData> GetRewardDatas();
     int GetCurrentDailyPassLevelCount() const { return m_Run.winsToday; }
-    std::int64_t GetDailyLeftCountDownTime() const; // seconds
-    void CatchUpWithTheDay();                       // begins a new one, if its stamp is older. Its gifts were paid before
-    bool IsNewDay() const;
+    static std::int64_t GetDailyLeftCountDownTime(); // seconds
+    void BeginDay();                                 // the gifts of the last one were paid before
 
 private:
     static PopupDataConfig* Row();

@@ -41,18 +41,19 @@ private:
         return MapDataManager::Instance().IsAllWorldComplete() && SceneEvent::IsAvailable(row, countsLevels);
     }
     void TurnRound(PopupDataConfig& row) override {
-        const bool complete = MapDataManager::Instance().IsAllWorldComplete();
-        if (!complete || EndlessChallenge().IsNewDay()) PayDueGifts();
-        if (!complete) return EndlessChallenge().Wipe(row);
-        EndlessChallenge().CatchUpWithTheDay();
+        if (!MapDataManager::Instance().IsAllWorldComplete()) {
+            PayDueGifts();
+            return EndlessChallenge().Wipe(row);
+        }
         SceneEvent::TurnRound(row);
-        if (!row.IsAvailable() && !row.IsActivityFinished())
+        if (row.IsOver() && !row.IsActivityFinished())
             AllOrNothing::Write([&] {
                 row.SetActivityFinished();
                 row.ClearCountDownStartTime();
             });
     }
-    void PayDueGifts() override { // that were left on yesterday's bar
+    void ResetRun(bool) override { EndlessChallenge().BeginDay(); } // each day is a round
+    void PayDueGifts() override {                                   // that were left on the day's bar
         for (const EndlessChallengeRewardData& gift : EndlessChallenge().GetRewardDatas())
             if (gift.isAwardAvailable() && !EndlessChallenge().m_Run.opened[gift.levelCount])
                 PayLate(gift.reward, [&] { EndlessChallenge().m_Run.opened[gift.levelCount] = true; });

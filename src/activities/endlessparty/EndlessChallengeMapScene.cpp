@@ -74,7 +74,6 @@ private:
         }
         co_await CheckThewAnimation();
         PopupManager::Instance().TurnRounds(); // midnight may just have struck
-        UpdateView();
         if (YmTimeSystem::IsSettled() && !EndlessChallenge().IsActAvailable()) {
             co_await End();
             co_return;
@@ -127,7 +126,6 @@ private:
     }
 
     Task<> OnNewDay() { // its rounds have turned
-        UpdateView();
         if (EndlessChallenge().IsActAvailable()) co_return;
         co_await Until([] { return !Scene::Find<RewardView>(); }); // the news would open below an open box
         StopArrival();

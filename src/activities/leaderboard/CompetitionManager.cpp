@@ -46,10 +46,7 @@ CompetitionManager* CompetitionManager::Of(std::string_view name) {
 PopupDataConfig* CompetitionManager::Row() const { return PopupManager::Instance().GetPopupDataConfigByResourceName(Name()); }
 bool CompetitionManager::KnowsTime() const { return YmTimeSystem::IsSettled(); }
 bool CompetitionManager::IsActAvailable() const { return KnowsTime() && Row() && Row()->IsAvailable(); }
-// One whose first day is yet to come, after a flight west past midnight, rests until then.
-bool CompetitionManager::IsRoundOver() const {
-    return KnowsTime() && !IsActAvailable() && !(Row() && Row()->GetCountDownStartTime() > YmTimeSystem::GetTimeStamp());
-}
+bool CompetitionManager::IsRoundOver() const { return KnowsTime() && (!Row() || Row()->IsOver()); }
 bool CompetitionManager::IsOver() const { return IsRoundOver() || (KnowsTime() && GetCurrentRankState() == YmLocRankState::超时结束); }
 
 std::optional<DateTime> CompetitionManager::GetOpenTime() const { return ReadDate(m_OpenTime, TimePattern); }

@@ -86,7 +86,7 @@ bool Manager::Begin(const PopupDataConfig& row) {
 }
 
 Task<> Manager::Join(const PopupDataConfig& row) {
-    if (!YmTimeSystem::IsSettled() || Begin(row)) co_return;
+    if ((m_Season.firstDay && !YmTimeSystem::IsSettled()) || Begin(row)) co_return; // perhaps the one that is held still runs
     auto* ranking = Service<SeasonRanking>::Get();
     auto owesPlace = [&] { return !Holds(row) && OwesRanking(); };
     co_await Show(PayDueBoxes());

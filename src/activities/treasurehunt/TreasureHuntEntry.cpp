@@ -54,7 +54,7 @@ private:
     }
     void PayDueGifts() override {
         for (PopupDataConfig* row : Rows())
-            if (!row->IsAvailable()) PayRun(ThemeOf(*row));
+            if (row->IsOver()) PayRun(ThemeOf(*row));
     }
     void Reset(const HuntTheme& theme) {
         PayRun(theme);

@@ -13,7 +13,7 @@ void LateGifts::PaidLate(const Receipt& paid) {
 
 Task<> LateGifts::OnMapReturn(MapMoment moment, PopupDataConfig* row) {
     if (moment != MapMoment::Settlement || !row) co_return;
-    if (YmTimeSystem::IsSettled() && !row->IsAvailable()) PayDueGifts();
+    if (YmTimeSystem::IsSettled() && row->IsOver()) PayDueGifts();
     const std::optional<Receipt> paid = std::exchange(m_Paid, std::nullopt);
     if (paid) co_await CommonRewardDialog::ShowReward(*paid);
 }

@@ -98,6 +98,7 @@ bool PopupDataConfig::IsAvailable(bool needCheckEnterFightCount) const {
     if (TakesPart()) Safely(resourceName, [&] { available = Entry().IsAvailable(*this, needCheckEnterFightCount); });
     return available;
 }
+bool PopupDataConfig::IsOver() const { return !IsAvailable() && GetCountDownStartTime() <= Now(); }
 
 // ---------------------------------------------------------------- gates
 
@@ -203,10 +204,9 @@ void PopupDataConfig::AdjustUserData() {
     const Stamp latest = Now() + Day;
     if (BeginsWhenShown(*this)) SavedStamp(Key(StartKey)).Mend();
     else if (StoredStart() > latest) UpdateCountDownStartTime(NewStart());
-    const Stamp finished = Read(Key(FinishedAtKey));
+    const Stamp finished = Read(Key(FinishedAtKey)), end = DatesEnd().value_or(StoredStart() + CountDown() * Hour);
     if (finished <= latest) return;
-    const Stamp end = DatesEnd().value_or(StoredStart() + CountDown() * Hour);
-    if (finished >= end && Now() < end) ResetActivityFinishStatus(); // its time was up by that clock, and isn't yet
+    if (Now() < end && end <= finished) ResetActivityFinishStatus(); // its time was up by that clock, and isn't yet
     else MainSave().WriteLong(Key(FinishedAtKey), Now());
 }
 
@@ -217,7 +217,7 @@ void PopupDataConfig::TurnRound() {
     Safely(resourceName, [&] {
         if (!YmTimeSystem::IsNetworkTimeValid() && !Entry().TrustsPhone(*this)) return;
         TakeDates();
-        AdjustUserData();
+        if (YmTimeSystem::IsNetworkTimeValid()) AdjustUserData(); // or a phone that is slow for one start would end the round
         FollowWindow();
         Entry().TurnRound(*this);
     });

@@ -9,7 +9,6 @@
 namespace {
 const TextId DaysAndHours{9600003};
 constexpr std::int64_t Ticks1970 = 621'355'968'000'000'000;
-constexpr double SilenceToSettle = 30;
 
 std::int64_t StampOf(DateTime time) { return std::max<std::int64_t>(0, (time.ticks - Ticks1970) / TimeSpan::TicksASecond); }
 int DayNumber(DateTime time) { return time.DayOfWeek() ? time.DayOfWeek() : 7; } // Monday is 1
@@ -41,7 +40,7 @@ std::int64_t YmTimeSystem::GetTimeStampRuntime() { return std::int64_t(Time::Rea
 bool YmTimeSystem::IsNetworkTimeValid() { return YmBaseSDKManager::NetworkTimeValid(); }
 bool YmTimeSystem::IsSettled() {
     auto* clock = Service<YmTimeSystem>::Get();
-    return !(clock && clock->m_SaveMayReturn) && (IsNetworkTimeValid() || YmBaseSDKManager::SecondsOfSilence() >= SilenceToSettle);
+    return !(clock && clock->m_SaveMayReturn) && (IsNetworkTimeValid() || YmBaseSDKManager::PhoneCounts());
 }
 DateTime YmTimeSystem::GetCurrentUtc() { return YmBaseSDKManager::GetCurrentTimeUtc(); }
 DateTime YmTimeSystem::GetCurrentDateTime(bool netTime) { return YmBaseSDKManager::GetCurrentTime(netTime); }

@@ -148,9 +148,9 @@ bool YmBaseSDKManager::NetworkTimeValid() {
     return sdk && (!sdk->m_EnableNetWorkTime || sdk->m_NetworkTimeValid);
 }
 
-double YmBaseSDKManager::SecondsOfSilence() {
+bool YmBaseSDKManager::PhoneCounts() {
     auto* sdk = Service<YmBaseSDKManager>::Get();
-    return !sdk ? HUGE_VAL : NetworkTimeValid() ? 0 : Time::RealSeconds() - sdk->m_UnknownSince;
+    return !sdk || (!NetworkTimeValid() && Time::RealSeconds() - sdk->m_UnknownSince >= Silence);
 }
 
 std::optional<DateTime> YmBaseSDKManager::ServerTimeUtc() const {
@@ -171,7 +171,7 @@ void YmBaseSDKManager::Update() {
         m_NetworkTimeValid = false;
         m_AskedAt = Time::RealSeconds();
         updateServerTime();
-    } else if (!m_NetworkTimeValid && Time::RealSeconds() - m_AskedAt > 9) {
+    } else if (!m_NetworkTimeValid && Time::RealSeconds() - m_AskedAt >= AskAgain) {
         m_NeedUpdateNetworkTime = true;
     }
 }

@@ -29,7 +29,7 @@ public:
     std::function<void()> OnNetworkTimeValid; // called once, when the server's time is next known
     void SetEnableNetWorkTime(bool enable);
     static bool NetworkTimeValid();
-    static double SecondsOfSilence();                     // since the server's time isn't known; for the rules ask YmTimeSystem::IsSettled
+    static bool PhoneCounts();                            // the server has been silent for long; for the rules ask YmTimeSystem::IsSettled
     static DateTime GetCurrentTime(bool netTime = false); // local; the flag changes nothing
     static DateTime GetCurrentTimeUtc();
     static DateTime NetworkTime() { return GetCurrentTime(); }
@@ -143,6 +143,7 @@ private:
     DateTime m_NetworkTime;        // the server's, in UTC ...
     double m_NetworkTimeSetAt = 0; // ... at this second since start
     double m_AskedAt = 0, m_UnknownSince = 0, m_LastPauseTime = 0;
+    static constexpr double Silence = 30, AskAgain = Silence / 4; // seconds: an answer that was lost comes before the phone's clock counts
 
     PhoneClass m_Phone{LocalPhone::MainClass};
 

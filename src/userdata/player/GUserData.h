@@ -86,7 +86,7 @@ public:
     std::vector<Item> GetItemBufList(); // timed forms with seconds left
     void ClearItemBufList();
 
-    // Unlimited periods add up to 20 hours. They end when the clock is turned back.
+    // Unlimited periods add up to 20 hours. Without a network they wait for a phone whose clock was turned back.
     void AddItemUnlimited(Item item, int seconds);
     void SetItemUnlimited(Item item, int seconds);
     DateTime GetItemUnlimitedDateTime(Item item) const;           // its end; UnlimitedItemTime when none runs
@@ -158,11 +158,10 @@ private:
     void Set(const Id& id, int value, bool save);
     void Add(const Id& id, int change, bool save);
 
-    Period* KnownPeriod(int id, int localEnd) const;
-    void SavePeriod(int id, const BoughtTime& time, int localEnd);
-    void FollowPhone(int id, Period& period);
-    Period* Unlimited(Item item) const; // none when no period is stored
-    void StartUnlimited(Item item, std::int64_t seconds);
-    Period& InfiniteThew() const;
-    void TurnUnlimited(Item unlimited);
+    BoughtTime Bought(int id, int localEnd, std::int64_t left, std::int64_t sinceSeen) const;
+    void SaveBought(int id, int localEnd, const BoughtTime& time);
+    BoughtTime Unlimited(Item unlimited) const;
+    void StartUnlimited(Item unlimited, std::int64_t seconds);
+    BoughtTime InfiniteThew() const;
+    bool HasEnded(int id, BoughtTime time);
 };

@@ -9,62 +9,39 @@ BoughtTime BoughtTime::FromLocal(std::int64_t left, std::int64_t sinceSeen) {
     if (server) time.m_Server = {server + left, server - sinceSeen};
     return time;
 }
-BoughtTime BoughtTime::FromNow(std::int64_t seconds) { return FromLocal(seconds, 0); }
 
-BoughtTime::Stamp& BoughtTime::Now(std::int64_t& now) {
+std::int64_t BoughtTime::Left() const {
     const auto [phone, server] = Clocks::Now();
-    now = server ? server : phone;
-    if (!server) return m_Phone;
-    // Known for the first time. A phone that was turned back meanwhile adds nothing to what was left.
-    if (!m_Server.end) m_Server = {server + m_Phone.end - std::max(phone, m_Phone.seen), server};
-    // Nobody turns the server's clock: it was wrong when last seen, or is now. What was left then runs on until that moment has come.
-    const bool behind = server < m_Server.seen - Clocks::Tolerance;
-    if (!behind) m_Behind = 0;
-    else if (!m_Behind || server < m_Behind) m_Behind = server;
-    if (behind) now = m_Server.seen + server - m_Behind;
-    return m_Server;
+    if (!server || !m_Server.end) return m_Phone.end - std::max(phone, m_Phone.seen);
+    // Nobody turns the server's clock. One that is behind was wrong, or is now: until it is as far again, only what the game runs counts.
+    return m_Server.end - std::max(server, m_Server.seen + std::int64_t(Time::RealSeconds() - m_SeenAt));
 }
 
-std::int64_t BoughtTime::End() {
+bool BoughtTime::Waits() const {
     const auto [phone, server] = Clocks::Now();
-    return (server ? server : phone) + Left();
+    return !server && phone < m_Phone.seen - Clocks::Tolerance;
 }
-std::int64_t BoughtTime::Left() {
-    std::int64_t now = 0;
-    Stamp& stamp = Now(now);
-    return stamp.end - now;
-}
-bool BoughtTime::TurnedBack() {
-    std::int64_t now = 0;
-    Stamp& stamp = Now(now);
-    return now < stamp.seen - Clocks::Tolerance;
-}
-bool BoughtTime::WaitsForServer() const { return m_Server.end && !Clocks::Now().server; }
-std::int64_t BoughtTime::Unseen() {
-    std::int64_t now = 0;
-    Stamp& stamp = Now(now);
-    return now - stamp.seen;
-}
-void BoughtTime::See() {
-    std::int64_t now = 0;
-    const auto [phone, server] = Clocks::Now();
-    Stamp& stamp = Now(now);
-    stamp.seen = std::max(stamp.seen, now);
-    if (m_Behind && server) m_Behind = server;
-    if (&stamp == &m_Server) m_Phone = {phone + stamp.end - now, phone}; // its clock may have been set since
-}
-bool BoughtTime::PhoneWasSet() { return std::abs(Left() - (m_Phone.end - Clocks::Now().phone)) > Clocks::Tolerance; }
 
-std::string BoughtTime::ToText() const {
-    return fmt::format("{} {} {} {} {}", m_Phone.end, m_Phone.seen, m_Server.end, m_Server.seen, m_Behind);
+bool BoughtTime::IsOver(std::int64_t seconds) const { return Left() <= -seconds && (!m_Server.end || Clocks::Now().server); }
+
+bool BoughtTime::See() {
+    const auto [phone, server] = Clocks::Now();
+    const std::int64_t left = Left();
+    if (left <= 0 || Waits() || std::abs(phone - m_Phone.seen) < Clocks::Tolerance) return false;
+    m_Phone = {phone + left, phone};
+    if (!server) return true;
+    if (!m_Server.end) m_Server.end = server + left;
+    m_Server.seen = m_Server.end - left;
+    m_SeenAt = Time::RealSeconds();
+    return true;
 }
+
+std::string BoughtTime::ToText() const { return fmt::format("{} {} {} {}", m_Phone.end, m_Phone.seen, m_Server.end, m_Server.seen); }
 std::optional<BoughtTime> BoughtTime::FromText(const std::string& text) {
     BoughtTime time;
-    long long values[5] = {}; // an older version has written four
-    if (std::sscanf(text.c_str(), "%lld %lld %lld %lld %lld", &values[0], &values[1], &values[2], &values[3], &values[4]) < 4)
-        return std::nullopt;
+    long long values[4];
+    if (std::sscanf(text.c_str(), "%lld %lld %lld %lld", &values[0], &values[1], &values[2], &values[3]) != 4) return std::nullopt;
     time.m_Phone = {values[0], values[1]};
     time.m_Server = {values[2], values[3]};
-    time.m_Behind = values[4];
     return time;
 }

@@ -48,11 +48,7 @@ void SavedStamp::Clear() const {
 }
 
 bool SavedStamp::Mend() const {
-    if (SignedAge() >= -Clocks::Tolerance || !YmTimeSystem::IsSettled()) return false;
-    const std::string before = MainSave().ReadString(Companion());
-    Set();
-    const Clocks now = Clocks::Now();
-    if (!now.server) // the phone's clock is slow, perhaps: what the server's has said still holds when it is known again
-        MainSave().WriteString(Companion(), fmt::format("{} {} {}", Stored(), now.phone, before.substr(before.rfind(' ') + 1)));
-    return true;
+    const bool ahead = SignedAge() < -Clocks::Tolerance && YmTimeSystem::IsNetworkTimeValid(); // without it, the phone may be slow
+    if (ahead) Set();
+    return ahead;
 }

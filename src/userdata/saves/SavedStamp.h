@@ -19,7 +19,7 @@ public:
 
     void Set(std::int64_t age = 0) const;
     void Clear() const;
-    bool Mend() const; // one that lies ahead of the settled clock becomes now. For whoever counts on from it, before counting.
+    bool Mend() const; // one that lies ahead of the server's clock becomes now. For whoever counts on from it, before counting.
 
 private:
     std::string m_Key;

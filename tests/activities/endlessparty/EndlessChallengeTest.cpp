@@ -63,10 +63,12 @@ TEST_F(EndlessChallengeTest, ItsPopupShowsTheGoalOfTheKitchenThatIsOn) {
 }
 
 TEST_F(EndlessChallengeTest, AWinAfterMidnightIsTheNewDaysFirst) {
+    HasAllKeys(true);
     data.IncreaseCurrentPassLevelCount(19);
     EXPECT_TRUE(data.GetRewardDatas()[0].isAwardAvailable());
     EXPECT_FALSE(data.m_Run.newSegment);
     Time::Pass(24 * 3600);
+    PopupManager::Instance().TurnRounds(); // the level has ended
     data.IncreaseCurrentPassLevelCount(1);
     EXPECT_EQ(data.GetCurrentDailyPassLevelCount(), 1);
     EXPECT_FALSE(data.GetRewardDatas()[0].isAwardAvailable());

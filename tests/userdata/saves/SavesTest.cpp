@@ -217,6 +217,54 @@ TEST_F(Saves, BoughtTimeIsSafeFromClocks) {
     }
 }
 
+// An hour is earned in the first start, and each lasts ten minutes.
+TEST_F(Saves, ClocksThatAreWrongForOneStartTakeNoBoughtTime) {
+    struct Start {
+        const char* server;
+        int phone = 0, both = 0; // hours that the phone's clock is wrong, or the server's with it, as on a computer
+    };
+    const struct {
+        const char* what;
+        std::vector<Start> starts;
+        int left; // minutes
+    } cases[] = {
+        {"clocks that are right", {{"ok"}, {"never"}, {"ok"}}, 30},
+        {"a fast phone, put right before a start without a network", {{"ok", 24}, {"never"}, {"ok"}}, 30},
+        {"a phone that is fast without a network", {{"ok"}, {"never", 24}, {"never"}}, 30},
+        {"a phone that is slow without a network", {{"ok"}, {"never", -24}, {"never"}}, 30},
+        {"a fast computer is put right", {{"ok", 0, 24}, {"ok"}, {"ok"}}, 30},
+        {"a computer that is slow", {{"ok"}, {"ok", 0, -24}, {"ok"}}, 30},
+        {"no network at all, and a phone that is turned back", {{"never"}, {"never", -1}}, 0},
+    };
+    auto& phone = LocalPhone::Instance();
+    for (auto& [what, starts, left] : cases) {
+        SCOPED_TRACE(what);
+        DateTime time(2026, 5, 4, 10);
+        Save().ClearItemUnlimitedById(Item::立即烹饪无限);
+        Save().SetConfigValueIntP1(Key::无限体力状态到期时间戳, 0);
+        for (const Start& start : starts) {
+            Time::SetClock(time.AddSeconds(start.both * 3600));
+            phone.TurnClock(TimeSpan::Hours(start.phone));
+            phone.Script("time", start.server);
+            YmBaseSDKManager::Instance().SetEnableNetWorkTime(true);
+            Frame::Steps(3);
+            if (&start == &starts.front()) {
+                Save().AddItemUnlimited(Item::立即烹饪, 3600);
+                Save().AddIthewTime(3600, true);
+            }
+            Away(565);
+            Frame::For(35); // without a network the phone's clock counts by then
+            time = time.AddSeconds(600);
+            if (&start == &starts.back()) {
+                auto file = GUserData::ReadFromMemory(Save().GetDataBase()->GetBytes());
+                EXPECT_NEAR(file->GetItemBufSeconds(Item::立即烹饪无限), left * 60, 60);
+                EXPECT_NEAR(file->GetIthewTimeSeconds(), left * 60, 60);
+            }
+            phone.TurnClock(TimeSpan::Hours(-start.phone));
+        }
+    }
+}
+
 TEST_F(Saves, Lives) {
     LocalPhone::Instance().Script("time", "never");
     EXPECT_TRUE(Save().IsThewFull());

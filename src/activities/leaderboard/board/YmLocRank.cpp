@@ -3,6 +3,7 @@
 #include "config/game/AddressableAssetManager.h"
 #include "engine/core/Random.h"
 #include "engine/core/Words.h"
+#include "platform/clock/YmTimeSystem.h"
 #include "userdata/saves/AllOrNothing.h"
 
 #include <numeric>
@@ -59,10 +60,11 @@ public:
     std::string Key(int rival, std::string_view name) const { return fmt::format("{}.ai.{}.{}", row.id, rival, name); }
     std::int64_t Start() const { return save.ReadLong(Key("st")); }
     std::int64_t End() const { return Start() + hours * Hour; }
-    // Whoever flew west is back before its start, and it stands still. From further ahead a wrong clock has begun it: it begins now.
+    // Whoever flew west is back before its start, and it stands still, as for a phone that is slow while the server is silent.
+    // From further ahead a wrong clock has begun it: it begins now.
     std::int64_t Moment(DateTime nettime) const {
         const std::int64_t now = SecondsOf(nettime), start = Start();
-        if (now >= start - LongestFlight) return std::max(now, start);
+        if (now >= start - LongestFlight || !YmTimeSystem::IsNetworkTimeValid()) return std::max(now, start);
         AllOrNothing::Write([&] {
             save.WriteLong(Key("sct"), save.ReadLong(Key("sct")) - start + now);
             save.WriteLong(Key("st"), now);
