@@ -1,11 +1,16 @@
 #include "app/account/YmAccount.h"
 
+#include "app/boot/NewPlayerWipe.h"
 #include "ExpectError.h"
+#include "foundation/saves/SaveFileState.h"
+#include "foundation/saves/YmGameUserData.h"
 #include "Game.h"
+#include "platform/phone/YmBaseSDKManager.h"
 #include "userdata/cloud/CloudSlot.h"
 #include "userdata/cloud/YmZip.h"
 #include "userdata/dev/Restart.h"
 #include "userdata/map/GUserMapData.h"
+#include "userdata/player/GUserData.h"
 
 namespace {
 
@@ -55,9 +60,10 @@ TEST_F(Account, NoDamageOfAnyFileReachesTheCloud) {
         {"zeros", [](const Bytes& file) { return Bytes(file.size(), '\0'); }},
         {"cut", [](const Bytes& file) { return file.substr(0, 5000); }},
         {"noise", [](const Bytes& file) { return Bytes(file.size(), '?'); }},
+        {"some values blank", [](const Bytes& file) { return Bytes(file).replace(1088 + 40 * 80, 4000, 4000, '\0'); }},
     };
     constexpr int Values = 100;
-    auto name = [](int i) { return "value " + std::to_string(i); };
+    auto name = [](int i) { return "star_" + std::to_string(i); }; // stays once it is there
     auto write = [&](const CloudSlot& slot, int count) {
         YmKVDataBase::CloseAll(slot.Path().parent_path());
         YmKVDataBase file(slot.Path());
@@ -101,6 +107,44 @@ TEST_F(Account, NoDamageOfAnyFileReachesTheCloud) {
                 EXPECT_EQ(onServer(slot), Values);
                 EXPECT_FALSE(storage.IsIncomplete());
             }
+}
+
+TEST_F(Account, NoHealthySavePassesForDamaged) {
+    constexpr auto Item = GUserData::Item::超级炊具;
+    const struct {
+        const char* what;
+        void (*happens)();
+    } cases[] = {
+        {"its last item was used", [] { GUserData::Instance().AddItemCount(Item, -1); }},
+        {"its last upload is older", [] { GUserData::Instance().AddItemCount(GUserData::Item::双倍收入, 1); }},
+        {"a beginner's was wiped", [] { WipeSaveOfNewPlayer(), GUserData::Instance().GetGUID(); }}, // as the start goes on
+        {"it was erased",
+         [] {
+             auto& storage = YmRemoteStorage::Instance();
+             EXPECT_TRUE(Await(storage.DeleteRemoteData()) && storage.ClearAllData());
+         }},
+        {"another phone's was fetched, and never took its place",
+         [] {
+             auto others = YmKVDataBase::FromBytes("");
+             others->WriteInt("star_1_1_1", 1);
+             for (const CloudSlot& slot : CloudSlot::All())
+                 LocalPhone::Instance().PutOnServer(slot.slot, YmZip::GetZipString(others->GetBytes()));
+             LocalPhone::Instance().PutOnServer(CloudSlot::KEY___SyncCheck__, "another phone's");
+             Go([]() -> Task<> { co_await YmBaseSDKManager::Instance().SetStorageRemote(); }).Forget();
+             Frame::Steps(3);
+         }},
+    };
+    for (auto* request : {"bind", "login"}) LocalPhone::Instance().Script(request, "ok");
+    for (auto& c : cases) {
+        Files::Remove(Files::DataFolder() / "server");
+        YmGameUserData::ClearCurrentDataFile();
+        GUserData::Instance().AddItemCount(Item, 1);
+        ASSERT_TRUE(Await(YmAccount::Instance().Login(YmAccount::Network::Apple)));
+        ASSERT_TRUE(Await(YmRemoteStorage::Instance().OnUseLocal()));
+        c.happens();
+        Restart::Kill({});
+        EXPECT_FALSE(SaveFolder::FoundDamage() || SaveFileState::AnyIncomplete()) << c.what;
+    }
 }
 
 TEST_F(Account, OnlyTheFirstSignInIsReportedAsSuch) {
