@@ -91,8 +91,8 @@ bool HasLostSome(const std::string& now, const std::string& before) {
     const bool blank = now.find_first_not_of('\0') == std::string::npos;
     const auto left = YmKVDataBase::FromBytes(now), held = YmKVDataBase::FromBytes(before);
     return std::ranges::any_of(held->ReadAllData(), [&](const YmKVDataBase::Entry& entry) {
-        const bool stays = entry.key.starts_with("upd_") || entry.key.starts_with("star_") || StartOfBalance(entry.key);
-        return (blank || stays) && !left->HasKey(entry.key);
+        const std::string& key = entry.key;
+        return !left->HasKey(key) && (blank || key.starts_with("upd_") || key.starts_with("star_") || StartOfBalance(key));
     });
 }
 
