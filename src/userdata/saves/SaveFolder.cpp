@@ -86,13 +86,15 @@ std::string HeldBefore(const CloudSlot& slot) {
     return YmZip::GetZipBytes(YmBaseSDKManager::Instance().GetData(slot.slot)).value_or("");
 }
 
-// Money, items, upgrades and stars stay once they are there. A sound file loses them by a page of zeros, or in a letter of a key.
+// Balances stay once they are there, and so do upgrades, stars and avatars. A sound file loses them by a page of zeros, or in a letter
+// of a key.
 bool HasLostSome(const std::string& now, const std::string& before) {
+    constexpr std::string_view stay[] = {"up_", "star_", "AvatarUnlockedPrefix"};
     const bool blank = now.find_first_not_of('\0') == std::string::npos;
     const auto left = YmKVDataBase::FromBytes(now), held = YmKVDataBase::FromBytes(before);
     return std::ranges::any_of(held->ReadAllData(), [&](const YmKVDataBase::Entry& entry) {
-        const std::string& key = entry.key;
-        return !left->HasKey(key) && (blank || key.starts_with("upd_") || key.starts_with("star_") || StartOfBalance(key));
+        const bool stays = std::ranges::any_of(stay, [&](auto start) { return entry.key.starts_with(start); });
+        return !left->HasKey(entry.key) && (blank || stays || StartOfBalance(entry.key));
     });
 }
 

@@ -11,6 +11,7 @@
 #include "userdata/dev/Restart.h"
 #include "userdata/map/GUserMapData.h"
 #include "userdata/player/GUserData.h"
+#include "userdata/player/GUserFightData.h"
 
 namespace {
 
@@ -107,6 +108,35 @@ TEST_F(Account, NoDamageOfAnyFileReachesTheCloud) {
                 EXPECT_EQ(onServer(slot), Values);
                 EXPECT_FALSE(storage.IsIncomplete());
             }
+}
+
+TEST_F(Account, WhatAnotherLetterHidesComesBack) {
+    auto& save = GUserData::Instance();
+    save.AddConfigValueIntP1(GUserData::Key::S_钻石, 70);
+    save.AddConfigValueIntP2(GUserData::Key::S_金币, 2, 900);
+    save.AddItemCount(GUserData::Item::超级炊具, 3);
+    save.GetDataBase()->WriteBool("AvatarUnlockedPrefix8011", true);
+    GUserFightData::Instance().SetUpgradeStar(1, 1, 30, 2);
+    GUserMapData::Instance().SetLevelStarNum(1, 1, 9, 3);
+    for (auto* request : {"bind", "login"}) LocalPhone::Instance().Script(request, "ok");
+    ASSERT_TRUE(Await(YmAccount::Instance().Login(YmAccount::Network::Apple)));
+    ASSERT_TRUE(Await(YmRemoteStorage::Instance().OnUseLocal()));
+
+    const std::pair<const char*, std::string> values[] = {
+        {CloudSlot::KEY_GUserData, "k.119003"},           {CloudSlot::KEY_GUserData, "k.119001,p1.2"},
+        {CloudSlot::KEY_GUserData, "k.119102,p1.109101"}, {CloudSlot::KEY_GUserData, "AvatarUnlockedPrefix8011"},
+        {CloudSlot::KEY_GUserLevelData, "up_1_1_30"},     {CloudSlot::KEY_GUserMapData, "star_1_1_9"},
+    };
+    for (auto& [slot, key] : values) {
+        const Files::Path file = CloudSlot::Find(slot)->Path();
+        Restart::Kill({.between = [&] {
+            std::string bytes = *Files::Read(file);
+            Files::Replace(file, bytes.replace(bytes.find(key), 1, "?"));
+        }});
+        EXPECT_EQ(Await(YmAccount::Instance().AutoLogin()).state, YmAccount::Sync::MustRestore) << key;
+        EXPECT_TRUE(Await(YmRemoteStorage::Instance().BringBack()));
+        EXPECT_TRUE(YmKVDataBase::FromBytes(*Files::Read(file))->HasKey(key)) << key;
+    }
 }
 
 TEST_F(Account, NoHealthySavePassesForDamaged) {
