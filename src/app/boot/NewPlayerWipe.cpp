@@ -4,9 +4,7 @@
 #include "economy/giftcodes/YmCDKeyManager.h"
 #include "foundation/saves/SaveFileState.h"
 #include "foundation/saves/YmGameUserData.h"
-#include "platform/phone/YmBaseSDKManager.h"
 #include "userdata/analytics/StatisticsManager.h"
-#include "userdata/cloud/CloudSlot.h"
 #include "userdata/map/GUserMapData.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/GUserFightData.h"
@@ -36,7 +34,6 @@ void WipeSaveOfNewPlayer() {
 
     const auto before = YmKVDataBase::FromBytes(MainSave().GetBytes());
     YmGameUserData::ClearCurrentDataFile();
-    for (const CloudSlot& slot : CloudSlot::All()) YmBaseSDKManager::Instance().SetData(slot.slot, ""); // else the files pass for lost
     for (const std::string& setting : {fmt::format("k.{}", int(GUserData::Key::S_当前语言)), std::string("music_enable"),
                                        std::string("sound_enable"), std::string("sound_value")})
         if (before->HasKey(setting)) MainSave().WriteRecord(setting, *before, setting);

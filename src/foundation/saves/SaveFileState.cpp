@@ -10,9 +10,8 @@
 
 namespace {
 constexpr std::int32_t LastThinkableVersion = 9; // what lies above is damage
-constexpr const char* Ending = ".damaged";
 
-Files::Path Beside(Files::Path file) { return file += Ending; }
+Files::Path Beside(Files::Path file) { return file += ".damaged"; }
 } // namespace
 
 bool SaveFileState::IsNewer(std::string_view bytes) {
@@ -30,10 +29,7 @@ bool SaveFileState::IsIncomplete(const Path& file) {
     std::error_code error;
     return std::filesystem::exists(Beside(file), error);
 }
-bool SaveFileState::AnyIncomplete() {
-    return std::ranges::any_of(Files::List(YmGameUserData::gamePersistentDataPath()),
-                               [](auto& file) { return file.extension() == Ending; });
-}
+bool SaveFileState::AnyIncomplete() { return std::ranges::any_of(Files::List(YmGameUserData::gamePersistentDataPath()), IsMark); }
 std::string SaveFileState::AsFound(const Path& file) { return Files::Read(Beside(file)).value_or(""); }
 bool SaveFileState::SetIncomplete(const Path& file, std::string_view asFound) {
     if (!IsIncomplete(file)) return Files::Replace(Beside(file), asFound);

@@ -20,6 +20,7 @@ public:
 
     static Listeners<>& OnRefused(); // the disk didn't take a change, which is undone
 
+    static bool IsMark(const Path& file) { return file.extension() == ".damaged"; }
     static bool IsIncomplete(const Path& file);
     static bool AnyIncomplete();                                           // of the player's save
     static std::string AsFound(const Path& file);                          // the bytes of FILE.damaged; none of a file that was gone

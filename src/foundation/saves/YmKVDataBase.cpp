@@ -147,31 +147,18 @@ YmKVDataBase::YmKVDataBase(const std::filesystem::path& file, Forget forget) : m
     m_File = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
     bool free = m_File >= 0 && (flock(m_File, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK); // some network folders know no locks
     auto image = free ? Files::Read(file) : std::nullopt;
-    bool newer = image && SaveFileState::IsNewer(*image);
-    if (!image || newer) {
+    bool newer = image && SaveFileState::IsNewer(*image), damaged = image && !newer && !IsSound(*image);
+    // What was found is kept aside before it is mended, or it would pass for whole at the next start.
+    if (!image || newer || (damaged && !SaveFileState::SetIncomplete(file, *image))) {
         Log::Error("打开KV数据库文件失败,File:{}, Exception:{}", m_FileName, newer ? "a newer version's" : std::strerror(errno));
         if (m_File >= 0) close(std::exchange(m_File, -1));
         UnreadableFiles().insert(file);
         return;
     }
+    if (damaged) Log::Error("{} was damaged. What can be read is mended, and the file as it was lies beside it", m_FileName);
     UnreadableFiles().erase(file);
     OpenFiles().push_back(this);
-    // In memory first: what was found is kept aside before the file is mended.
-    int handle = std::exchange(m_File, -1);
-    m_Image = *image;
-    Open();
-    m_File = handle;
-    if (m_Damaged && !SaveFileState::SetIncomplete(file, *image)) { // mended now, it would pass for whole at the next start
-        UnreadableFiles().insert(file);
-        m_Changed = false;
-        const Forget forget = std::exchange(m_Forget, {}); // its owner is being made
-        Close();
-        m_Forget = forget;
-        return;
-    }
-    if (m_Damaged) Log::Error("{} was damaged. What can be read is mended, and the file as it was lies beside it", m_FileName);
-    if (m_Image == *image) return;
-    m_Image = *image;
+    m_Image = std::move(*image);
     Open();
 }
 

@@ -1,7 +1,6 @@
 #include "userdata/cloud/CloudSlot.h"
 
 #include "engine/files/Files.h"
-#include "foundation/saves/SaveFileState.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "userdata/analytics/SGameLevelStats.h"
 #include "userdata/player/GUserData.h"
@@ -52,12 +51,6 @@ constexpr CloudSlot slots[] = {
     {"c5", "YmLocRank.ndb"},
 };
 
-// Numbers count by their value, also those of places and dates: "1_1_12_0" comes after "1_1_9_0".
-bool IsFurther(const YmKVDataBase::Entry& ours, const YmKVDataBase::Entry& theirs) {
-    const bool counts = ours.type < YmKVDataType::t_Bytes || std::isdigit(uint8_t(ours.value[0]));
-    return counts && strverscmp(ours.value.c_str(), theirs.value.c_str()) > 0;
-}
-
 } // namespace
 
 UploadStamp::UploadStamp(void (*stamp)(YmKVDataBase&)) { Stamps().push_back(stamp); }
@@ -78,16 +71,4 @@ std::optional<std::string> CloudSlot::Image() const {
     auto copy = YmKVDataBase::FromBytes(std::move(*image));
     filter(*copy);
     return copy->GetBytes();
-}
-
-// What the damage has left is newer than the cloud's. What was lost may have been written anew since: then the further one counts.
-bool CloudSlot::BringBack(std::string clouds) const {
-    const auto left = YmKVDataBase::FromBytes(SaveFileState::AsFound(Path())), cloud = YmKVDataBase::FromBytes(std::move(clouds));
-    const auto file = YmKVDataBase::FromBytes(Files::Read(Path()).value_or(""));
-    const auto ours = file->ReadAllData();
-    for (const YmKVDataBase::Entry& theirs : cloud->ReadAllData()) {
-        auto own = std::ranges::find(ours, theirs.key, &YmKVDataBase::Entry::key);
-        if (own == ours.end() || !(left->HasKey(theirs.key) || IsFurther(*own, theirs))) file->WriteRecord(theirs.key, *cloud, theirs.key);
-    }
-    return YmKVDataBase::WriteToFile(Path(), file->GetBytes());
 }

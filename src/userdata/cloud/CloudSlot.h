@@ -26,5 +26,4 @@ struct CloudSlot {
 
     std::filesystem::path Path() const;
     std::optional<std::string> Image() const; // as it would travel now; none for a file that can't be read
-    bool BringBack(std::string clouds) const; // what the phone's incomplete file has lost; that makes it whole
 };

@@ -173,11 +173,7 @@ Task<bool> YmRemoteStorage::OnUseLocal() {
 Task<bool> YmRemoteStorage::BringBack() {
     const CloudCopy copy = co_await CloudCopy::Read(CloudCopy::Where::Remote);
     MainSave().WriteString(ConfirmedKey, copy.commit); // it may have been lost
-    for (const CloudSlot& slot : CloudSlot::All()) {
-        auto clouds = copy.files.find(slot.file);
-        if (clouds == copy.files.end() || !SaveFileState::IsIncomplete(slot.Path())) continue;
-        if (!slot.BringBack(clouds->second)) co_return OnSetStorageComplete(false);
-    }
+    if (!SaveFolder::BringBack(copy.files)) co_return OnSetStorageComplete(false);
     co_return co_await OnUseLocal();
 }
 

@@ -76,14 +76,14 @@ Task<bool> MapDataManager::Load(MapWorld& world) {
 
 // The way to the latest level is open: a flag that was lost would hide all that lies behind it. Only the latest level's kitchen
 // may be locked still, until its opening has paid the gifts.
-static void OpenTheWay(MapWorld& world, int kitchenId, int levelId) {
-    const int last = levelId > 1 ? kitchenId : kitchenId - 1;
-    if (last > 0) world.Unlock();
+static void OpenTheWay(MapWorld& world, int worldId, int kitchenId, int levelId) {
     for (MapKitchen& kitchen : world.KitchenConfigs) {
-        if (kitchen.kitchen > last || !kitchen.IsKitchenOpened()) continue;
-        if (kitchen.kitchen < kitchenId || kitchen.IsAwardObtained()) kitchen.Unlock();
+        const auto order = std::pair(kitchen.world, kitchen.kitchen) <=> std::pair(worldId, kitchenId);
+        if (order > 0 || (order == 0 && levelId == 1) || !kitchen.IsKitchenOpened()) continue;
+        world.Unlock();
+        if (order < 0 || kitchen.IsAwardObtained()) kitchen.Unlock();
         for (MapStage& stage : kitchen.StageConfigs)
-            if (kitchen.kitchen < kitchenId || stage.id <= kitchen.GetStageIdOfLevel(levelId)) stage.Unlock();
+            if (order < 0 || stage.id <= kitchen.GetStageIdOfLevel(levelId)) stage.Unlock();
     }
 }
 
@@ -94,7 +94,7 @@ Task<> MapDataManager::MendLatestLevel() {
     const bool lost = std::tuple(worldId, kitchenId, levelId) == std::tuple(1, 1, 1) && SavedMap().HasStarBeyondFirstLevel();
     if (MapWorld* named = GetWorld(worldId); !lost && named && (!named->Loaded || named->GetLevelCfg(kitchenId, levelId))) {
         for (MapWorld& world : _worldConfigs)
-            if (world.Loaded && world.world_id <= worldId) OpenTheWay(world, world.world_id < worldId ? INT_MAX : kitchenId, levelId);
+            if (world.Loaded) OpenTheWay(world, worldId, kitchenId, levelId);
         co_return;
     }
     for (int id = GetLastUnlockedWorldID(); id > 0; --id) {

@@ -32,23 +32,70 @@ struct Damage {
     bool found = false;
 };
 
-// Money, items, upgrades and stars stay once they are there. Where this phone has sent one that its file no longer holds, the file was
-// damaged although it is sound: by a page of zeros, or in a letter of a key.
-bool LacksWhatStays(const std::string& file, const std::string& sent) {
+// A new player's diamonds, coins or items; none for any other value.
+std::optional<int> StartOfBalance(const std::string& key) {
     using Key = GUserData::Key;
-    const std::string stay[] = {fmt::format("k.{}", int(Key::S_金币)), fmt::format("k.{}", int(Key::S_钻石)),
-                                fmt::format("k.{}", int(Key::S_道具数量)), "upd_", "star_"};
-    const auto now = YmKVDataBase::FromBytes(file), before = YmKVDataBase::FromBytes(YmZip::GetZipBytes(sent).value_or(""));
-    return std::ranges::any_of(before->ReadAllData(), [&](const YmKVDataBase::Entry& entry) {
-        return !now->HasKey(entry.key) && std::ranges::any_of(stay, [&](auto& start) { return entry.key.starts_with(start); });
-    });
+    int k = 0, sub = 0;
+    std::sscanf(key.c_str(), "k.%d,p1.%d", &k, &sub);
+    if (Key(k) == Key::S_钻石) return GUserData::ReadFromMemory("")->GetConfigValueIntP1(Key(k));
+    if (Key(k) == Key::S_金币 || Key(k) == Key::S_道具数量) return GUserData::ReadFromMemory("")->GetConfigValueIntP2(Key(k), sub);
+    return std::nullopt;
 }
 
-// Else another phone's, of which a restore was given up after the phone had fetched it.
+// Numbers count by their value, also those of places and dates: "1_1_12_0" comes after "1_1_9_0".
+bool IsFurther(const YmKVDataBase::Entry& ours, const YmKVDataBase::Entry& theirs) {
+    const bool counts = ours.type < YmKVDataType::t_Bytes || std::isdigit(uint8_t(ours.value[0]));
+    return counts && strverscmp(ours.value.c_str(), theirs.value.c_str()) > 0;
+}
+
+// What the damage has left is newer than the cloud's. What was lost may have been written anew since: what came and went is added to a
+// balance, and of anything else the further one counts.
+std::string Mended(const Files::Path& path, std::string clouds) {
+    const auto left = YmKVDataBase::FromBytes(SaveFileState::AsFound(path)), cloud = YmKVDataBase::FromBytes(std::move(clouds));
+    const auto file = YmKVDataBase::FromBytes(Files::Read(path).value_or(""));
+    const auto ours = file->ReadAllData();
+    for (const YmKVDataBase::Entry& theirs : cloud->ReadAllData()) {
+        const std::string& key = theirs.key;
+        if (left->HasKey(key)) continue;
+        const auto own = std::ranges::find(ours, key, &YmKVDataBase::Entry::key);
+        const auto start = StartOfBalance(key);
+        if (own == ours.end() || (!start && !IsFurther(*own, theirs))) {
+            file->WriteRecord(key, *cloud, key);
+        } else if (start) {
+            const std::int64_t sum = std::int64_t(cloud->ReadInt(key)) + file->ReadInt(key) - *start;
+            file->WriteInt(key, int(std::clamp<std::int64_t>(sum, 0, INT32_MAX)));
+        }
+    }
+    return file->GetBytes();
+}
+
+// Else another phone's, of which a restore was given up after the phone had fetched it, or one from before the save was begun anew.
 bool PhoneHoldsOwnCopy() {
-    const auto save = YmKVDataBase::FromBytes(Files::Read(CloudSlot::Find(CloudSlot::KEY_GUserData)->Path()).value_or(""));
-    return save->ReadString(fmt::format("{}SENT", CloudSlot::CommitKeys)) ==
-           YmBaseSDKManager::Instance().GetData(CloudSlot::KEY___SyncCheck__);
+    const Files::Path main = CloudSlot::Find(CloudSlot::KEY_GUserData)->Path();
+    const auto values = YmKVDataBase::FromBytes(Files::Read(main).value_or(""))->ReadAllData();
+    const std::string commit = YmBaseSDKManager::Instance().GetData(CloudSlot::KEY___SyncCheck__);
+    const bool knowsCommit = std::ranges::any_of(values, [&](const YmKVDataBase::Entry& entry) {
+        return entry.key.starts_with(CloudSlot::CommitKeys) && entry.value.find(commit) != std::string::npos;
+    });
+    return !commit.empty() && (knowsCommit || values.empty() || SaveFileState::IsIncomplete(main));
+}
+
+// What a file has held for certain: what has outlived earlier damage, else what this phone has sent.
+std::string HeldBefore(const CloudSlot& slot) {
+    if (SaveFileState::IsIncomplete(slot.Path())) return SaveFileState::AsFound(slot.Path());
+    return YmZip::GetZipBytes(YmBaseSDKManager::Instance().GetData(slot.slot)).value_or("");
+}
+
+// Balances stay once they are there, and so do upgrades, stars and avatars. A sound file loses them by a page of zeros, or in a letter
+// of a key.
+bool HasLostSome(const std::string& now, const std::string& before) {
+    constexpr std::string_view stay[] = {"up_", "star_", "AvatarUnlockedPrefix"};
+    const bool blank = now.find_first_not_of('\0') == std::string::npos;
+    const auto left = YmKVDataBase::FromBytes(now), held = YmKVDataBase::FromBytes(before);
+    return std::ranges::any_of(held->ReadAllData(), [&](const YmKVDataBase::Entry& entry) {
+        const bool stays = std::ranges::any_of(stay, [&](auto start) { return entry.key.starts_with(start); });
+        return !left->HasKey(entry.key) && (blank || stays || StartOfBalance(entry.key));
+    });
 }
 
 } // namespace
@@ -68,6 +115,19 @@ bool SaveFolder::Replace(const Images& files) {
     return true;
 }
 
+bool SaveFolder::BringBack(const Images& clouds) {
+    Images files;
+    for (const Files::Path& path : Files::List(Current())) {
+        auto image = Files::Read(path);
+        if (!image) return false;
+        if (!SaveFileState::IsMark(path)) files[path.filename()] = std::move(*image);
+    }
+    for (const CloudSlot& slot : CloudSlot::All())
+        if (auto cloud = clouds.find(slot.file); cloud != clouds.end() && SaveFileState::IsIncomplete(slot.Path()))
+            files[slot.file] = Mended(slot.Path(), cloud->second);
+    return Replace(files);
+}
+
 void SaveFolder::FinishInterrupted() {
     if (std::error_code error; !std::filesystem::exists(Next(), error)) return;
     Files::Remove(Current());
@@ -81,23 +141,19 @@ void SaveFolder::Examine() {
         for (auto& file : Files::List(folder))
             if (file.extension() == ".new") Files::Remove(file); // a killed write's
     bool& found = Instances::Of<Damage>().found;
-    for (auto& file : Files::List(Current())) {
-        if (file.extension() != ".ndb" || YmKVDataBase::IsSound(Files::Read(file).value_or(""))) continue;
-        YmKVDataBase mended(file);
-        found |= mended.IsOpen();
-    }
-    auto& phone = YmBaseSDKManager::Instance();
-    const bool ownCopy = phone.IsSocialAccount() && PhoneHoldsOwnCopy();
+    for (auto& file : Files::List(Current()))
+        if (file.extension() == ".ndb" && !YmKVDataBase::IsSound(Files::Read(file).value_or("")))
+            found |= YmKVDataBase(file).IsOpen(); // mends it
+    if (!PhoneHoldsOwnCopy()) return;
     for (const CloudSlot& slot : CloudSlot::All()) {
+        const Files::Path file = slot.Path();
         std::error_code error;
-        const auto file = Files::Read(slot.Path());
-        const std::string sent = phone.IsSocialAccount() ? phone.GetData(slot.slot) : "";
-        if (sent.empty() || (!file && std::filesystem::exists(slot.Path(), error))) continue;
-        const bool gone = !file || file->find_first_not_of('\0') == std::string::npos, known = SaveFileState::IsIncomplete(slot.Path());
-        if (!gone && (known || !ownCopy || !LacksWhatStays(*file, sent))) continue;
+        const bool gone = !std::filesystem::exists(file, error);
+        const auto now = gone ? "" : Files::Read(file); // none of another user's file: the title screen tells it
+        if (!now || !HasLostSome(*now, HeldBefore(slot))) continue;
         Log::Warning("the save file {} is gone, or a part of it", slot.file);
-        SaveFileState::SetIncomplete(slot.Path(), gone ? "" : *file); // of a file that is gone since, nothing is left any more
-        found |= !known;
+        SaveFileState::SetIncomplete(file, *now);
+        found = true;
     }
 }
 

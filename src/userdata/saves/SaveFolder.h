@@ -9,7 +9,8 @@ public:
 
     // These files and no others. Every store closes and forgets. False when the disk refused: then nothing has changed.
     static bool Replace(const Images& files);
-    static void FinishInterrupted(); // before a save file is read
+    static bool BringBack(const Images& clouds); // what incomplete files have lost. They are whole from then on
+    static void FinishInterrupted();             // before a save file is read
 
     static void Examine();     // at the game's start: what is damaged is mended, and what the cloud has but this phone has lost is marked
     static bool FoundDamage(); // it has found some

@@ -1,11 +1,17 @@
 #include "app/account/YmAccount.h"
 
+#include "app/boot/NewPlayerWipe.h"
 #include "ExpectError.h"
+#include "foundation/saves/SaveFileState.h"
+#include "foundation/saves/YmGameUserData.h"
 #include "Game.h"
+#include "platform/phone/YmBaseSDKManager.h"
 #include "userdata/cloud/CloudSlot.h"
 #include "userdata/cloud/YmZip.h"
 #include "userdata/dev/Restart.h"
 #include "userdata/map/GUserMapData.h"
+#include "userdata/player/GUserData.h"
+#include "userdata/player/GUserFightData.h"
 
 namespace {
 
@@ -55,9 +61,10 @@ TEST_F(Account, NoDamageOfAnyFileReachesTheCloud) {
         {"zeros", [](const Bytes& file) { return Bytes(file.size(), '\0'); }},
         {"cut", [](const Bytes& file) { return file.substr(0, 5000); }},
         {"noise", [](const Bytes& file) { return Bytes(file.size(), '?'); }},
+        {"some values blank", [](const Bytes& file) { return Bytes(file).replace(1088 + 40 * 80, 4000, 4000, '\0'); }},
     };
     constexpr int Values = 100;
-    auto name = [](int i) { return "value " + std::to_string(i); };
+    auto name = [](int i) { return "star_" + std::to_string(i); }; // stays once it is there
     auto write = [&](const CloudSlot& slot, int count) {
         YmKVDataBase::CloseAll(slot.Path().parent_path());
         YmKVDataBase file(slot.Path());
@@ -101,6 +108,73 @@ TEST_F(Account, NoDamageOfAnyFileReachesTheCloud) {
                 EXPECT_EQ(onServer(slot), Values);
                 EXPECT_FALSE(storage.IsIncomplete());
             }
+}
+
+TEST_F(Account, WhatAnotherLetterHidesComesBack) {
+    auto& save = GUserData::Instance();
+    save.AddConfigValueIntP1(GUserData::Key::S_钻石, 70);
+    save.AddConfigValueIntP2(GUserData::Key::S_金币, 2, 900);
+    save.AddItemCount(GUserData::Item::超级炊具, 3);
+    save.GetDataBase()->WriteBool("AvatarUnlockedPrefix8011", true);
+    GUserFightData::Instance().SetUpgradeStar(1, 1, 30, 2);
+    GUserMapData::Instance().SetLevelStarNum(1, 1, 9, 3);
+    for (auto* request : {"bind", "login"}) LocalPhone::Instance().Script(request, "ok");
+    ASSERT_TRUE(Await(YmAccount::Instance().Login(YmAccount::Network::Apple)));
+    ASSERT_TRUE(Await(YmRemoteStorage::Instance().OnUseLocal()));
+
+    const std::pair<const char*, std::string> values[] = {
+        {CloudSlot::KEY_GUserData, "k.119003"},           {CloudSlot::KEY_GUserData, "k.119001,p1.2"},
+        {CloudSlot::KEY_GUserData, "k.119102,p1.109101"}, {CloudSlot::KEY_GUserData, "AvatarUnlockedPrefix8011"},
+        {CloudSlot::KEY_GUserLevelData, "up_1_1_30"},     {CloudSlot::KEY_GUserMapData, "star_1_1_9"},
+    };
+    for (auto& [slot, key] : values) {
+        const Files::Path file = CloudSlot::Find(slot)->Path();
+        Restart::Kill({.between = [&] {
+            std::string bytes = *Files::Read(file);
+            Files::Replace(file, bytes.replace(bytes.find(key), 1, "?"));
+        }});
+        EXPECT_EQ(Await(YmAccount::Instance().AutoLogin()).state, YmAccount::Sync::MustRestore) << key;
+        EXPECT_TRUE(Await(YmRemoteStorage::Instance().BringBack()));
+        EXPECT_TRUE(YmKVDataBase::FromBytes(*Files::Read(file))->HasKey(key)) << key;
+    }
+}
+
+TEST_F(Account, NoHealthySavePassesForDamaged) {
+    constexpr auto Item = GUserData::Item::超级炊具;
+    const struct {
+        const char* what;
+        void (*happens)();
+    } cases[] = {
+        {"its last item was used", [] { GUserData::Instance().AddItemCount(Item, -1); }},
+        {"its last upload is older", [] { GUserData::Instance().AddItemCount(GUserData::Item::双倍收入, 1); }},
+        {"a beginner's was wiped", [] { WipeSaveOfNewPlayer(), GUserData::Instance().GetGUID(); }}, // as the start goes on
+        {"it was erased",
+         [] {
+             auto& storage = YmRemoteStorage::Instance();
+             EXPECT_TRUE(Await(storage.DeleteRemoteData()) && storage.ClearAllData());
+         }},
+        {"another phone's was fetched, and never took its place",
+         [] {
+             auto others = YmKVDataBase::FromBytes("");
+             others->WriteInt("star_1_1_1", 1);
+             for (const CloudSlot& slot : CloudSlot::All())
+                 LocalPhone::Instance().PutOnServer(slot.slot, YmZip::GetZipString(others->GetBytes()));
+             LocalPhone::Instance().PutOnServer(CloudSlot::KEY___SyncCheck__, "another phone's");
+             Go([]() -> Task<> { co_await YmBaseSDKManager::Instance().SetStorageRemote(); }).Forget();
+             Frame::Steps(3);
+         }},
+    };
+    for (auto* request : {"bind", "login"}) LocalPhone::Instance().Script(request, "ok");
+    for (auto& c : cases) {
+        Files::Remove(Files::DataFolder() / "server");
+        YmGameUserData::ClearCurrentDataFile();
+        GUserData::Instance().AddItemCount(Item, 1);
+        ASSERT_TRUE(Await(YmAccount::Instance().Login(YmAccount::Network::Apple)));
+        ASSERT_TRUE(Await(YmRemoteStorage::Instance().OnUseLocal()));
+        c.happens();
+        Restart::Kill({});
+        EXPECT_FALSE(SaveFolder::FoundDamage() || SaveFileState::AnyIncomplete()) << c.what;
+    }
 }
 
 TEST_F(Account, OnlyTheFirstSignInIsReportedAsSuch) {

@@ -47,6 +47,8 @@ TEST_F(SaveAtStart, IsWipedOnlyForWhoHasNothingToLose) {
         {"won the second", true, [] { Map().SetLevelStarNum(1, 1, 2, 1); }},
         {"has only a later star left", true, [] { Map().SetLevelStarNum(1, 2, 7, 1); }},
         {"has only the latest level left", true, [] { Map().SetLatestLevel(1, 2, 1, 1); }},
+        {"has only the count of wins left", true,
+         [] { StatisticsManager::Instance().IncreaseEventCount(StatisticsCountEventType::累计通关主线关卡数, 6); }},
         {"bought an upgrade", true, [] { GUserFightData::Instance().SetUpgradeStar(1, 1, 30, 2); }},
         {"paid", true, [] { StatisticsManager::Instance().IncreaseEventCount(StatisticsCountEventType::付费次数, 1); }},
         {"redeemed a gift code", true,

@@ -60,6 +60,13 @@ TEST_F(Bookings, APriceIsPaidWholeOrNotAtAll) {
     EXPECT_EQ(Balances::Now().coins, 1);
 }
 
+TEST_F(Bookings, ABalanceThatDamageHasMadeNegativeHoldsUpNoWin) {
+    Save().GetDataBase()->WriteInt("k.119003", -2'000'000'000);
+    Save().SaveAndClose();
+    EXPECT_TRUE(Booking::Give("level won", {.diamonds = 3, .coins = 9}));
+    EXPECT_EQ(Balances::Now().diamonds, 3);
+}
+
 TEST_F(Bookings, EventsAreBookedWithoutABar) {
     auto raise = [](int event, int change) { YmEventDispatcher::Instance().DoEventAction(event, change); };
     raise(129001, 100), raise(129001, -30);

@@ -206,6 +206,11 @@ TEST_F(SaveFile, DamageStaysWhereItIs) {
         EXPECT_EQ(db->ReadString("string"), "new");
     }
 
+    // A page of zeros takes a block's mark, and half of its last value.
+    std::string blank = FixtureBytes();
+    blank.replace(17408, 1030, 1030, '\0');
+    EXPECT_TRUE(YmKVDataBase::IsSound(YmKVDataBase::FromBytes(blank)->GetBytes()));
+
     // A file that was cut is read to its end; one whose next block was being made is whole.
     std::string bytes = FixtureBytes();
     bytes.resize(18432 + 9 + 6);
@@ -224,6 +229,14 @@ TEST_F(SaveFile, DamageStaysWhereItIs) {
     EXPECT_TRUE(YmKVDataBase::IsSound(*Files::Read(m_Path)));
     EXPECT_TRUE(YmKVDataBase::WriteToFile(m_Path, FixtureBytes()));
     EXPECT_FALSE(std::filesystem::exists(aside));
+
+    // Where that fails, it isn't mended either: the next start finds it as it was.
+    for (auto error : {"Is a directory", "打开KV数据库文件失败"}) ExpectError(error);
+    std::filesystem::create_directories(aside);
+    Files::Replace(m_Path, bytes);
+    EXPECT_FALSE(YmKVDataBase(m_Path).IsOpen());
+    EXPECT_TRUE(Files::Read(m_Path) == bytes);
+    Files::Remove(aside);
 
     // A newer version's file is nobody's to read or write.
     ExpectError("a newer version's");

@@ -51,8 +51,9 @@ protected:
         GUserGuideData::Instance().SetCurrentGuideId(level);
     }
     static std::string State() {
-        return fmt::format("{} {} {} {}", Save().GetConfigValueIntP1(Key::S_钻石), GUserMapData::Instance().GetLatestLevel(),
-                           GUserGuideData::Instance().GetDataBase()->DataCount(), GUserLocalData::Instance().GetDataBase()->HasKey("here"));
+        return fmt::format("{} {} {} {} {}", Storage().IsIncomplete() ? "incomplete" : "whole", Save().GetConfigValueIntP1(Key::S_钻石),
+                           GUserMapData::Instance().GetLatestLevel(), GUserGuideData::Instance().GetDataBase()->DataCount(),
+                           GUserLocalData::Instance().GetDataBase()->HasKey("here"));
     }
 
     // What the next start finds, after a kill before each step of `work` and after its last.
@@ -194,13 +195,23 @@ TEST_F(Cloud, OnlyWhatWasLostComesBack) {
         {"lost, and overtaken", "1_1_9_0", "1_1_9_0", 1, "1_1_12_0", "1_1_12_0"},
         {"a lost name, and a random one", "Ana", "Ana", 1, "Zoe", "Ana"},
         {"lost later", "9", "9", 2, "", "9"},
+        {"k.119003", "120", "120", 1, "250", "320"}, // diamonds: a new player begins with 50
+        {"k.119001,p1.1", "1000", "1000", 0, "1030", "1030"},
+        {"k.119001,p1.2", "1000", "1000", 1, "30", "1030"},
+        {"k.119102,p1.109101", "3", "3", 2, "2", "5"},
     };
     const Files::Path file = YmGameUserData::gamePersistentDataPath() / "YmLocRank.ndb";
     auto write = [&](auto value) {
         YmKVDataBase::CloseAll(file.parent_path());
         YmKVDataBase db(file);
         for (auto& c : cases)
-            if (*(c.*value)) db.WriteString(c.what, c.*value);
+            if (*(c.*value) && c.what[0] == 'k') db.WriteInt(c.what, std::atoi(c.*value));
+            else if (*(c.*value)) db.WriteString(c.what, c.*value);
+    };
+    auto read = [](const YmKVDataBase& db, const char* key) {
+        for (auto& entry : db.ReadAllData())
+            if (entry.key == key) return entry.value;
+        return std::string();
     };
     using Case = std::remove_cvref_t<decltype(cases[0])>;
     write(&Case::committed);
@@ -218,9 +229,23 @@ TEST_F(Cloud, OnlyWhatWasLostComesBack) {
     EXPECT_TRUE(Await(Storage().BringBack()));
     EXPECT_FALSE(Storage().IsIncomplete());
     for (auto& c : cases) {
-        EXPECT_EQ(YmKVDataBase(file).ReadString(c.what), c.expected) << c.what;
-        EXPECT_EQ(OnServer("c5")->ReadString(c.what), c.expected) << c.what;
+        EXPECT_EQ(read(YmKVDataBase(file), c.what), c.expected) << c.what;
+        EXPECT_EQ(read(*OnServer("c5"), c.what), c.expected) << c.what;
     }
+}
+
+TEST_F(Cloud, AKillWhileALostBalanceComesBackAddsItOnce) {
+    Play(9);
+    ASSERT_TRUE(Await(Storage().OnUseLocal()));
+    Save().SaveAndClose();
+    Files::Remove(YmGameUserData::gamePersistentDataPath() / "ud.ndb");
+    SaveFolder::Examine();
+    Save().AddConfigValueIntP1(Key::S_钻石, 200);
+    const std::string lost = State();
+
+    const auto found = AfterKills([] { EXPECT_TRUE(Await(Storage().BringBack())); });
+    EXPECT_EQ(found, (std::vector{lost, State()}));
+    EXPECT_TRUE(lost.starts_with("incomplete 250 ") && State().starts_with("whole 209 ")) << State();
 }
 
 TEST_F(Cloud, ADamagedFileDoesNotSpoilTheCloudsCopy) {

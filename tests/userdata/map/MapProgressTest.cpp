@@ -115,6 +115,11 @@ TEST_F(MapProgressTest, ALostFlagHidesNoLevelAndAStarBelowZeroIsNone) {
     ASSERT_TRUE(World().GetLatestUnlockedStage());
     EXPECT_TRUE(World().GetLatestUnlockedStage()->Covers(5));
     EXPECT_EQ(World().GetLevelCfg(2, 5)->GetCurrentStarNum(), 0);
+
+    Jump({2, 1, 5, 0});
+    Store().Lock(1, 2, 0);
+    Await(Map().GetMapWorldInfo(1));
+    EXPECT_TRUE(World(1).IsWorldComplete()) << "or the way to the second world is gone";
 }
 
 TEST_F(MapProgressTest, ACopyIsReadAsideAndOnlyASoundOneReplacesTheFile) {
