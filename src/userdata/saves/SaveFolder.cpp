@@ -47,8 +47,8 @@ bool LacksWhatStays(const std::string& file, const std::string& sent) {
 // Else another phone's, of which a restore was given up after the phone had fetched it.
 bool PhoneHoldsOwnCopy() {
     const auto save = YmKVDataBase::FromBytes(Files::Read(CloudSlot::Find(CloudSlot::KEY_GUserData)->Path()).value_or(""));
-    return save->ReadString(fmt::format("{}SENT", CloudSlot::CommitKeys)) ==
-           YmBaseSDKManager::Instance().GetData(CloudSlot::KEY___SyncCheck__);
+    const std::string commit = YmBaseSDKManager::Instance().GetData(CloudSlot::KEY___SyncCheck__);
+    return save->ReadString(fmt::format("{}CONFIRMED", CloudSlot::CommitKeys)).find(commit) != std::string::npos;
 }
 
 } // namespace
