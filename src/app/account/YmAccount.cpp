@@ -71,6 +71,7 @@ void YmAccount::OnLoginCallbak(const std::string& userId, const char* platform) 
 }
 
 Task<bool> YmAccount::LogoutFacebook() {
+    YmRemoteStorage::Instance().CommitData().Forget(); // the next account's save may take this one's place
     const bool success = (co_await YmBaseSDKManager::Instance().LogoutFacebook()).success;
     if (success) {
         m_UserId.clear();
@@ -81,14 +82,15 @@ Task<bool> YmAccount::LogoutFacebook() {
 
 YmAccount::Sync::State YmAccount::Compare(const YmRemoteStorage::Summary& local, const YmRemoteStorage::Summary& remote, Known known) {
     if (!remote) return Sync::MustChoose; // nobody knows what would be lost
+    if (known.anothers && remote->saved) return Sync::MustChoose;
     if (known.incomplete && remote->saved) return known.ownCommit ? Sync::MustRestore : Sync::MustChoose;
-    const bool allBought = std::ranges::all_of(remote->orders, [&](auto& order) { return local && local->orders.contains(order); });
-    if (!allBought) return Sync::MustChoose; // what was paid for isn't lost unasked
-    if (remote->redeemed && !known.ownCommit && !(local && local->redeemed)) return Sync::MustChoose; // nor what no code gives again
-    if (remote->globalLevel <= LastLevelNotWorthAsking) return Sync::Settled;
-    if (known.overtaken) return Sync::MustChoose; // coins, items and gifts may have come there without a level
-    if (!local || local->globalLevel < remote->globalLevel || local->allStars < remote->allStars) return Sync::MustChoose;
-    return local->dimaond < remote->dimaond && !known.ownCommit ? Sync::MustChoose : Sync::Settled; // else they were spent
+    const auto least = remote->globalLevel <= LastLevelNotWorthAsking ? Belonging::Paid
+                       : known.ownCommit                              ? Belonging::Earned // what else is gone was spent
+                                                                      : Belonging::Spendable;
+    Belongings ours = local.value_or(AccountData()).belongings;
+    for (auto& [key, theirs] : remote->belongings)
+        if (theirs.worth <= least && theirs.count > ours[key].count) return Sync::MustChoose;
+    return Sync::Settled;
 }
 
 Task<YmAccount::Sync> YmAccount::CheckStorageSync() {
@@ -98,7 +100,7 @@ Task<YmAccount::Sync> YmAccount::CheckStorageSync() {
     auto& storage = YmRemoteStorage::Instance();
     sync.remote = co_await storage.GetRemoteData();
     sync.local = co_await storage.GetLocalData();
-    const Sync::State state = Compare(sync.local, sync.remote, {storage.HoldsOwnCommit(), storage.IsIncomplete(), storage.WasOvertaken()});
+    const Sync::State state = Compare(sync.local, sync.remote, {storage.HoldsOwnCommit(), storage.IsIncomplete(), storage.IsAnothers()});
     if (state != Sync::Settled) {
         const AccountData local = sync.local.value_or(AccountData()), remote = sync.remote.value_or(AccountData());
         Log::Warning("需要进行本地、远程数据选择，[本地,{}-{}][远程,{}-{}]", local.globalLevel, local.starNum, remote.globalLevel,

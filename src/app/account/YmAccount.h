@@ -22,9 +22,9 @@ public:
     Task<bool> LogoutFacebook();
 
     struct Known {
-        bool ownCommit = false;  // the cloud holds what this phone last sent
+        bool ownCommit = false;  // the cloud holds what this save once held
         bool incomplete = false; // something of this phone's save was damaged or lost
-        bool overtaken = false;  // another phone has saved there since
+        bool anothers = false;   // it was last that of another account
     };
     static Sync::State Compare(const YmRemoteStorage::Summary& local, const YmRemoteStorage::Summary& remote, Known known);
 

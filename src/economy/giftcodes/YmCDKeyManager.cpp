@@ -19,7 +19,6 @@
 #include "ui/messages/FloatTips.h"
 #include "ui/messages/OperationLoading.h"
 #include "ui/words/TextId.h"
-#include "userdata/cloud/CloudSlot.h"
 #include "userdata/map/MapDataManager.h"
 #include "userdata/player/MainSave.h"
 #include "userdata/saves/YmSaveManager.h"
@@ -30,6 +29,7 @@ namespace {
 const TextId NoNetwork{9100089}, PleaseWait{9200025}, Unknown{9200047}, Used{9200048}, Invalid{9200049};
 const TextId Redeemed{9200051}, WasFurther{9200052};
 const std::map<int, const TextId*> ErrorTexts = {{6002, &Unknown}, {6003, &Used}, {9000, &Invalid}};
+constexpr std::string_view AnyRedeemedKey = "GiftCodeRedeemed";
 constexpr size_t LongestCode = 38; // bytes that a key of the save has room for, after the prefix
 
 struct Failure {
@@ -73,7 +73,7 @@ YmCDKeyManager::YmCDKeyManager() {
     SDKMessageHandler::Instance().On("HandleCDKeyFailed", [this](const std::string& message) { HandleCDKeyFailed(message); });
 }
 
-bool YmCDKeyManager::AnyRedeemed() { return MainSave().ReadBool(CloudSlot::RedeemedKey); }
+bool YmCDKeyManager::AnyRedeemed() { return MainSave().ReadBool(AnyRedeemedKey); }
 
 void YmCDKeyManager::AskForCode() { YmCDKeyDialog::Show(); }
 
@@ -122,7 +122,7 @@ Task<> YmCDKeyManager::Redeem(std::string cdKey, CodeGift gift) {
     auto receipt = Booking::Give("gift code", gift.reward, [&] {
         for (ShopDataConfig* product : gift.owned) product->Purchase();
         MainSave().WriteBool(UseRecord(cdKey), true);
-        MainSave().WriteBool(CloudSlot::RedeemedKey, true);
+        MainSave().WriteBool(AnyRedeemedKey, true);
     });
     if (!receipt) co_return;
     YmBaseSDKManager::Instance().finishCDKey(cdKey);

@@ -28,7 +28,7 @@ public:
     // ---- requests
     void InitManager();
     void QueryProductsInfo();
-    void Purchase(const std::string& productId) { Billing().Call("purchaseInApp", productId); }
+    void Purchase(const std::string& productId);
     void Restore() { Billing().Call("restorePurchase"); }
     void NotifySkuFinished(const std::string& sku);
 

@@ -4,10 +4,11 @@
 #include "economy/shop/ProductFamily.h"
 #include "economy/shop/ShopDataManager.h"
 #include "economy/shop/YmIAPManager.h"
+#include "engine/files/Settings.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
-#include "userdata/cloud/CloudSlot.h"
+#include "userdata/cloud/PaidOrder.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/MainSave.h"
 
@@ -15,12 +16,9 @@
 
 namespace {
 
-// Short enough for a key of the save, however long the store's id is.
-std::string OrderKey(std::string_view orderId) {
-    std::uint64_t hash = 14695981039346656037u;
-    for (char c : orderId) hash = (hash ^ std::uint8_t(c)) * 1099511628211u;
-    return fmt::format("{}{:016x}", CloudSlot::OrderKeys, hash);
-}
+const std::string BuyerOf = "buyer."; // and a product: the account that has last bought it on this phone
+
+std::string OrderKey(std::string_view orderId) { return PaidOrder::Key(PaidOrder::Delivered, orderId); }
 
 void ReportGoods(const PayResult& result) {
     using Source = Enum_ZraProConfig_ResSourceGet;
@@ -36,6 +34,11 @@ void ReportGoods(const PayResult& result) {
 
 } // namespace
 
+void YmIAPManager::Purchase(const std::string& productId) {
+    Settings::Set(BuyerOf + productId, PaidOrder::Account());
+    Billing().Call("purchaseInApp", productId);
+}
+
 void YmIAPManager::ProcessProductObtain(const std::string& productId, bool isCDKey, bool isRestore, const std::string& orderIds) {
     YmDebug::Log("ProcessProductObtain productId:{},isCDKey:{},isRestore:{}", productId, isCDKey ? "True" : "False",
                  isRestore ? "True" : "False");
@@ -46,7 +49,8 @@ void YmIAPManager::ProcessProductObtain(const std::string& productId, bool isCDK
     for (std::string sku; std::getline(skus, sku, ',');) {
         std::string orderId;
         std::getline(orders, orderId, ',');
-        if (Deliver(sku, orderId, result)) finished += (finished.empty() ? "" : ",") + sku;
+        const bool ours = PaidOrder::IsOurs(Settings::Get(BuyerOf + sku, "")); // else it waits for them
+        if (ours && Deliver(sku, orderId, result)) finished += (finished.empty() ? "" : ",") + sku;
         else anyStaysOpen = true;
     }
     if (!result.receipt.Empty()) {
@@ -93,7 +97,7 @@ bool YmIAPManager::Deliver(const std::string& sku, const std::string& orderId, P
     Store::Order order = shop.OrderOf(*product);
     (*goods += order.extra).bought = true;
     auto receipt = Booking::Give("purchase", *goods, [&] {
-        if (!orderId.empty()) MainSave().WriteString(OrderKey(orderId), fmt::format("{} {}", sku, orderId));
+        if (!orderId.empty()) MainSave().WriteString(OrderKey(orderId), PaidOrder::Text(sku, orderId));
         product->Purchase();
         StatisticsManager::Instance().IncreaseEventCount(StatisticsCountEventType::付费次数, 1);
         GUserData::Instance().UpdateLastPurchaseTime(YmTimeSystem::GetCurrentDateTime());
@@ -113,9 +117,9 @@ bool YmIAPManager::Deliver(const std::string& sku, const std::string& orderId, P
 void YmIAPManager::DeliverOwed() {
     PayResult result{.success = true, .isRestore = true};
     for (const YmKVDataBase::Entry& owed : MainSave().ReadAllData()) {
-        if (!owed.key.starts_with(CloudSlot::OwedKeys)) continue;
-        const size_t space = owed.value.find(' ');
-        if (Deliver(owed.value.substr(0, space), owed.value.substr(space + 1), result)) MainSave().Delete(owed.key);
+        const PaidOrder order(owed.value);
+        if (!owed.key.starts_with(PaidOrder::Owed) || !PaidOrder::IsOurs(order.buyer)) continue;
+        if (Deliver(order.product, order.id, result)) MainSave().Delete(owed.key);
     }
     if (!result.delivered.empty()) Delegate.Call(result);
 }

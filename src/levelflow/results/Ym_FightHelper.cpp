@@ -3,6 +3,7 @@
 #include "economy/booking/Booking.h"
 #include "economy/services/PiggyJar.h"
 #include "level/control/Ym_FightManager.h"
+#include "userdata/analytics/SGameLevelStats.h"
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/map/MapDataManager.h"
@@ -75,6 +76,7 @@ LevelWin Ym_FightHelper::OnFightWin() {
     const int coins = !kind || kind->paysCoins ? win.Coins() : 0;
     Booking::Give("level won", {.diamonds = star.diamonds, .coins = coins, .world = start.id.world}, [&] {
         if (start.CostsLife()) GUserData::Instance().SubtractTempThewCostValue();
+        SGameLevelStats::Instance().Add(SGameLevelStats::Stat::总胜利次数, 1); // tells the cloud that somebody has played
         if (start.mapLevel) start.mapLevel->UnlockToStarGrade(win.stars);
         if (!kind) win.jar = PiggyDeposit::Make(); // as the map stands after the win
         TellActivities([&](LevelActivities& events) { std::ranges::move(events.OnWin(start), std::back_inserter(win.awards)); });

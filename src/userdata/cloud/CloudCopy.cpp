@@ -2,13 +2,30 @@
 
 #include "engine/core/Log.h"
 #include "platform/phone/YmBaseSDKManager.h"
+#include "userdata/analytics/SGameLevelStats.h"
 #include "userdata/cloud/CloudSlot.h"
+#include "userdata/cloud/PaidOrder.h"
 #include "userdata/cloud/YmZip.h"
 #include "userdata/map/GUserMapData.h"
 #include "userdata/map/MapDataManager.h"
 #include "userdata/player/GUserData.h"
 
 namespace {
+
+using enum Belonging::Worth;
+
+// All of it stays once it is there, if only as a 0. Lives, clocks and what an event remembers aren't worth a question.
+const std::pair<std::string, Belonging::Worth> Valuables[] = {
+    {std::string(PaidOrder::Delivered), Paid},
+    {"GiftCodeRedeemed", Paid}, // no code gives its gift again
+    {"star_", Earned},
+    {"up_", Earned},
+    {"AvatarUnlockedPrefix", Earned},
+    {std::to_string(int(SGameLevelStats::Stat::总胜利次数)), Earned}, // also those of events
+    {fmt::format("k.{}", int(GUserData::Key::S_金币)), Spendable},
+    {fmt::format("k.{}", int(GUserData::Key::S_钻石)), Spendable},
+    {fmt::format("k.{}", int(GUserData::Key::S_道具数量)), Spendable},
+};
 
 AccountData Summarize(std::string mainImage, std::string mapImage) {
     auto save = GUserData::ReadFromMemory(std::move(mainImage));
@@ -22,9 +39,6 @@ AccountData Summarize(std::string mainImage, std::string mapImage) {
     data.allStars = map->GetAllStars();
     data.dimaond = save->GetConfigValueIntP1(GUserData::Key::S_钻石);
     data.coin = save->GetConfigValueIntP2(GUserData::Key::S_金币, data.coinWorld);
-    data.redeemed = save->GetDataBase()->ReadBool(CloudSlot::RedeemedKey);
-    for (auto& entry : save->GetDataBase()->ReadAllData())
-        if (entry.key.starts_with(CloudSlot::OrderKeys)) data.orders.insert(entry.key);
     return data;
 }
 
@@ -39,13 +53,27 @@ Task<bool> IsOfThisGame(AccountData data) {
 
 } // namespace
 
+std::optional<Belonging::Worth> Belonging::WorthOf(std::string_view key) {
+    const auto* found = std::ranges::find_if(Valuables, [&](auto& valuable) { return key.starts_with(valuable.first); });
+    return found == std::end(Valuables) ? std::nullopt : std::optional(found->second);
+}
+
 AccountData CloudCopy::OfNobody() {
     AccountData data = Summarize("", "");
     data.saved = false;
     return data;
 }
 
-Task<CloudCopy> CloudCopy::Read(Where where) {
+Belongings CloudCopy::GetBelongings() const {
+    Belongings belongings;
+    for (auto& [name, image] : files)
+        for (const YmKVDataBase::Entry& entry : YmKVDataBase::FromBytes(image)->ReadAllData())
+            if (const auto worth = Belonging::WorthOf(entry.key))
+                belongings[entry.key] = {*worth, std::isdigit(entry.value[0]) ? std::atoi(entry.value.c_str()) : 1};
+    return belongings;
+}
+
+CloudCopy CloudCopy::Unpack(Where where) {
     auto& phone = YmBaseSDKManager::Instance();
     auto textOf = [&](const char* slot) { return where == Where::Local ? phone.GetData(slot) : phone.GetRemoteData(slot); };
 
@@ -60,13 +88,18 @@ Task<CloudCopy> CloudCopy::Read(Where where) {
             copy.files[slot.file] = std::move(*image);
         }
     }
+    return copy;
+}
 
+Task<CloudCopy> CloudCopy::Read(Where where) {
+    CloudCopy copy = Unpack(where);
     auto mainSave = copy.files.find(CloudSlot::Find(CloudSlot::KEY_GUserData)->file);
     auto mapSave = copy.files.find(CloudSlot::Find(CloudSlot::KEY_GUserMapData)->file);
     if (copy.files.empty() && copy.sound) {
         copy.summary = OfNobody();
     } else if (mainSave != copy.files.end() && mapSave != copy.files.end()) {
         AccountData data = Summarize(mainSave->second, mapSave->second);
+        data.belongings = copy.GetBelongings();
         if (co_await IsOfThisGame(data)) copy.summary = data;
     }
     copy.sound = copy.sound && copy.summary && !copy.files.empty();

@@ -2,7 +2,17 @@
 #include "engine/frame/Task.h"
 #include "userdata/saves/SaveFolder.h"
 
-// What a player is shown of a save.
+// Something that a player would miss.
+struct Belonging {
+    enum Worth { Paid, Earned, Spendable } worth{};
+    int count = 0;
+    bool operator==(const Belonging&) const = default;
+
+    static std::optional<Worth> WorthOf(std::string_view key); // in a save; none: nobody would miss it
+};
+using Belongings = std::map<std::string, Belonging>; // by its key in a save
+
+// What a player is shown of a save, and asked about.
 struct AccountData {
     int worldNameId = 0;                         // text: of the world that the map shows
     int worldId = 0, kitchenId = 0, levelId = 0; // the latest level
@@ -10,9 +20,8 @@ struct AccountData {
     int allStars = 0;
     int dimaond = 0, coin = 0;
     int coinWorld = 0;
-    bool saved = true;            // false: nobody has saved here yet
-    bool redeemed = false;        // a gift code, which the server gives once
-    std::set<std::string> orders; // that were paid and delivered
+    bool saved = true; // false: nobody has saved here yet
+    Belongings belongings;
 };
 
 // One of the phone's two copies of the slots, unpacked and checked. It comes from outside: nothing in it is trusted.
@@ -24,6 +33,8 @@ struct CloudCopy {
     std::optional<AccountData> summary; // none when it can't be read, or is no save of this game
     std::string commit;                 // the time of its commit
 
+    static CloudCopy Unpack(Where where); // without its summary
     static Task<CloudCopy> Read(Where where);
+    Belongings GetBelongings() const;
     static AccountData OfNobody(); // a new player's
 };

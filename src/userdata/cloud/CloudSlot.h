@@ -13,9 +13,6 @@ struct CloudSlot {
     static constexpr const char *KEY_GUserData = "a0", *KEY_GUserLevelData = "a1", *KEY_GUserMapData = "d0", *KEY_GUserLocalData = "a9",
                                 *KEY_GDailyTask = "d1";
     static constexpr std::string_view CommitKeys = "KEY_CLOUD_COMMIT_"; // in the main save: which commits were this phone's
-    static constexpr std::string_view OrderKeys = "DeliveredOrder_";    // and what was bought: its product and order
-    static constexpr std::string_view RedeemedKey = "GiftCodeRedeemed"; // a gift code was ever used
-    static constexpr std::string_view OwedKeys = "OwedOrder_"; // bought in a save that this one has replaced, and yet to be delivered here
 
     const char* slot;
     const char* file;

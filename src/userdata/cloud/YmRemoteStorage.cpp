@@ -9,6 +9,7 @@
 #include "platform/phone/YmBaseSDKManager.h"
 #include "userdata/analytics/SGameLevelStats.h"
 #include "userdata/cloud/CloudSlot.h"
+#include "userdata/cloud/PaidOrder.h"
 #include "userdata/cloud/YmZip.h"
 #include "userdata/map/GUserMapData.h"
 #include "userdata/map/MapDataManager.h"
@@ -19,28 +20,27 @@ namespace {
 
 constexpr double FirstCommitSeconds = 60, CommitSeconds = 30;
 
-// The last confirmed commit stays while later ones fail. Any of those may have arrived although no answer did.
-const std::string SentKey = fmt::format("{}SENT", CloudSlot::CommitKeys), ConfirmedKey = fmt::format("{}CONFIRMED", CloudSlot::CommitKeys),
-                  UnansweredKey = fmt::format("{}UNANSWERED", CloudSlot::CommitKeys);
-constexpr size_t MostUnanswered = 400; // letters. The first ones count: those after them find no network
+// Whose this save is, and its latest commits, the newest first. The cloud may hold any: answers get lost, and an idle phone sends old ones.
+const std::string AccountKey = fmt::format("{}ACCOUNT", CloudSlot::CommitKeys),
+                  CommitsKey = fmt::format("{}CONFIRMED", CloudSlot::CommitKeys);
 
-void Confirm(const std::string& commit) {
-    MainSave().WriteString(ConfirmedKey, commit);
-    const std::string unanswered = MainSave().ReadString(UnansweredKey);
-    if (const size_t at = unanswered.find(commit); at != unanswered.npos)
-        MainSave().WriteString(UnansweredKey, unanswered.substr(at + commit.size() + 1)); // later ones may yet arrive
+void Remember(const std::string& commits) {
+    constexpr size_t MostLetters = 4000; // some hours without the network
+    MainSave().WriteString(AccountKey, PaidOrder::Account());
+    MainSave().WriteString(CommitsKey, commits.substr(0, MostLetters));
 }
 
 YmBaseSDKManager& Phone() { return YmBaseSDKManager::Instance(); }
 
-// Whichever save goes, what was paid for in it is delivered into the one that stays.
+// What the account or a guest has bought in either save is the account's, and is delivered into the one that stays.
 void Owe(YmKVDataBase& stays, const YmKVDataBase& goes) {
-    for (const YmKVDataBase::Entry& entry : goes.ReadAllData())
-        for (std::string_view keys : {CloudSlot::OrderKeys, CloudSlot::OwedKeys}) {
-            if (!entry.key.starts_with(keys) || entry.value.find(' ') == std::string::npos) continue; // an older version's holds no product
-            const std::string order = entry.key.substr(keys.size());
-            if (!stays.HasKey(fmt::format("{}{}", CloudSlot::OrderKeys, order)))
-                stays.WriteString(fmt::format("{}{}", CloudSlot::OwedKeys, order), entry.value);
+    for (const auto& save : {stays.ReadAllData(), goes.ReadAllData()})
+        for (const YmKVDataBase::Entry& entry : save) {
+            if (!entry.key.starts_with(PaidOrder::Delivered) && !entry.key.starts_with(PaidOrder::Owed)) continue;
+            const PaidOrder order(entry.value);
+            if (order.id.empty() || !PaidOrder::IsOurs(order.buyer)) continue; // an older version kept no id
+            const std::string delivered = PaidOrder::Key(PaidOrder::Delivered, order.id), owed = PaidOrder::Key(PaidOrder::Owed, order.id);
+            stays.WriteString(stays.HasKey(delivered) ? delivered : owed, PaidOrder::Text(order.product, order.id));
         }
 }
 
@@ -94,14 +94,16 @@ void YmRemoteStorage::WriteSlots(Which files) {
     for (const CloudSlot& slot : CloudSlot::All()) WriteSlot(slot, files);
 }
 
-std::string YmRemoteStorage::WriteCommit(Which files) {
-    std::string commit = std::to_string(std::int64_t(Time::ClockUtc().ToUnix()));
-    MainSave().WriteString(SentKey, commit);
-    if (const std::string before = MainSave().ReadString(UnansweredKey); before.size() < MostUnanswered)
-        MainSave().WriteString(UnansweredKey, fmt::format("{}{} ", before, commit));
-    Phone().SetData(CloudSlot::KEY___SyncCheck__, commit);
+void YmRemoteStorage::WriteCommit(Which files) {
     WriteSlots(files);
-    return commit;
+    // While nothing changes for the player it keeps its time, by which the phone that has played last knows it again.
+    auto belongings = [](CloudCopy::Where where) { return CloudCopy::Unpack(where).GetBelongings(); };
+    std::string commit = Phone().GetRemoteData(CloudSlot::KEY___SyncCheck__);
+    if (commit.empty() || belongings(CloudCopy::Where::Local) != belongings(CloudCopy::Where::Remote))
+        commit = std::to_string(std::int64_t(Time::ClockUtc().ToUnix()));
+    Phone().SetData(CloudSlot::KEY___SyncCheck__, commit);
+    const std::string known = MainSave().ReadString(CommitsKey);
+    Remember(known.find(commit) == known.npos ? commit + " " + known : known);
 }
 
 // ---------------------------------------------------------------- commits
@@ -126,9 +128,8 @@ void YmRemoteStorage::CommitToServer(bool immediately) {
 Task<> YmRemoteStorage::CommitData() {
     if (!Inited()) co_return Log::Warning("CommitData RemoteStorageInited False!");
     if (!Phone().IsSocialAccount()) co_return Log::Warning("CommitData IsSocialAccount False!");
-    const std::string commit = WriteCommit();
-    const PhoneReply reply = co_await Phone().Commitdata();
-    if (reply.success && Inited()) Confirm(commit);
+    WriteCommit();
+    co_await Phone().Commitdata();
 }
 
 // ---------------------------------------------------------------- which save counts
@@ -145,12 +146,11 @@ bool YmRemoteStorage::HoldsOwnCommit() {
     const char* slot = CloudSlot::KEY___SyncCheck__;
     const std::string commit = Phone().GetRemoteData(slot);
     const bool lost = SaveFileState::IsIncomplete(CloudSlot::Find(CloudSlot::KEY_GUserData)->Path());
-    return !commit.empty() &&
-           (commit == MainSave().ReadString(SentKey) || commit == MainSave().ReadString(ConfirmedKey) ||
-            MainSave().ReadString(UnansweredKey).find(commit) != std::string::npos || (lost && commit == Phone().GetData(slot)));
+    const bool known = MainSave().ReadString(CommitsKey).find(commit) != std::string::npos;
+    return !commit.empty() && (known || (lost && commit == Phone().GetData(slot)));
 }
 
-bool YmRemoteStorage::WasOvertaken() { return !HoldsOwnCommit() && (MainSave().HasKey(SentKey) || MainSave().HasKey(ConfirmedKey)); }
+bool YmRemoteStorage::IsAnothers() { return MainSave().ReadString(AccountKey, PaidOrder::Account()) != PaidOrder::Account(); }
 
 bool YmRemoteStorage::IsIncomplete() {
     return std::ranges::any_of(CloudSlot::All(), [](auto& slot) { return SaveFileState::IsIncomplete(slot.Path()); });
@@ -161,18 +161,16 @@ Task<bool> YmRemoteStorage::OnUseLocal() {
     Log::Info("使用本地记录覆盖远程存档");
     if (auto cloud = YmZip::GetZipBytes(Phone().GetRemoteData(CloudSlot::KEY_GUserData)); cloud && YmKVDataBase::IsSound(*cloud))
         Owe(MainSave(), *YmKVDataBase::FromBytes(std::move(*cloud)));
-    const std::string commit = WriteCommit(Which::All);
+    WriteCommit(Which::All);
     const bool success = (co_await Phone().SetStorageLocal()).success;
-    if (success) {
-        Confirm(commit);
+    if (success)
         for (const CloudSlot& slot : CloudSlot::All()) SaveFileState::SetWhole(slot.Path());
-    }
     co_return OnSetStorageComplete(success);
 }
 
 Task<bool> YmRemoteStorage::BringBack() {
     const CloudCopy copy = co_await CloudCopy::Read(CloudCopy::Where::Remote);
-    MainSave().WriteString(ConfirmedKey, copy.commit); // it may have been lost
+    Remember(copy.commit); // it may have been lost
     if (!SaveFolder::BringBack(copy.files)) co_return OnSetStorageComplete(false);
     co_return co_await OnUseLocal();
 }
@@ -200,7 +198,7 @@ Task<bool> YmRemoteStorage::ReadAllDataFromStorage() {
     main = clouds->GetBytes();
     if (!ReplaceSave(copy.files)) co_return false;
     GUserData::Instance().ClearTempThewCostValue();
-    MainSave().WriteString(ConfirmedKey, copy.commit);
+    Remember(copy.commit);
     Log::Info("从SDK读取数据，完成");
     co_return true;
 }

@@ -19,8 +19,8 @@ public:
     void HoldCommits() { m_RemoteStorageInited = false; }
     Task<Summary> GetLocalData();
     Task<Summary> GetRemoteData();
-    bool HoldsOwnCommit(); // the cloud has what this save last sent
-    bool WasOvertaken();   // another phone has saved there since
+    bool HoldsOwnCommit(); // the cloud has what this save once held
+    bool IsAnothers();     // this phone's save was last that of another account
     bool IsIncomplete();   // something of this phone's save was damaged or lost, and may lie in the cloud
     Task<bool> OnUseLocal();
     Task<bool> BringBack();   // the cloud's copy fills the gaps of what is incomplete here, at once; then as OnUseLocal
@@ -59,7 +59,7 @@ private:
     enum class Which { Complete, All }; // an incomplete file counts only where the player decides, or has decided, for it
     void WriteSlot(const CloudSlot& slot, Which files = Which::Complete);
     void WriteSlots(Which files = Which::Complete);
-    std::string WriteCommit(Which files = Which::Complete);
+    void WriteCommit(Which files = Which::Complete);
     Task<bool> ReadAllDataFromStorage();
     bool ReplaceSave(const SaveFolder::Images& files);
     bool OnSetStorageComplete(bool success);

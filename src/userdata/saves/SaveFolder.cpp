@@ -7,6 +7,7 @@
 #include "foundation/saves/YmGameUserData.h"
 #include "foundation/saves/YmKVDataBase.h"
 #include "platform/phone/YmBaseSDKManager.h"
+#include "userdata/cloud/CloudCopy.h"
 #include "userdata/cloud/CloudSlot.h"
 #include "userdata/cloud/YmZip.h"
 #include "userdata/player/GUserData.h"
@@ -86,16 +87,12 @@ std::string HeldBefore(const CloudSlot& slot) {
     return YmZip::GetZipBytes(YmBaseSDKManager::Instance().GetData(slot.slot)).value_or("");
 }
 
-// Balances stay once they are there, and so do upgrades, stars and avatars. A sound file loses them by a page of zeros, or in a letter
-// of a key.
+// A sound file loses what a player has by a page of zeros, or in a letter of a key.
 bool HasLostSome(const std::string& now, const std::string& before) {
-    constexpr std::string_view stay[] = {"up_", "star_", "AvatarUnlockedPrefix"};
     const bool blank = now.find_first_not_of('\0') == std::string::npos;
     const auto left = YmKVDataBase::FromBytes(now), held = YmKVDataBase::FromBytes(before);
-    return std::ranges::any_of(held->ReadAllData(), [&](const YmKVDataBase::Entry& entry) {
-        const bool stays = std::ranges::any_of(stay, [&](auto start) { return entry.key.starts_with(start); });
-        return !left->HasKey(entry.key) && (blank || stays || StartOfBalance(entry.key));
-    });
+    return std::ranges::any_of(held->ReadAllData(),
+                               [&](auto& entry) { return !left->HasKey(entry.key) && (blank || Belonging::WorthOf(entry.key)); });
 }
 
 } // namespace

@@ -18,13 +18,15 @@ namespace {
 using Account = Game;
 
 TEST_F(Account, AsksOnlyWhereSomethingWouldBeLost) {
-    auto save = [](int level, int diamonds, int stars = 0) {
-        return std::optional(AccountData{.globalLevel = level, .allStars = stars, .dimaond = diamonds});
+    using enum Belonging::Worth;
+    auto save = [](int level, int diamonds, int stars = 0, std::initializer_list<const char*> orders = {}) {
+        Belongings has = {{"level", {Earned, level}}, {"stars", {Earned, stars}}, {"diamonds", {Spendable, diamonds}}};
+        for (auto* order : orders) has[order] = {Paid, 1};
+        return std::optional(AccountData{.globalLevel = level, .belongings = has});
     };
     using enum YmAccount::Sync::State;
-    const AccountData nobodys{.globalLevel = 1, .dimaond = 50, .saved = false};
-    const AccountData paid{.globalLevel = 3, .dimaond = 20, .orders = {"first"}},
-        paidTwice{.globalLevel = 3, .orders = {"first", "second"}};
+    const AccountData nobodys{.globalLevel = 1, .saved = false};
+    const auto paid = save(3, 20, 0, {"first"}), paidTwice = save(3, 0, 0, {"first", "second"});
     constexpr YmAccount::Known own{.ownCommit = true}, damaged{.incomplete = true}, ownAndDamaged{true, true};
     const struct {
         const char* why;
@@ -48,6 +50,7 @@ TEST_F(Account, AsksOnlyWhereSomethingWouldBeLost) {
         {"also a beginner's", save(1, 20), save(2, 20), ownAndDamaged, MustRestore},
         {"another phone has played on", save(7, 50), save(7, 50), damaged, MustChoose},
         {"a damaged save is all there is", save(7, 50), nobodys, damaged, Settled},
+        {"another account has left a better save", save(9, 900), save(2, 20), {.anothers = true}, MustChoose},
     };
     for (auto& c : cases) EXPECT_EQ(YmAccount::Compare(c.local, c.remote, c.known), c.state) << c.why;
 }
@@ -97,7 +100,8 @@ TEST_F(Account, NoDamageOfAnyFileReachesTheCloud) {
                 }});
                 write(slot, 1); // a start without the network, which mends it
                 Restart::Kill({});
-                if (anotherHasPlayed) LocalPhone::Instance().PutOnServer("b2", "another phone's");
+                if (anotherHasPlayed)
+                    LocalPhone::Instance().PutOnServer("b2", fmt::format("another phone's, after {} {}", slot.file, damage));
 
                 auto& storage = YmRemoteStorage::Instance();
                 const auto state = Await(YmAccount::Instance().AutoLogin()).state;

@@ -134,9 +134,14 @@ TEST_F(Cloud, WhatBelongsToThisPhoneStaysOnIt) {
     Save().AddIthewTime(600, false);
     for (auto key : {"CDKEY_USE_RECORD_PREFIX_abc", "travels"}) save.WriteBool(key, true);
     auto copy = Uploaded("a0");
-    for (auto key : {"CDKEY_USE_RECORD_PREFIX_abc", "k.119121", "utc.119121", "KEY_CLOUD_COMMIT_SENT"})
+    for (auto key : {"CDKEY_USE_RECORD_PREFIX_abc", "k.119121", "utc.119121", "KEY_CLOUD_COMMIT_CONFIRMED"})
         EXPECT_TRUE(save.HasKey(key) && !copy->HasKey(key)) << key;
     for (auto key : {"travels", "FDD_ActTime"}) EXPECT_TRUE(copy->HasKey(key)) << key;
+
+    Save().AddIthewTime(600, true);
+    Uploaded("a0");
+    EXPECT_TRUE(Await(Storage().OnUseRemote()));
+    EXPECT_GT(Save().GetIthewTimeSeconds(), 600) << "unlimited lives go along once some were bought";
 
     YmKVDataBase& statistics = *SGameLevelStats::Instance().GetDataBase();
     SGameLevelStats::Instance().Add(SGameLevelStats::Stat(2101), 3, 1, 1);

@@ -1,4 +1,4 @@
-// The ways into the account's dialogs whose buttons are hidden.
+// The ways into the account's dialogs whose buttons are hidden, and out of the account.
 #include "app/scenes/SceneLoader.h"
 #include "app/services/AccountPages.h"
 #include "engine/dev/Play.h"
@@ -12,4 +12,9 @@ static const PlayPlace dialogs([](Play& play, const PlayWords& words) {
     else return false;
     play.Wait(0.5f);
     return true;
+});
+
+static const PlayCommand signOut("sign out", "", "of the account; the save stays on this phone", [](Play& play, const PlayWords&) {
+    Task<bool> answer = Service<AccountPages>::Get()->SignOut();
+    if (!play.WaitFor([&] { return answer.Done(); }, 5) || !answer.await_resume()) Play::Fail("the phone refuses");
 });
