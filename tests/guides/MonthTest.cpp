@@ -124,6 +124,11 @@ TEST(PromisesTest, TellWhatADiaryBreaks) {
     diary.m_Kitchens[{1, 3}].upgrades = 381;
     diary.m_LongestQueue = 3;
     EXPECT_EQ(BrokenPromises(diary, "average").size(), 8u);
+
+    for (Diary::Day& day : diary.m_Days) day.level = "2-1-1", day.wins = 9;
+    EXPECT_EQ(BrokenPromises(diary, "slow"), std::vector<std::string>());
+    diary.m_Days.resize(8, diary.m_Days[0]);
+    EXPECT_EQ(BrokenPromises(diary, "slow"), std::vector<std::string>{"it has been at 2-1-1 for a week"});
 }
 
 // ---------------------------------------------------------------- ./test --long
@@ -172,7 +177,8 @@ std::string NameOf(const testing::TestParamInfo<Player>& player) {
     return fmt::format("{}_{}_{}", skill, spends ? "spender" : "free", seed);
 }
 INSTANTIATE_TEST_SUITE_P(Long, EachPlayer,
-                         testing::Combine(testing::Values("new", "average", "good"), testing::Range(1, 6), testing::Bool()), NameOf);
+                         testing::Combine(testing::Values("slow", "new", "average", "good"), testing::Range(1, 6), testing::Bool()),
+                         NameOf);
 
 using LongMonthTest = MonthTest;
 

@@ -13,7 +13,7 @@
 #include "level/scripts/Ym_VisualFoodFly.h"
 
 const BotSkill* BotSkill::Find(std::string_view name) {
-    static constexpr BotSkill skills[] = {{"new", 1.3f, 0}, {"average", 0.85f, 1}, {"good", 0.5f, 2}};
+    static constexpr BotSkill skills[] = {{"slow", 1.8f, 0}, {"new", 1.3f, 0}, {"average", 0.85f, 1}, {"good", 0.5f, 2}};
     if (name.empty()) name = "average";
     auto found = std::ranges::find(skills, name, &BotSkill::name);
     return found == std::end(skills) ? nullptr : &*found;

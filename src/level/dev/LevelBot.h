@@ -17,7 +17,7 @@ struct BotSkill {
     float pause; // seconds from tap to tap
     int spare;   // dishes kept ready before anybody orders them
 
-    static const BotSkill* Find(std::string_view name); // "new", "average" and "good"
+    static const BotSkill* Find(std::string_view name); // "slow", "new", "average" and "good"
 };
 
 // Plays a level as a person does: looks at the open bubbles and at what lies in the kitchen, finds the tap that brings an

@@ -29,7 +29,7 @@ namespace {
 
 constexpr float LongestLevel = 600; // seconds that a bot may take
 
-const Command bot("--bot", "[SKILL]", "somebody plays for you: new, average or good");
+const Command bot("--bot", "[SKILL]", "somebody plays for you: slow, new, average or good");
 
 std::optional<LevelStart> ParseLevel(const std::string& text) {
     auto place = LevelPlace::Read(text);
@@ -65,7 +65,7 @@ int WatchLevel(const LevelStart& start, const BotSkill& skill) {
 bool Prepare(const Arguments& arguments, const BotSkill*& skill) {
     skill = arguments.Has("--bot") ? BotSkill::Find(arguments.Get("--bot")) : nullptr;
     if (arguments.Has("--bot") && !skill) {
-        fmt::print(stderr, "no player \"{}\": new, average or good\n", arguments.Get("--bot"));
+        fmt::print(stderr, "no player \"{}\": slow, new, average or good\n", arguments.Get("--bot"));
         return false;
     }
     if (!YmSaveManager::StartGame(arguments)) return false;

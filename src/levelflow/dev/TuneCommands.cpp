@@ -35,11 +35,17 @@ bool IsForCollectors(const LevelPlace& place, const CF2_1& row) {
     return level && row.s > level->GetMaxGradeOfKey();
 }
 
+// Each cruise of the Yacht has a gift for everybody: the one behind the fifth level.
+constexpr int FirstGift = 5;
+bool IsBeforeFirstGift(const LevelPlace& place, const CF2_1& row) { return place.type == LevelType::Yacht && row.lv <= FirstGift; }
+
 // What every kitchen keeps. Nothing eases events; on the main line the next try is easier, and hard levels are to be lost at first.
 std::vector<Promise> Promises(const LevelPlace& place, const CF2_1& row) {
     if (IsForCollectors(place, row)) return {};
+    if (IsBeforeFirstGift(place, row)) return {{"good", 100}, {"new", 95}, {"slow", 60}};
     if (HasRuns(place)) return {{"good", 90}, {"average", row.lv == 1 ? 100 : 50}};
     std::vector<Promise> promises = {{"good", place.OfEvent() ? 90 : row.IsHard() ? 0 : 25}};
+    if (place.OfEvent()) promises.push_back({"slow", 20});
     if (row.s == 1) promises.push_back({"average", !place.OfEvent() ? 0 : row.lv <= 3 ? 100 : 80});
     if (row.s == 1 && row.lv <= 3) promises.push_back({"new", 100});
     return promises;
@@ -118,7 +124,8 @@ std::optional<int> FindGoal(const LevelPlace& place, const CF2_1& row, LevelMood
     int goal = INT_MAX;
     for (const Promise& promise : Promises(place, row)) {
         const Days& days = play(promise.player);
-        if (days.Share() < (promise.share == 100 ? 100 : WithoutSlips)) return std::nullopt;
+        const int withoutSlips = promise.player == "slow" ? 2 * promise.share : promise.share == 100 ? 100 : WithoutSlips;
+        if (days.Share() < withoutSlips) return std::nullopt;
         if (promise.share == 100) goal = std::min(goal, days.Reached(100) * Margin / 100);
         else if (promise.share > 0) goal = std::min(goal, days.Reached(std::min(promise.share + ShareToSpare, 100)));
     }
@@ -132,7 +139,9 @@ std::optional<int> FindGoal(const LevelPlace& place, const CF2_1& row, LevelMood
 std::optional<int> FindEventGoal(const LevelPlace& place, const CF2_1& row, LevelMood mood) {
     constexpr int Sets = 3, GoodShare = 97;
     int goal = INT_MAX;
-    for (Promise aim : {Promise{"good", GoodShare}, Promise{"average", eventAims[int(mood)]}}) {
+    std::vector<Promise> aims = {{"good", GoodShare}, {"average", eventAims[int(mood)]}};
+    if (IsBeforeFirstGift(place, row)) aims.push_back({"slow", 90});
+    for (const Promise& aim : aims) {
         std::vector<int> scores;
         for (int set = 0; set < Sets; ++set)
             std::ranges::copy(PlayDays(place, row, aim.player, TuningSeeds + set * Seeds).scores, std::back_inserter(scores));
@@ -213,7 +222,7 @@ int Rates(const Arguments& arguments) {
         TakeUpgrades(place, *tables, row);
         std::map<std::string_view, Days> days;
         fmt::print("level {:2} star {}, goal {:4}:", row.lv, row.s, row.t1);
-        for (std::string_view player : {"new", "average", "good"})
+        for (std::string_view player : {"slow", "new", "average", "good"})
             fmt::print("  {} {:3} %", player, (days[player] = PlayDays(place, row, player, 1)).Share());
         fmt::print("  pays {:4}", days["average"].coins / std::max(1, int(days["average"].scores.size())));
         for (const Promise& promise : Promises(place, row))

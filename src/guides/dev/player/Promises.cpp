@@ -15,7 +15,9 @@ struct Stakes {
     std::string_view player;
     float least, most, nearly, later;
 };
-constexpr Stakes stakes[] = {{"new", 2, 6, 0.5f, 0}, {"average", 1.5f, 3.5f, 0.7f, 1}, {"good", 0.5f, 2.5f, 0, 0.2f}};
+constexpr Stakes stakes[] = {
+    {"slow", 2, 9, 0.5f, 0}, {"new", 2, 6, 0.5f, 0}, {"average", 1.5f, 3.5f, 0.7f, 1}, {"good", 0.5f, 2.5f, 0, 0.2f}};
+constexpr std::size_t Week = 7;
 constexpr int FromSecondKitchen = 1; // kitchens that were open in the morning
 
 constexpr int MostPopups = 2, MostDaysWithoutLives = 3;
@@ -46,6 +48,9 @@ void CheckStakes(const Diary& diary, const Stakes& aim, Lines& broken) {
     if (nearly < aim.nearly) broken.push_back(fmt::format("it nearly won {:.1f} levels a day", nearly));
     if (diary.m_Days.back().allKeys && later < aim.later) broken.push_back(fmt::format("with all keys it lost {:.1f} levels a day", later));
     if (diary.m_Days.back().level.starts_with("1-")) broken.push_back("it stayed in the first world");
+    for (std::size_t day = Week; day < diary.m_Days.size(); ++day)
+        if (const Diary::Day& today = diary.m_Days[day]; !today.allKeys && today.level == diary.m_Days[day - Week].level)
+            broken.push_back(fmt::format("it has been at {} for a week", today.level));
 }
 
 void CheckMoney(const Diary& diary, Lines& broken) {
@@ -62,10 +67,12 @@ void CheckMoney(const Diary& diary, Lines& broken) {
     if (diamonds < LeastDiamonds || diamonds > MostDiamonds) broken.push_back(fmt::format("it got {:.0f} diamonds a day", diamonds));
 }
 
-void CheckEvent(const Diary& diary, const BotHabit& habit, const Diary::Event& event, Lines& broken) {
+void CheckGifts(const Diary& diary, const BotHabit& habit, const Diary::Event& event, Lines& broken) {
     const bool hadTime = event.firstDay + DaysForAGift <= int(diary.m_Days.size());
     if (hadTime && !habit.gifts.empty() && !habit.luck && event.Gifts() == 0) broken.push_back(fmt::format("{} gave nothing", habit.row));
+}
 
+void CheckScores(const Diary& diary, const BotHabit& habit, const Diary::Event& event, Lines& broken) {
     const int prizes = event.Count(&Diary::Round::prize), ended = int(event.rounds.size()) - 1; // the last may still run
     if (float(prizes) < habit.prizeShare * float(ended))
         broken.push_back(fmt::format("{}: {} prizes in {} rounds", habit.row, prizes, ended));
@@ -81,12 +88,15 @@ void CheckEvent(const Diary& diary, const BotHabit& habit, const Diary::Event& e
 Lines BrokenPromises(const Diary& diary, std::string_view player) {
     Lines broken;
     CheckStakes(diary, *std::ranges::find(stakes, player, &Stakes::player), broken);
+    for (const BotHabit& habit : BotHabit::All())
+        if (auto event = diary.m_Events.find(habit.row); event != diary.m_Events.end()) {
+            if (player != "slow") CheckGifts(diary, habit, event->second, broken); // Endless Party asks for ten wins a day
+            if (player == "average") CheckScores(diary, habit, event->second, broken);
+        }
     if (player != "average") return broken;
     if (diary.m_LongestQueue > MostPopups) broken.push_back(fmt::format("{} popups opened in a row", diary.m_LongestQueue));
     if (auto days = std::ranges::count(diary.m_Days, true, &Diary::Day::outOfLives); days > MostDaysWithoutLives)
         broken.push_back(fmt::format("its lives ran out on {} days", days));
     CheckMoney(diary, broken);
-    for (const BotHabit& habit : BotHabit::All())
-        if (auto event = diary.m_Events.find(habit.row); event != diary.m_Events.end()) CheckEvent(diary, habit, event->second, broken);
     return broken;
 }
