@@ -35,15 +35,15 @@ bool IsForCollectors(const LevelPlace& place, const CF2_1& row) {
     return level && row.s > level->GetMaxGradeOfKey();
 }
 
-// Each cruise of the Yacht has a gift for everybody: the one behind the fifth level.
+// Each run has a gift for everybody: the one behind the fifth level.
 constexpr int FirstGift = 5;
-bool IsBeforeFirstGift(const LevelPlace& place, const CF2_1& row) { return place.type == LevelType::Yacht && row.lv <= FirstGift; }
+bool IsBeforeFirstGift(const LevelPlace& place, const CF2_1& row) { return HasRuns(place) && row.lv <= FirstGift; }
 
 // What every kitchen keeps. Nothing eases events; on the main line the next try is easier, and hard levels are to be lost at first.
 std::vector<Promise> Promises(const LevelPlace& place, const CF2_1& row) {
     if (IsForCollectors(place, row)) return {};
-    if (IsBeforeFirstGift(place, row)) return {{"good", 100}, {"new", 95}, {"slow", 60}};
-    if (HasRuns(place)) return {{"good", 90}, {"average", row.lv == 1 ? 100 : 50}};
+    if (IsBeforeFirstGift(place, row)) return {{"good", 100}, {"new", 95}};
+    if (HasRuns(place)) return {{"good", 90}, {"average", 50}};
     std::vector<Promise> promises = {{"good", place.OfEvent() ? 90 : row.IsHard() ? 0 : 25}};
     if (place.OfEvent()) promises.push_back({"slow", 20});
     if (row.s == 1) promises.push_back({"average", !place.OfEvent() ? 0 : row.lv <= 3 ? 100 : 80});
@@ -140,7 +140,7 @@ std::optional<int> FindEventGoal(const LevelPlace& place, const CF2_1& row, Leve
     constexpr int Sets = 3, GoodShare = 97;
     int goal = INT_MAX;
     std::vector<Promise> aims = {{"good", GoodShare}, {"average", eventAims[int(mood)]}};
-    if (IsBeforeFirstGift(place, row)) aims.push_back({"slow", 90});
+    if (IsBeforeFirstGift(place, row)) aims.push_back({"new", 97});
     for (const Promise& aim : aims) {
         std::vector<int> scores;
         for (int set = 0; set < Sets; ++set)
