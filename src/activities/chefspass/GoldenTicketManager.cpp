@@ -96,7 +96,7 @@ void GoldenTicketManager::OpenGoldenTrack() {
 // In the month after, an order still opens the golden cards that were reached.
 bool GoldenTicketManager::IsBoughtAhead() const {
     const int late = IsGoldenTicketPackPurchased() ? MonthsUntil(Product()->GetPurchaseTimestamp()) : 0;
-    return late > 1 || (late == 1 && std::ranges::none_of(Unclaimed(true), &Card::IsGolden));
+    return late > 1 || (late == 1 && GetCurrentActLevel() == 0);
 }
 
 // ---------------------------------------------------------------- tickets and tiers

@@ -124,7 +124,7 @@ Task<> DailyTaskDialog::OnTaskRefreshEvent(int index) {
             refresh();
             return Receipt();
         };
-        m_Video = Service<Adverts>::Get()->ShowRewardAds(VideoPlace::OtherTask, pay, {}, WhileAlive(*this, [this] { UpdateView(); }));
+        WhileOpen(Service<Adverts>::Get()->ShowRewardAds(VideoPlace::OtherTask, pay, {}, [this] { UpdateView(); }));
     } else {
         FloatTips::ShowTips(NoVideo());
     }

@@ -18,7 +18,6 @@ private:
     bool m_OpensBoxes = false;
     bool NeedSendAdsShowEvent = true;
     std::vector<Ref<DailyTaskItemView>> _itemViews;
-    Subscription m_Video;
 
     Child<DailyTaskWeekBar> m_Week{this, "Bg/week"};
     Child<Node> _taskContainer{this, "Bg/tasks"}, m_CardPattern{this, "Bg/card"};

@@ -42,9 +42,7 @@ void EndlessChallengeDataManager::IncreaseCurrentPassLevelCount(int lvCount) {
 std::vector<EndlessChallengeRewardData> EndlessChallengeDataManager::GetRewardDatas() {
     return {{10, {.diamonds = 2}}, {20, {.diamonds = 3}}, {30, {.diamonds = 5}}};
 }
-std::int64_t EndlessChallengeDataManager::GetDailyLeftCountDownTime() {
-    return YmTimeSystem::GetTomorrowTimeStamp() - YmTimeSystem::GetTimeStamp();
-}
+std::int64_t EndlessChallengeDataManager::GetDailyLeftCountDownTime() { return Row() ? Row()->GetLeftCountDownTime() : 0; }
 void EndlessChallengeDataManager::BeginDay() {
     AllOrNothing::Write([this] {
         m_Run.today = YmTimeSystem::GetCurrentDayStartDateTimeSince1970().Text("yyyyMMdd");

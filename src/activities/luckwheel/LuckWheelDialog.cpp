@@ -106,7 +106,7 @@ void LuckWheelDialog::OnAdsBtnClicked() {
         return spin->prize;
     };
     auto turn = [this, field](const Receipt& prize) { DoWheelRotation({*field, prize}).Forget(); };
-    m_Video = Service<Adverts>::Get()->ShowRewardAds(VideoPlace::LuckyWheel, pay, turn, [this] { OnRewardAdsClosed(); });
+    WhileOpen(Service<Adverts>::Get()->ShowRewardAds(VideoPlace::LuckyWheel, pay, turn, [this] { enableAd = true; }));
 }
 
 void LuckWheelDialog::OnBtnQ() { LuckWheelProbabilityDialog::Show(); }

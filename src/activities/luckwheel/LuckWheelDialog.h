@@ -22,7 +22,6 @@ private:
     bool m_WasFree = false; // when the button was last filled
     bool m_Turning = false; // until its prize is taken
     std::vector<Ref<LuckWheelRewardItemView>> _itemViews;
-    Subscription m_Video;
 
     Child<Node> _rewardContainer{this, "Bg/wheel/fields"}, _eventIntercept{this, "intercept"};
     Child<Node> _yellowItemPrefab{this, "Bg/yellow"}, _purpleItemPrefab{this, "Bg/purple"}, _buffItemPrefab{this, "Bg/buff"};
@@ -43,7 +42,6 @@ private:
     void UpdateAdButton();
     void OnCostBtnClicked();
     void OnAdsBtnClicked();
-    void OnRewardAdsClosed() { enableAd = true; }
     void OnBtnQ();
     void OnTestBtnClicked();
     Task<> DoWheelRotation(Spin spin);

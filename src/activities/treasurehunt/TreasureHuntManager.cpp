@@ -13,6 +13,7 @@ constexpr auto KEY_OPENED = "KEY_OPENED";
 YmKVDataBase& DeviceSave() { return *GUserLocalData::Instance().GetDataBase(); }
 auto TypeConfigs() { return TableRows<TreasureHuntTypeConfig>("TreasureHuntTypeConfig"); }
 std::string KeptKey(const HuntCard& card) { return fmt::format("HuntTicketsKept{}", int(card.ticket)); }
+int Kept(const HuntCard& card) { return std::min(Hunts().GetTicketCount(card), MainSave().ReadInt(KeptKey(card))); } // bought, not used
 std::string OpenedKey(const HuntTheme& theme) { return std::string(theme.name) + KEY_OPENED; }
 
 } // namespace
@@ -42,13 +43,11 @@ void TreasureHuntManager::AddTicket(const HuntCard& card, int count) {
 }
 
 bool TreasureHuntManager::CostTicket(const HuntCard& card, int count, const Booking::Marks& marks) {
-    const int left = GetTicketCount(card) - count;
-    return Booking::Pay("hunt run", {.items = {{card.ticket, count}}},
-                        [&] {
-                            MainSave().WriteInt(KeptKey(card), std::min(MainSave().ReadInt(KeptKey(card)), left)); // bought ones go last
-                            if (marks) marks();
-                        })
-        .has_value();
+    auto use = [&] {
+        MainSave().WriteInt(KeptKey(card), Kept(card)); // bought ones go last
+        if (marks) marks();
+    };
+    return Booking::Pay("hunt run", {.items = {{card.ticket, count}}}, use).has_value();
 }
 
 bool TreasureHuntManager::IsTreasureHuntOpened(const HuntTheme& theme) const { return DeviceSave().ReadBool(OpenedKey(theme)); }
@@ -64,12 +63,11 @@ void TreasureHuntManager::GiveFreeTickets(const HuntTheme& theme) {
 
 void TreasureHuntManager::ResetAllData(const HuntTheme& theme) {
     Price tickets;
-    for (const HuntCard& card : HuntCards)
-        tickets.items.emplace_back(card.ticket, GetTicketCount(card) - std::min(GetTicketCount(card), MainSave().ReadInt(KeptKey(card))));
+    for (const HuntCard& card : HuntCards) tickets.items.emplace_back(card.ticket, GetTicketCount(card) - Kept(card));
     Booking::Pay("expired hunt tickets", tickets, [&] { DeviceSave().DeleteAll(theme.name); });
 }
 
 void TreasureHuntManager::Keep(const ItemList& goods) {
     for (const HuntCard& card : HuntCards)
-        if (int count = goods.Count(card.ticket)) MainSave().WriteInt(KeptKey(card), MainSave().ReadInt(KeptKey(card)) + count);
+        if (int count = goods.Count(card.ticket)) MainSave().WriteInt(KeptKey(card), Kept(card) + count);
 }

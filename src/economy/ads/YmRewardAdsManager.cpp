@@ -150,6 +150,7 @@ void YmRewardAdsManager::OnAdsEvent(const AdsEvent& event) {
     if (event.eventType == AD_SHOW && m_Played.size() > 1 && m_Played.back()->shown) m_Played.pop_back();
     if (m_Played.empty()) return;
     const FlowRef flow = m_Played.back();
+    if (event.eventType == AD_FAILED) m_Played.pop_back(); // the next video is an earlier one's
     if (event.eventType == AD_CLOSE || event.eventType == AD_FAILED) OnNativeRewardAdsClosed(*flow);
     if (event.eventType == AD_CLICK) Report(flow->place, "click_ad", &event);
     if (event.eventType == AD_SHOW) {

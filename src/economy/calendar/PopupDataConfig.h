@@ -75,7 +75,7 @@ public:
     const std::string& Fault() const { return m_Fault; }
 
     bool IsAvailable(bool needCheckEnterFightCount = false) const; // only the queue asks for the levels played
-    bool IsOver() const; // it has begun, and runs no more. After a flight west past midnight its first day is yet to come: it rests
+    bool IsOver() const; // it doesn't run, nor only rests until its start, which lies ahead after a flight west past midnight
 
     // ---- its rounds
     void TurnRound();      // ends what is over, and begins the next round when its time has come. Only PopupManager::TurnRounds calls it

@@ -34,7 +34,7 @@ class SevenDayPackEntry final : public LateGifts, public ProductFamily {
 
     // A purchase of an earlier run goes with its last day; that of this one ends the row.
     void TurnRound(PopupDataConfig& row) override {
-        if (Stamps::Of(Pack().GetPackPurchaseTime()) > YmTimeSystem::GetTimeStamp() + Stamps::Day)
+        if (YmTimeSystem::IsNetworkTimeValid() && Stamps::Of(Pack().GetPackPurchaseTime()) > YmTimeSystem::GetTimeStamp() + Stamps::Day)
             Pack().UpdatePackPurchaseTime(); // it was bought by a clock that was ahead
         PayDueGifts();
         const bool over = Pack().IsPackPurchased() && !InDateWindow(row);

@@ -4,6 +4,7 @@
 #include "activities/scenes/InAScene.h"
 #include "economy/services/PlayNext.h"
 #include "engine/frame/Time.h"
+#include "platform/clock/YmTimeSystem.h"
 
 namespace {
 
@@ -74,6 +75,16 @@ TEST_F(EndlessChallengeTest, AWinAfterMidnightIsTheNewDaysFirst) {
     EXPECT_FALSE(data.GetRewardDatas()[0].isAwardAvailable());
     EXPECT_TRUE(data.m_Run.newSegment);
     EXPECT_EQ(event.GetUserLevel(), 1);
+}
+
+TEST_F(EndlessChallengeTest, AFlightWestPastMidnightLengthensItsDay) {
+    Time::SetZone("Asia/Tokyo");
+    Time::Pass(double(YmTimeSystem::GetTomorrowTimeStamp() - YmTimeSystem::GetTimeStamp()) + 60);
+    HasAllKeys(true);
+    const auto left = data.GetDailyLeftCountDownTime();
+    Time::SetZone("Asia/Kolkata");
+    PopupManager::Instance().TurnRounds();
+    EXPECT_EQ(data.GetDailyLeftCountDownTime() - left, 3.5 * 3600);
 }
 
 TEST_F(EndlessChallengeTest, PlayNextLeadsIntoItUntilANewWorldOpens) {

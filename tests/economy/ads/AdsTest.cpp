@@ -124,6 +124,12 @@ TEST_F(Ads, EachOfTwoVideosPaysOnceThoughTheirPagesAreGone) {
     EXPECT_EQ(Balances::Now().diamonds, before + 10) << "the latest first";
     Frame::For(12);
     EXPECT_EQ(Balances::Now().diamonds, before + 11);
+
+    ask(VideoPlace::Life, {.diamonds = 100});
+    phone.Script("video", "fail");
+    ask(VideoPlace::Booster, {.diamonds = 1000});
+    Frame::For(13);
+    EXPECT_EQ(Balances::Now().diamonds, before + 111) << "not the one that has failed";
 }
 
 TEST_F(Ads, WhatOnlyItsPageCouldUseSkipsTheNextVideo) {

@@ -84,11 +84,11 @@ TEST_F(Display, BubblesStayOverTheirCustomersOnEveryScreen) {
 
 TEST_F(Display, NoScreenChangesALevel) {
     std::vector<float> patience[2];
-    for (auto& days : patience) {
-        Screen::SetSize(&days == patience ? glm::ivec2(1440, 720) : glm::ivec2(1024, 768));
+    for (auto& seen : patience) {
+        Screen::SetSize(&seen == patience ? glm::ivec2(1440, 720) : glm::ivec2(1024, 768));
         Open({1, 1, 8, 1});
         Frame::For(12);
-        for (auto& customer : controller.FightData()->CustomerListInFight) days.push_back(customer->m_Patience);
+        for (auto& customer : controller.FightData()->CustomerListInFight) seen.push_back(customer->m_Patience);
     }
     EXPECT_EQ(patience[0], patience[1]);
 }
