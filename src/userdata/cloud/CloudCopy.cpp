@@ -69,7 +69,7 @@ Belongings CloudCopy::GetBelongings() const {
     for (auto& [name, image] : files)
         for (const YmKVDataBase::Entry& entry : YmKVDataBase::FromBytes(image)->ReadAllData())
             if (const auto worth = Belonging::WorthOf(entry.key))
-                belongings[entry.key] = {*worth, std::isdigit(entry.value[0]) ? std::atoi(entry.value.c_str()) : 1};
+                belongings[entry.key] = {*worth, std::isdigit(uint8_t(entry.value[0])) ? std::atoi(entry.value.c_str()) : 1};
     return belongings;
 }
 

@@ -146,8 +146,7 @@ bool YmRemoteStorage::HoldsOwnCommit() {
     const char* slot = CloudSlot::KEY___SyncCheck__;
     const std::string commit = Phone().GetRemoteData(slot);
     const bool lost = SaveFileState::IsIncomplete(CloudSlot::Find(CloudSlot::KEY_GUserData)->Path());
-    const bool known = MainSave().ReadString(CommitsKey).find(commit) != std::string::npos;
-    return !commit.empty() && (known || (lost && commit == Phone().GetData(slot)));
+    return !commit.empty() && (CloudSlot::KnowsCommit(MainSave(), commit) || (lost && commit == Phone().GetData(slot)));
 }
 
 bool YmRemoteStorage::IsAnothers() { return MainSave().ReadString(AccountKey, PaidOrder::Account()) != PaidOrder::Account(); }
