@@ -7,6 +7,7 @@
 #include "Game.h"
 #include "platform/phone/YmBaseSDKManager.h"
 #include "userdata/cloud/CloudSlot.h"
+#include "userdata/cloud/PaidOrder.h"
 #include "userdata/cloud/YmZip.h"
 #include "userdata/dev/Restart.h"
 #include "userdata/map/GUserMapData.h"
@@ -141,6 +142,27 @@ TEST_F(Account, WhatAnotherLetterHidesComesBack) {
         EXPECT_TRUE(Await(YmRemoteStorage::Instance().BringBack()));
         EXPECT_TRUE(YmKVDataBase::FromBytes(*Files::Read(file))->HasKey(key)) << key;
     }
+}
+
+// It is the page that each commit writes to, so the likeliest to be lost.
+TEST_F(Account, OrdersOfTheBlankPageThatHeldTheCommitsComeBack) {
+    for (auto* request : {"bind", "login"}) LocalPhone::Instance().Script(request, "ok");
+    ASSERT_TRUE(Await(YmAccount::Instance().Login(YmAccount::Network::Apple)));
+    ASSERT_TRUE(Await(YmRemoteStorage::Instance().OnUseLocal()));
+    const std::string order = PaidOrder::Key(PaidOrder::Delivered, "order-1");
+    GUserData::Instance().GetDataBase()->WriteString(order, PaidOrder::Text("diamonds", "order-1"));
+    ASSERT_TRUE(Await(YmRemoteStorage::Instance().OnUseLocal()));
+
+    const Files::Path file = CloudSlot::Find(CloudSlot::KEY_GUserData)->Path();
+    Restart::Kill({.between = [&] {
+        std::string bytes = *Files::Read(file);
+        const size_t from = bytes.find("KEY_CLOUD_COMMIT_CONFIRMED") - 2, to = bytes.find(order) + 318; // whole records
+        ASSERT_LT(from, to);
+        Files::Replace(file, bytes.replace(from, to - from, to - from, '\0'));
+    }});
+    EXPECT_EQ(Await(YmAccount::Instance().AutoLogin()).state, YmAccount::Sync::MustRestore);
+    EXPECT_TRUE(Await(YmRemoteStorage::Instance().BringBack()));
+    EXPECT_TRUE(GUserData::Instance().GetDataBase()->HasKey(order));
 }
 
 TEST_F(Account, NoHealthySavePassesForDamaged) {
