@@ -120,7 +120,7 @@ TEST_F(Account, WhatAnotherLetterHidesComesBack) {
     save.AddConfigValueIntP1(GUserData::Key::S_钻石, 70);
     save.AddConfigValueIntP2(GUserData::Key::S_金币, 2, 900);
     save.AddItemCount(GUserData::Item::超级炊具, 3);
-    save.GetDataBase()->WriteBool("AvatarUnlockedPrefix8011", true);
+    for (auto* mark : {"AvatarUnlockedPrefix8011", "KEY_REMOVE_INTERSTITIAL", "1200020"}) save.GetDataBase()->WriteBool(mark, true);
     GUserFightData::Instance().SetUpgradeStar(1, 1, 30, 2);
     GUserMapData::Instance().SetLevelStarNum(1, 1, 9, 3);
     for (auto* request : {"bind", "login"}) LocalPhone::Instance().Script(request, "ok");
@@ -128,9 +128,14 @@ TEST_F(Account, WhatAnotherLetterHidesComesBack) {
     ASSERT_TRUE(Await(YmRemoteStorage::Instance().OnUseLocal()));
 
     const std::pair<const char*, std::string> values[] = {
-        {CloudSlot::KEY_GUserData, "k.119003"},           {CloudSlot::KEY_GUserData, "k.119001,p1.2"},
-        {CloudSlot::KEY_GUserData, "k.119102,p1.109101"}, {CloudSlot::KEY_GUserData, "AvatarUnlockedPrefix8011"},
-        {CloudSlot::KEY_GUserLevelData, "up_1_1_30"},     {CloudSlot::KEY_GUserMapData, "star_1_1_9"},
+        {CloudSlot::KEY_GUserData, "k.119003"},
+        {CloudSlot::KEY_GUserData, "k.119001,p1.2"},
+        {CloudSlot::KEY_GUserData, "k.119102,p1.109101"},
+        {CloudSlot::KEY_GUserData, "AvatarUnlockedPrefix8011"},
+        {CloudSlot::KEY_GUserData, "KEY_REMOVE_INTERSTITIAL"},
+        {CloudSlot::KEY_GUserData, "1200020"},
+        {CloudSlot::KEY_GUserLevelData, "up_1_1_30"},
+        {CloudSlot::KEY_GUserMapData, "star_1_1_9"},
     };
     for (auto& [slot, key] : values) {
         const Files::Path file = CloudSlot::Find(slot)->Path();
