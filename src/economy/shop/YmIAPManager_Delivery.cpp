@@ -117,9 +117,9 @@ bool YmIAPManager::Deliver(const std::string& sku, const std::string& orderId, P
 void YmIAPManager::DeliverOwed() {
     PayResult result{.success = true, .isRestore = true};
     for (const YmKVDataBase::Entry& owed : MainSave().ReadAllData()) {
+        if (!owed.key.starts_with(PaidOrder::Owed)) continue;
         const PaidOrder order(owed.value);
-        if (!owed.key.starts_with(PaidOrder::Owed) || !PaidOrder::IsOurs(order.buyer)) continue;
-        if (Deliver(order.product, order.id, result)) MainSave().Delete(owed.key);
+        if (PaidOrder::IsOurs(order.buyer) && Deliver(order.product, order.id, result)) MainSave().Delete(owed.key);
     }
     if (!result.delivered.empty()) Delegate.Call(result);
 }

@@ -25,6 +25,9 @@ const std::pair<std::string, Belonging::Worth> Valuables[] = {
     {fmt::format("k.{}", int(GUserData::Key::S_金币)), Spendable},
     {fmt::format("k.{}", int(GUserData::Key::S_钻石)), Spendable},
     {fmt::format("k.{}", int(GUserData::Key::S_道具数量)), Spendable},
+    {"12000", Mark}, // a product that was bought, such as the pass
+    {"PurchaseRecordPrefix", Mark},
+    {"KEY_REMOVE_INTERSTITIAL", Mark},
 };
 
 AccountData Summarize(std::string mainImage, std::string mapImage) {
@@ -68,8 +71,8 @@ Belongings CloudCopy::GetBelongings() const {
     Belongings belongings;
     for (auto& [name, image] : files)
         for (const YmKVDataBase::Entry& entry : YmKVDataBase::FromBytes(image)->ReadAllData())
-            if (const auto worth = Belonging::WorthOf(entry.key))
-                belongings[entry.key] = {*worth, std::isdigit(entry.value[0]) ? std::atoi(entry.value.c_str()) : 1};
+            if (const auto worth = Belonging::WorthOf(entry.key).value_or(Mark); worth != Mark)
+                belongings[entry.key] = {worth, std::isdigit(uint8_t(entry.value[0])) ? std::atoi(entry.value.c_str()) : 1};
     return belongings;
 }
 

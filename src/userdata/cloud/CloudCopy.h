@@ -4,7 +4,7 @@
 
 // Something that a player would miss.
 struct Belonging {
-    enum Worth { Paid, Earned, Spendable } worth{};
+    enum Worth { Paid, Earned, Spendable, Mark } worth{}; // a mark comes with its order, and brings no question of its own
     int count = 0;
     bool operator==(const Belonging&) const = default;
 

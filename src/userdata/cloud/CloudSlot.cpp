@@ -62,6 +62,12 @@ const CloudSlot* CloudSlot::Find(std::string_view slot) {
     return found == std::end(slots) ? nullptr : found;
 }
 
+bool CloudSlot::KnowsCommit(const YmKVDataBase& mainSave, const std::string& commit) {
+    return std::ranges::any_of(mainSave.ReadAllData(), [&](const YmKVDataBase::Entry& entry) { // an older version kept them under two keys
+        return entry.key.starts_with(CommitKeys) && entry.value.find(commit) != std::string::npos;
+    });
+}
+
 std::filesystem::path CloudSlot::Path() const { return YmGameUserData::gamePersistentDataPath() / file; }
 
 std::optional<std::string> CloudSlot::Image() const {

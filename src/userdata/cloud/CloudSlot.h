@@ -20,6 +20,7 @@ struct CloudSlot {
 
     static std::span<const CloudSlot> All();
     static const CloudSlot* Find(std::string_view slot);
+    static bool KnowsCommit(const YmKVDataBase& mainSave, const std::string& commit);
 
     std::filesystem::path Path() const;
     std::optional<std::string> Image() const; // as it would travel now; none for a file that can't be read

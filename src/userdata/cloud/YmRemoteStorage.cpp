@@ -22,12 +22,14 @@ constexpr double FirstCommitSeconds = 60, CommitSeconds = 30;
 
 // Whose this save is, and its latest commits, the newest first. The cloud may hold any: answers get lost, and an idle phone sends old ones.
 const std::string AccountKey = fmt::format("{}ACCOUNT", CloudSlot::CommitKeys),
-                  CommitsKey = fmt::format("{}CONFIRMED", CloudSlot::CommitKeys);
+                  CommitsKey = fmt::format("{}CONFIRMED", CloudSlot::CommitKeys),
+                  LatestKey = fmt::format("{}LATEST", CloudSlot::CommitKeys);
 
 void Remember(const std::string& commits) {
     constexpr size_t MostLetters = 4000; // some hours without the network
     MainSave().WriteString(AccountKey, PaidOrder::Account());
     MainSave().WriteString(CommitsKey, commits.substr(0, MostLetters));
+    MainSave().WriteLong(LatestKey, std::atoll(commits.c_str())); // numbers lie apart from texts: no blank page takes both
 }
 
 YmBaseSDKManager& Phone() { return YmBaseSDKManager::Instance(); }
@@ -103,7 +105,7 @@ void YmRemoteStorage::WriteCommit(Which files) {
         commit = std::to_string(std::int64_t(Time::ClockUtc().ToUnix()));
     Phone().SetData(CloudSlot::KEY___SyncCheck__, commit);
     const std::string known = MainSave().ReadString(CommitsKey);
-    Remember(known.find(commit) == known.npos ? commit + " " + known : known);
+    Remember(known.starts_with(commit) ? known : commit + " " + known);
 }
 
 // ---------------------------------------------------------------- commits
@@ -146,8 +148,7 @@ bool YmRemoteStorage::HoldsOwnCommit() {
     const char* slot = CloudSlot::KEY___SyncCheck__;
     const std::string commit = Phone().GetRemoteData(slot);
     const bool lost = SaveFileState::IsIncomplete(CloudSlot::Find(CloudSlot::KEY_GUserData)->Path());
-    const bool known = MainSave().ReadString(CommitsKey).find(commit) != std::string::npos;
-    return !commit.empty() && (known || (lost && commit == Phone().GetData(slot)));
+    return !commit.empty() && (CloudSlot::KnowsCommit(MainSave(), commit) || (lost && commit == Phone().GetData(slot)));
 }
 
 bool YmRemoteStorage::IsAnothers() { return MainSave().ReadString(AccountKey, PaidOrder::Account()) != PaidOrder::Account(); }

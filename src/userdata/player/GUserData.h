@@ -117,7 +117,7 @@ public:
     void SetPurchaseUlimitedThewStatus(bool bought) { GetDataBase()->WriteBool("PurchaseuUlimitedThew", bought); }
     bool GetPurchaseuUlimitedThewStatus() const { return File().ReadBool("PurchaseuUlimitedThew"); }
 
-    // Once a second, and only by a settled clock: infinite thew that is over goes, and unlimited time that a turned clock has made.
+    // Once a second, and only by a settled clock: unlimited items and infinite thew that are over go.
     void EndWhatIsOver();
 
     static std::unique_ptr<GUserData> ReadFromMemory(std::string image) { return FromMemory<GUserData>(std::move(image)); }

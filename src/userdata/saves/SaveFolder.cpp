@@ -72,13 +72,10 @@ std::string Mended(const Files::Path& path, std::string clouds) {
 
 // Else another phone's, of which a restore was given up after the phone had fetched it, or one from before the save was begun anew.
 bool PhoneHoldsOwnCopy() {
-    const Files::Path main = CloudSlot::Find(CloudSlot::KEY_GUserData)->Path();
-    const auto values = YmKVDataBase::FromBytes(Files::Read(main).value_or(""))->ReadAllData();
+    const Files::Path file = CloudSlot::Find(CloudSlot::KEY_GUserData)->Path();
+    const auto main = YmKVDataBase::FromBytes(Files::Read(file).value_or(""));
     const std::string commit = YmBaseSDKManager::Instance().GetData(CloudSlot::KEY___SyncCheck__);
-    const bool knowsCommit = std::ranges::any_of(values, [&](const YmKVDataBase::Entry& entry) {
-        return entry.key.starts_with(CloudSlot::CommitKeys) && entry.value.find(commit) != std::string::npos;
-    });
-    return !commit.empty() && (knowsCommit || values.empty() || SaveFileState::IsIncomplete(main));
+    return !commit.empty() && (CloudSlot::KnowsCommit(*main, commit) || !main->DataCount() || SaveFileState::IsIncomplete(file));
 }
 
 // What a file has held for certain: what has outlived earlier damage, else what this phone has sent.

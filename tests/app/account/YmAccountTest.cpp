@@ -7,6 +7,7 @@
 #include "Game.h"
 #include "platform/phone/YmBaseSDKManager.h"
 #include "userdata/cloud/CloudSlot.h"
+#include "userdata/cloud/PaidOrder.h"
 #include "userdata/cloud/YmZip.h"
 #include "userdata/dev/Restart.h"
 #include "userdata/map/GUserMapData.h"
@@ -119,7 +120,7 @@ TEST_F(Account, WhatAnotherLetterHidesComesBack) {
     save.AddConfigValueIntP1(GUserData::Key::S_钻石, 70);
     save.AddConfigValueIntP2(GUserData::Key::S_金币, 2, 900);
     save.AddItemCount(GUserData::Item::超级炊具, 3);
-    save.GetDataBase()->WriteBool("AvatarUnlockedPrefix8011", true);
+    for (auto* mark : {"AvatarUnlockedPrefix8011", "KEY_REMOVE_INTERSTITIAL", "1200020"}) save.GetDataBase()->WriteBool(mark, true);
     GUserFightData::Instance().SetUpgradeStar(1, 1, 30, 2);
     GUserMapData::Instance().SetLevelStarNum(1, 1, 9, 3);
     for (auto* request : {"bind", "login"}) LocalPhone::Instance().Script(request, "ok");
@@ -127,9 +128,14 @@ TEST_F(Account, WhatAnotherLetterHidesComesBack) {
     ASSERT_TRUE(Await(YmRemoteStorage::Instance().OnUseLocal()));
 
     const std::pair<const char*, std::string> values[] = {
-        {CloudSlot::KEY_GUserData, "k.119003"},           {CloudSlot::KEY_GUserData, "k.119001,p1.2"},
-        {CloudSlot::KEY_GUserData, "k.119102,p1.109101"}, {CloudSlot::KEY_GUserData, "AvatarUnlockedPrefix8011"},
-        {CloudSlot::KEY_GUserLevelData, "up_1_1_30"},     {CloudSlot::KEY_GUserMapData, "star_1_1_9"},
+        {CloudSlot::KEY_GUserData, "k.119003"},
+        {CloudSlot::KEY_GUserData, "k.119001,p1.2"},
+        {CloudSlot::KEY_GUserData, "k.119102,p1.109101"},
+        {CloudSlot::KEY_GUserData, "AvatarUnlockedPrefix8011"},
+        {CloudSlot::KEY_GUserData, "KEY_REMOVE_INTERSTITIAL"},
+        {CloudSlot::KEY_GUserData, "1200020"},
+        {CloudSlot::KEY_GUserLevelData, "up_1_1_30"},
+        {CloudSlot::KEY_GUserMapData, "star_1_1_9"},
     };
     for (auto& [slot, key] : values) {
         const Files::Path file = CloudSlot::Find(slot)->Path();
@@ -141,6 +147,27 @@ TEST_F(Account, WhatAnotherLetterHidesComesBack) {
         EXPECT_TRUE(Await(YmRemoteStorage::Instance().BringBack()));
         EXPECT_TRUE(YmKVDataBase::FromBytes(*Files::Read(file))->HasKey(key)) << key;
     }
+}
+
+// It is the page that each commit writes to, so the likeliest to be lost.
+TEST_F(Account, OrdersOfTheBlankPageThatHeldTheCommitsComeBack) {
+    for (auto* request : {"bind", "login"}) LocalPhone::Instance().Script(request, "ok");
+    ASSERT_TRUE(Await(YmAccount::Instance().Login(YmAccount::Network::Apple)));
+    ASSERT_TRUE(Await(YmRemoteStorage::Instance().OnUseLocal()));
+    const std::string order = PaidOrder::Key(PaidOrder::Delivered, "order-1");
+    GUserData::Instance().GetDataBase()->WriteString(order, PaidOrder::Text("diamonds", "order-1"));
+    ASSERT_TRUE(Await(YmRemoteStorage::Instance().OnUseLocal()));
+
+    const Files::Path file = CloudSlot::Find(CloudSlot::KEY_GUserData)->Path();
+    Restart::Kill({.between = [&] {
+        std::string bytes = *Files::Read(file);
+        const size_t from = bytes.find("KEY_CLOUD_COMMIT_CONFIRMED") - 2, to = bytes.find(order) + 318; // whole records
+        ASSERT_LT(from, to);
+        Files::Replace(file, bytes.replace(from, to - from, to - from, '\0'));
+    }});
+    EXPECT_EQ(Await(YmAccount::Instance().AutoLogin()).state, YmAccount::Sync::MustRestore);
+    EXPECT_TRUE(Await(YmRemoteStorage::Instance().BringBack()));
+    EXPECT_TRUE(GUserData::Instance().GetDataBase()->HasKey(order));
 }
 
 TEST_F(Account, NoHealthySavePassesForDamaged) {

@@ -12,6 +12,7 @@
 #include "userdata/player/GUserData.h"
 #include "userdata/player/GUserGuideData.h"
 #include "userdata/player/GUserLocalData.h"
+#include "userdata/player/MainSave.h"
 
 #include <fcntl.h>
 
@@ -109,6 +110,13 @@ TEST_F(Cloud, ACopyThatWasOnlyFetchedIsNoCommitOfThisPhone) {
     Frame::Steps(3); // and then it is killed
     EXPECT_EQ(YmBaseSDKManager::Instance().GetData("b2"), "another phone's");
     EXPECT_FALSE(Storage().HoldsOwnCommit());
+}
+
+TEST_F(Cloud, ACommitWhoseAnswerAnOlderVersionMissedIsThisPhones) {
+    ASSERT_TRUE(Await(Storage().OnUseLocal()));
+    MainSave().WriteString("KEY_CLOUD_COMMIT_SENT", MainSave().ReadString("KEY_CLOUD_COMMIT_CONFIRMED"));
+    MainSave().WriteString("KEY_CLOUD_COMMIT_CONFIRMED", "1777888802");
+    EXPECT_TRUE(Storage().HoldsOwnCommit());
 }
 
 TEST_F(Cloud, AHuntGoesOnWhereAnOlderCopyHasNone) {
