@@ -104,8 +104,9 @@ void YmRemoteStorage::WriteCommit(Which files) {
     if (commit.empty() || belongings(CloudCopy::Where::Local) != belongings(CloudCopy::Where::Remote))
         commit = std::to_string(std::int64_t(Time::ClockUtc().ToUnix()));
     Phone().SetData(CloudSlot::KEY___SyncCheck__, commit);
-    const std::string known = MainSave().ReadString(CommitsKey);
-    Remember(known.starts_with(commit) ? known : commit + " " + known);
+    std::string commits = MainSave().ReadString(CommitsKey);
+    if (!commits.starts_with(commit)) commits.insert(0, commits.empty() ? commit : commit + " ");
+    Remember(commits);
 }
 
 // ---------------------------------------------------------------- commits
