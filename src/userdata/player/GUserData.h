@@ -163,5 +163,5 @@ private:
     BoughtTime Unlimited(Item unlimited) const;
     void StartUnlimited(Item unlimited, std::int64_t seconds);
     BoughtTime InfiniteThew() const;
-    bool HasEnded(int id, BoughtTime time);
+    bool SeeBought(int id, BoughtTime time); // true: it has just ended
 };

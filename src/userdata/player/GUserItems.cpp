@@ -202,14 +202,14 @@ void GUserData::AddIthewTime(int seconds, bool fromPurchase) {
 void GUserData::EndWhatIsOver() {
     if (!YmTimeSystem::IsSettled()) return;
     auto turn = [this](Item unlimited) {
-        if (HasEnded(int(unlimited), Unlimited(unlimited)))
+        if (SeeBought(int(unlimited), Unlimited(unlimited)))
             ClearItemUnlimitedById(unlimited); // or a clock that is turned back begins it again
     };
     for (const Booster& booster : Booster::All())
         if (booster.IsBase()) turn(booster.unlimited);
     turn(Item::积分翻倍_秒);
 
-    if (!HasEnded(int(Key::无限体力状态到期时间戳), InfiniteThew())) return;
+    if (!SeeBought(int(Key::无限体力状态到期时间戳), InfiniteThew())) return;
     const bool bought = GetPurchaseuUlimitedThewStatus();
     if (bought) SetPurchaseUlimitedThewStatus(false);
     SetConfigValueIntP1(Key::无限体力状态到期时间戳, 0);
@@ -217,8 +217,8 @@ void GUserData::EndWhatIsOver() {
         fmt::format("清空用户无限体力，是否为内购无限体力:{}", bought ? "True" : "False"));
 }
 
-// One that runs on is seen, so that nothing that was used up comes back.
-bool GUserData::HasEnded(int id, BoughtTime time) {
+// Saves how far it has run, so that nothing that was used up comes back.
+bool GUserData::SeeBought(int id, BoughtTime time) {
     const int localEnd = m_Periods[id].localEnd;
     if (time.See()) SaveBought(id, localEnd, time);
     return localEnd && time.IsOver(DelaySeconds);
