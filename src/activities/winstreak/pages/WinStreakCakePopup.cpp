@@ -71,7 +71,8 @@ private:
         const Row due = m_Streak.Due();
         std::optional<TouchBlock> block;
         if (due) block.emplace();
-        if (m_Streak.GetRewardUnObtainedLowestPhase() > 1 && m_Streak.m_BarIsOld) co_await RefreshBar();
+        const int phase = m_Streak.GetRewardUnObtainedLowestPhase(); // damage may have led back to the first
+        if (phase > m_Phase || (phase > 1 && m_Streak.m_BarIsOld)) co_await RefreshBar();
         if (!IsOpen()) co_return nullptr;
 
         const float percent = _progress->PercentAt(m_Streak.WinsOfPhase(m_Phase));
