@@ -139,26 +139,33 @@ std::string YmDecimal::ToText() const {
 
 // ---------------------------------------------------------------- opening and closing
 
-YmKVDataBase::YmKVDataBase(const std::filesystem::path& file, Forget forget) : m_FileName(file.string()), m_Forget(std::move(forget)) {
+YmKVDataBase::YmKVDataBase(const std::filesystem::path& file, Forget forget) : m_FileName(file.string()) {
     std::error_code error;
     std::filesystem::create_directories(file.parent_path(), error);
     if (error) Log::Error("文件夹创建失败:{}, Exception:{}", file.parent_path().string(), error.message());
 
-    m_File = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
-    bool free = m_File >= 0 && (flock(m_File, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK); // some network folders know no locks
-    auto image = free ? Files::Read(file) : std::nullopt;
-    bool newer = image && SaveFileState::IsNewer(*image), damaged = image && !newer && !IsSound(*image);
-    // What was found is kept aside before it is mended, or it would pass for whole at the next start.
-    if (!image || newer || (damaged && !SaveFileState::SetIncomplete(file, *image))) {
+    const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+    const bool free = handle >= 0 && (flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK); // some network folders know no locks
+    const auto image = free ? Files::Read(file) : std::nullopt;
+    const bool newer = image && SaveFileState::IsNewer(*image);
+    if (image && !newer) {
+        m_Image = *image;
+        Open(); // in memory yet: what was found is kept aside before it is mended, or it would pass for whole at the next start
+    }
+    if (!m_Open || (m_Damaged && !SaveFileState::SetIncomplete(file, *image))) {
         Log::Error("打开KV数据库文件失败,File:{}, Exception:{}", m_FileName, newer ? "a newer version's" : std::strerror(errno));
-        if (m_File >= 0) close(std::exchange(m_File, -1));
+        Close();
+        if (handle >= 0) close(handle);
         UnreadableFiles().insert(file);
         return;
     }
-    if (damaged) Log::Error("{} was damaged. What can be read is mended, and the file as it was lies beside it", m_FileName);
+    m_File = handle;
+    m_Forget = std::move(forget);
     UnreadableFiles().erase(file);
     OpenFiles().push_back(this);
-    m_Image = std::move(*image);
+    if (m_Damaged) Log::Error("{} was damaged. What can be read is mended, and the file as it was lies beside it", m_FileName);
+    if (m_Image == *image) return;
+    m_Image = *image;
     Open();
 }
 
