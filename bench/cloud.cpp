@@ -59,4 +59,14 @@ void CloudRestore(benchmark::State& state) {
 }
 BENCHMARK(CloudRestore)->Unit(benchmark::kMillisecond)->UseRealTime();
 
+void CloudCommit(benchmark::State& state) {
+    SignIn();
+    for (auto _ : state) {
+        Booking::Give("bench", {.coins = 1});
+        Finish(YmRemoteStorage::Instance().CommitData());
+    }
+    ResetEngine();
+}
+BENCHMARK(CloudCommit)->Unit(benchmark::kMillisecond);
+
 } // namespace

@@ -116,8 +116,7 @@ bool YmIAPManager::Deliver(const std::string& sku, const std::string& orderId, P
 
 void YmIAPManager::DeliverOwed() {
     PayResult result{.success = true, .isRestore = true};
-    for (const YmKVDataBase::Entry& owed : MainSave().ReadAllData()) {
-        if (!owed.key.starts_with(PaidOrder::Owed)) continue;
+    for (const YmKVDataBase::Entry& owed : MainSave().ReadAllData(PaidOrder::Owed)) {
         const PaidOrder order(owed.value);
         if (PaidOrder::IsOurs(order.buyer) && Deliver(order.product, order.id, result)) MainSave().Delete(owed.key);
     }

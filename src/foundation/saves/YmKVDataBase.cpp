@@ -342,9 +342,10 @@ bool YmKVDataBase::ReadLongValue(std::string_view id, YmKVDataType type, std::st
     return type == YmKVDataType::t_Bytes || IsUtf8(value) || fail("UTF8转码异常");
 }
 
-std::vector<YmKVDataBase::Entry> YmKVDataBase::ReadAllData() const {
+std::vector<YmKVDataBase::Entry> YmKVDataBase::ReadAllData(std::string_view idStart) const {
     std::vector<Entry> entries;
     for (auto& [key, record] : m_Records) {
+        if (!key.starts_with(idStart)) continue;
         std::string value;
         switch (record.type) {
         case YmKVDataType::t_Bool: value = ReadBool(key) ? "true" : "false"; break;

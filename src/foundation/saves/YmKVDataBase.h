@@ -103,7 +103,7 @@ public:
     bool DeleteAll(std::string_view idStart); // every key that begins with this text
     bool Clear();
 
-    std::vector<Entry> ReadAllData() const; // by key, values as text
+    std::vector<Entry> ReadAllData(std::string_view idStart = {}) const; // sorted by key, values as text
     void DebugAllData() const;
     const std::string& GetBytes() const { return m_Image; } // the whole file as it stands
 

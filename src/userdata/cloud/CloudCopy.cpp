@@ -54,6 +54,36 @@ Task<bool> IsOfThisGame(AccountData data) {
     co_return map.GetLevelCfg(data.worldId, data.kitchenId, data.levelId) != nullptr;
 }
 
+Belongings BelongingsOf(std::string image) {
+    const auto file = YmKVDataBase::FromBytes(std::move(image));
+    Belongings belongings;
+    for (auto& [keys, worth] : Valuables) {
+        if (worth == Mark) continue;
+        for (const YmKVDataBase::Entry& entry : file->ReadAllData(keys))
+            belongings[entry.key] = {worth, std::isdigit(uint8_t(entry.value[0])) ? std::atoi(entry.value.c_str()) : 1};
+    }
+    return belongings;
+}
+
+std::string TextOf(CloudCopy::Where where, const char* slot) {
+    auto& phone = YmBaseSDKManager::Instance();
+    return where == CloudCopy::Where::Local ? phone.GetData(slot) : phone.GetRemoteData(slot);
+}
+
+CloudCopy Unpack(CloudCopy::Where where) {
+    CloudCopy copy{.commit = TextOf(where, CloudSlot::KEY___SyncCheck__)};
+    for (const CloudSlot& slot : CloudSlot::All()) {
+        auto image = YmZip::GetZipBytes(TextOf(where, slot.slot));
+        if (!image || !YmKVDataBase::IsSound(*image)) {
+            Log::Warning("the cloud's slot {} holds no save file", slot.slot);
+            copy.sound = false;
+        } else if (!image->empty()) {
+            copy.files[slot.file] = std::move(*image);
+        }
+    }
+    return copy;
+}
+
 } // namespace
 
 std::optional<Belonging::Worth> Belonging::WorthOf(std::string_view key) {
@@ -67,33 +97,6 @@ AccountData CloudCopy::OfNobody() {
     return data;
 }
 
-Belongings CloudCopy::GetBelongings() const {
-    Belongings belongings;
-    for (auto& [name, image] : files)
-        for (const YmKVDataBase::Entry& entry : YmKVDataBase::FromBytes(image)->ReadAllData())
-            if (const auto worth = Belonging::WorthOf(entry.key).value_or(Mark); worth != Mark)
-                belongings[entry.key] = {worth, std::isdigit(uint8_t(entry.value[0])) ? std::atoi(entry.value.c_str()) : 1};
-    return belongings;
-}
-
-CloudCopy CloudCopy::Unpack(Where where) {
-    auto& phone = YmBaseSDKManager::Instance();
-    auto textOf = [&](const char* slot) { return where == Where::Local ? phone.GetData(slot) : phone.GetRemoteData(slot); };
-
-    CloudCopy copy;
-    copy.commit = textOf(CloudSlot::KEY___SyncCheck__);
-    for (const CloudSlot& slot : CloudSlot::All()) {
-        auto image = YmZip::GetZipBytes(textOf(slot.slot));
-        if (!image || !YmKVDataBase::IsSound(*image)) {
-            Log::Warning("the cloud's slot {} holds no save file", slot.slot);
-            copy.sound = false;
-        } else if (!image->empty()) {
-            copy.files[slot.file] = std::move(*image);
-        }
-    }
-    return copy;
-}
-
 Task<CloudCopy> CloudCopy::Read(Where where) {
     CloudCopy copy = Unpack(where);
     auto mainSave = copy.files.find(CloudSlot::Find(CloudSlot::KEY_GUserData)->file);
@@ -102,7 +105,7 @@ Task<CloudCopy> CloudCopy::Read(Where where) {
         copy.summary = OfNobody();
     } else if (mainSave != copy.files.end() && mapSave != copy.files.end()) {
         AccountData data = Summarize(mainSave->second, mapSave->second);
-        data.belongings = copy.GetBelongings();
+        for (auto& [name, image] : copy.files) data.belongings.merge(BelongingsOf(image));
         if (co_await IsOfThisGame(data)) copy.summary = data;
     }
     copy.sound = copy.sound && copy.summary && !copy.files.empty();
@@ -110,4 +113,12 @@ Task<CloudCopy> CloudCopy::Read(Where where) {
         Log::Info("SDK{}记录，{}-{}，钻石：{}，金币：{}", where == Where::Local ? "本地" : "远程", data->globalLevel, data->starNum,
                   data->dimaond, data->coin);
     co_return copy;
+}
+
+bool CloudCopy::AreAlike() {
+    return std::ranges::all_of(CloudSlot::All(), [](const CloudSlot& slot) {
+        const std::string ours = TextOf(Where::Local, slot.slot), theirs = TextOf(Where::Remote, slot.slot);
+        return ours == theirs ||
+               BelongingsOf(YmZip::GetZipBytes(ours).value_or("")) == BelongingsOf(YmZip::GetZipBytes(theirs).value_or(""));
+    });
 }

@@ -33,8 +33,7 @@ struct CloudCopy {
     std::optional<AccountData> summary; // none when it can't be read, or is no save of this game
     std::string commit;                 // the time of its commit
 
-    static CloudCopy Unpack(Where where); // without its summary
     static Task<CloudCopy> Read(Where where);
-    Belongings GetBelongings() const;
+    static bool AreAlike();        // to the player: both hold the same belongings
     static AccountData OfNobody(); // a new player's
 };

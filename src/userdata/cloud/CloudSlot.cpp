@@ -63,9 +63,8 @@ const CloudSlot* CloudSlot::Find(std::string_view slot) {
 }
 
 bool CloudSlot::KnowsCommit(const YmKVDataBase& mainSave, const std::string& commit) {
-    return std::ranges::any_of(mainSave.ReadAllData(), [&](const YmKVDataBase::Entry& entry) { // an older version kept them under two keys
-        return entry.key.starts_with(CommitKeys) && entry.value.find(commit) != std::string::npos;
-    });
+    return std::ranges::any_of(mainSave.ReadAllData(CommitKeys), // an older version kept them under two keys
+                               [&](auto& entry) { return entry.value.find(commit) != std::string::npos; });
 }
 
 std::filesystem::path CloudSlot::Path() const { return YmGameUserData::gamePersistentDataPath() / file; }

@@ -36,14 +36,15 @@ YmBaseSDKManager& Phone() { return YmBaseSDKManager::Instance(); }
 
 // What the account or a guest has bought in either save is the account's, and is delivered into the one that stays.
 void Owe(YmKVDataBase& stays, const YmKVDataBase& goes) {
-    for (const auto& save : {stays.ReadAllData(), goes.ReadAllData()})
-        for (const YmKVDataBase::Entry& entry : save) {
-            if (!entry.key.starts_with(PaidOrder::Delivered) && !entry.key.starts_with(PaidOrder::Owed)) continue;
-            const PaidOrder order(entry.value);
-            if (order.id.empty() || !PaidOrder::IsOurs(order.buyer)) continue; // an older version kept no id
-            const std::string delivered = PaidOrder::Key(PaidOrder::Delivered, order.id), owed = PaidOrder::Key(PaidOrder::Owed, order.id);
-            stays.WriteString(stays.HasKey(delivered) ? delivered : owed, PaidOrder::Text(order.product, order.id));
-        }
+    for (auto keys : {PaidOrder::Delivered, PaidOrder::Owed})
+        for (const auto& orders : {stays.ReadAllData(keys), goes.ReadAllData(keys)})
+            for (const YmKVDataBase::Entry& entry : orders) {
+                const PaidOrder order(entry.value);
+                if (order.id.empty() || !PaidOrder::IsOurs(order.buyer)) continue; // an older version kept no id
+                const std::string delivered = PaidOrder::Key(PaidOrder::Delivered, order.id);
+                const std::string key = stays.HasKey(delivered) ? delivered : PaidOrder::Key(PaidOrder::Owed, order.id);
+                stays.WriteString(key, PaidOrder::Text(order.product, order.id));
+            }
 }
 
 } // namespace
@@ -99,10 +100,8 @@ void YmRemoteStorage::WriteSlots(Which files) {
 void YmRemoteStorage::WriteCommit(Which files) {
     WriteSlots(files);
     // While nothing changes for the player it keeps its time, by which the phone that has played last knows it again.
-    auto belongings = [](CloudCopy::Where where) { return CloudCopy::Unpack(where).GetBelongings(); };
     std::string commit = Phone().GetRemoteData(CloudSlot::KEY___SyncCheck__);
-    if (commit.empty() || belongings(CloudCopy::Where::Local) != belongings(CloudCopy::Where::Remote))
-        commit = std::to_string(std::int64_t(Time::ClockUtc().ToUnix()));
+    if (commit.empty() || !CloudCopy::AreAlike()) commit = std::to_string(std::int64_t(Time::ClockUtc().ToUnix()));
     Phone().SetData(CloudSlot::KEY___SyncCheck__, commit);
     std::string commits = MainSave().ReadString(CommitsKey);
     if (!commits.starts_with(commit)) commits.insert(0, commits.empty() ? commit : commit + " ");
@@ -180,29 +179,24 @@ Task<bool> YmRemoteStorage::BringBack() {
 Task<bool> YmRemoteStorage::OnUseRemote() {
     Log::Info("使用远程记录覆盖本地存档");
     HoldCommits();
-    bool success = (co_await CloudCopy::Read(CloudCopy::Where::Remote)).sound; // the phone needn't take what we can't
-    if (success) success = (co_await Phone().SetStorageRemote()).success;
-    if (success) success = co_await ReadAllDataFromStorage();
+    CloudCopy copy = co_await CloudCopy::Read(CloudCopy::Where::Remote);
+    const bool success = copy.sound && (co_await Phone().SetStorageRemote()).success && TakeOver(std::move(copy));
     co_return OnSetStorageComplete(success);
 }
 
-Task<bool> YmRemoteStorage::ReadAllDataFromStorage() {
-    Log::Info("从SDK读取数据...");
-    CloudCopy copy = co_await CloudCopy::Read(CloudCopy::Where::Local);
+bool YmRemoteStorage::TakeOver(CloudCopy copy) {
     for (auto* key : {CloudSlot::KEY_GUserLocalData, CloudSlot::KEY_GDailyTask}) { // older copies lack them
         const CloudSlot& slot = *CloudSlot::Find(key);
         if (auto own = Files::Read(slot.Path())) copy.files.try_emplace(slot.file, *own);
     }
-    if (!copy.sound) co_return false;
     std::string& main = copy.files.at(CloudSlot::Find(CloudSlot::KEY_GUserData)->file);
     const auto clouds = YmKVDataBase::FromBytes(main);
     Owe(*clouds, MainSave());
     main = clouds->GetBytes();
-    if (!ReplaceSave(copy.files)) co_return false;
+    if (!ReplaceSave(copy.files)) return false;
     GUserData::Instance().ClearTempThewCostValue();
     Remember(copy.commit);
-    Log::Info("从SDK读取数据，完成");
-    co_return true;
+    return true;
 }
 
 bool YmRemoteStorage::OnSetStorageComplete(bool success) {

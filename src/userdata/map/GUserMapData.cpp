@@ -79,15 +79,13 @@ void GUserMapData::SetLevelStarNum(int world, int kitchen, int level, int star) 
 
 int GUserMapData::GetAllStars() {
     int stars = 0;
-    for (auto& entry : GetDataBase()->ReadAllData())
-        if (entry.key.starts_with("star_")) stars += std::clamp(std::atoi(entry.value.c_str()), 0, MostStars);
+    for (auto& entry : GetDataBase()->ReadAllData("star_")) stars += std::clamp(std::atoi(entry.value.c_str()), 0, MostStars);
     return stars;
 }
 
 bool GUserMapData::HasStarBeyondFirstLevel() {
-    return std::ranges::any_of(GetDataBase()->ReadAllData(), [](auto& entry) {
-        return entry.key.starts_with("star_") && entry.key != StarKey(1, 1, 1) && entry.value != "0";
-    });
+    return std::ranges::any_of(GetDataBase()->ReadAllData("star_"),
+                               [](auto& entry) { return entry.key != StarKey(1, 1, 1) && entry.value != "0"; });
 }
 
 std::string GUserMapData::AwardKey(int world, int kitchen, int stage) { return KeyOf("award_obtained", world, kitchen, stage); }

@@ -24,8 +24,7 @@ void GUserFightData::Set(Kind kind, int world, int kitchen, int what, int value)
 }
 
 bool GUserFightData::HasAnyUpgrade() { // everything begins with one star
-    return std::ranges::any_of(GetDataBase()->ReadAllData(),
-                               [](auto& entry) { return entry.key.starts_with("up_") && std::atoi(entry.value.c_str()) > 1; });
+    return std::ranges::any_of(GetDataBase()->ReadAllData("up_"), [](auto& entry) { return std::atoi(entry.value.c_str()) > 1; });
 }
 
 void GUserFightData::ClearAllUpgradeStar(int world, int kitchen) {
