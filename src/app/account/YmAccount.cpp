@@ -81,8 +81,7 @@ Task<bool> YmAccount::LogoutFacebook() {
 }
 
 YmAccount::Sync::State YmAccount::Compare(const YmRemoteStorage::Summary& local, const YmRemoteStorage::Summary& remote, Known known) {
-    if (!remote) return Sync::MustChoose; // nobody knows what would be lost
-    if (known.anothers && remote->saved) return Sync::MustChoose;
+    if (!remote || known.anothers) return Sync::MustChoose; // nobody knows what would be lost, or whose this phone's save shall be
     if (known.incomplete && remote->saved) return known.ownCommit ? Sync::MustRestore : Sync::MustChoose;
     const auto least = remote->globalLevel <= LastLevelNotWorthAsking ? Belonging::Paid
                        : known.ownCommit                              ? Belonging::Earned // what else is gone was spent

@@ -108,7 +108,7 @@ Task<CloudCopy> CloudCopy::Read(Where where) {
         for (auto& [name, image] : copy.files) data.belongings.merge(BelongingsOf(image));
         if (co_await IsOfThisGame(data)) copy.summary = data;
     }
-    copy.sound = copy.sound && copy.summary && !copy.files.empty();
+    copy.sound = copy.sound && copy.summary;
     if (auto& data = copy.summary)
         Log::Info("SDK{}记录，{}-{}，钻石：{}，金币：{}", where == Where::Local ? "本地" : "远程", data->globalLevel, data->starNum,
                   data->dimaond, data->coin);

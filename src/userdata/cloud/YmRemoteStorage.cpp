@@ -185,11 +185,12 @@ Task<bool> YmRemoteStorage::OnUseRemote() {
 }
 
 bool YmRemoteStorage::TakeOver(CloudCopy copy) {
-    for (auto* key : {CloudSlot::KEY_GUserLocalData, CloudSlot::KEY_GDailyTask}) { // older copies lack them
-        const CloudSlot& slot = *CloudSlot::Find(key);
-        if (auto own = Files::Read(slot.Path())) copy.files.try_emplace(slot.file, *own);
-    }
-    std::string& main = copy.files.at(CloudSlot::Find(CloudSlot::KEY_GUserData)->file);
+    if (copy.summary->saved)
+        for (auto* key : {CloudSlot::KEY_GUserLocalData, CloudSlot::KEY_GDailyTask}) { // older copies lack them
+            const CloudSlot& slot = *CloudSlot::Find(key);
+            if (auto own = Files::Read(slot.Path())) copy.files.try_emplace(slot.file, *own);
+        }
+    std::string& main = copy.files[CloudSlot::Find(CloudSlot::KEY_GUserData)->file];
     const auto clouds = YmKVDataBase::FromBytes(main);
     Owe(*clouds, MainSave());
     main = clouds->GetBytes();

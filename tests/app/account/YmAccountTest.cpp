@@ -52,6 +52,7 @@ TEST_F(Account, AsksOnlyWhereSomethingWouldBeLost) {
         {"another phone has played on", save(7, 50), save(7, 50), damaged, MustChoose},
         {"a damaged save is all there is", save(7, 50), nobodys, damaged, Settled},
         {"another account has left a better save", save(9, 900), save(2, 20), {.anothers = true}, MustChoose},
+        {"an account without a save takes none over unasked", save(9, 900), nobodys, {.anothers = true}, MustChoose},
     };
     for (auto& c : cases) EXPECT_EQ(YmAccount::Compare(c.local, c.remote, c.known), c.state) << c.why;
 }
