@@ -5,6 +5,7 @@
 #include "foundation/saves/SaveFileState.h"
 #include "foundation/saves/YmGameUserData.h"
 #include "userdata/analytics/StatisticsManager.h"
+#include "userdata/cloud/PaidOrder.h"
 #include "userdata/map/GUserMapData.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/GUserFightData.h"
@@ -23,7 +24,8 @@ bool CameFurther() {
 bool PurchasedOrRedeemed() {
     auto& save = GUserData::Instance();
     return StatisticsManager::Instance().GetEventCount(StatisticsCountEventType::付费次数) > 0 ||
-           save.GetLastPurchaseDateTime().ticks > 0 || save.IsInterstitialRemoved() || YmCDKeyManager::AnyRedeemed();
+           save.GetLastPurchaseDateTime().ticks > 0 || save.IsInterstitialRemoved() || YmCDKeyManager::AnyRedeemed() ||
+           !MainSave().ReadAllData(PaidOrder::Owed).empty(); // the next map delivers them
 }
 } // namespace
 
@@ -37,4 +39,5 @@ void WipeSaveOfNewPlayer() {
     for (const std::string& setting : {fmt::format("k.{}", int(GUserData::Key::S_当前语言)), std::string("music_enable"),
                                        std::string("sound_enable"), std::string("sound_value")})
         if (before->HasKey(setting)) MainSave().WriteRecord(setting, *before, setting);
+    MainSave().WriteBool("BegunAnew", true); // an empty one would pass for lost
 }

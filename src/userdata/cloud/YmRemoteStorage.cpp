@@ -27,7 +27,6 @@ const std::string AccountKey = fmt::format("{}ACCOUNT", CloudSlot::CommitKeys),
 
 void Remember(const std::string& commits) {
     constexpr size_t MostLetters = 4000; // some hours without the network
-    MainSave().WriteString(AccountKey, PaidOrder::Account());
     MainSave().WriteString(CommitsKey, commits.substr(0, MostLetters));
     MainSave().WriteLong(LatestKey, std::atoll(commits.c_str())); // numbers lie apart from texts: no blank page takes both
 }
@@ -201,6 +200,7 @@ bool YmRemoteStorage::TakeOver(CloudCopy copy) {
 }
 
 bool YmRemoteStorage::OnSetStorageComplete(bool success) {
+    if (success) MainSave().WriteString(AccountKey, PaidOrder::Account()); // not before: who gives up after a failure is asked again
     m_RemoteStorageInited |= success;
     success ? Log::Info("覆盖记录成功") : Log::Warning("覆盖记录失败：this phone's save stays");
     return success;

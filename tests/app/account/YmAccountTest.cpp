@@ -179,7 +179,7 @@ TEST_F(Account, NoHealthySavePassesForDamaged) {
     } cases[] = {
         {"its last item was used", [] { GUserData::Instance().AddItemCount(Item, -1); }},
         {"its last upload is older", [] { GUserData::Instance().AddItemCount(GUserData::Item::双倍收入, 1); }},
-        {"a beginner's was wiped", [] { WipeSaveOfNewPlayer(), GUserData::Instance().GetGUID(); }}, // as the start goes on
+        {"a beginner's was wiped", [] { WipeSaveOfNewPlayer(); }},
         {"it was erased",
          [] {
              auto& storage = YmRemoteStorage::Instance();
