@@ -96,7 +96,10 @@ Task<> FloatPanel::Build() {
         }
         std::vector<Ref<Template>> templates;
         for (auto& one : loading) templates.push_back(co_await one);
-        while (Alive() && !m_Kept.expired()) co_await NextFrame();
+        while (Alive() && !m_Kept.expired()) {
+            m_BuildAgain = true; // one of the rows may end meanwhile
+            co_await NextFrame();
+        }
         if (!Alive()) break;
 
         const std::set<std::string> stood = ClearIcons(*_scrollRect->m_Content, rows);
