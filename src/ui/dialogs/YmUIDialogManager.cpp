@@ -6,6 +6,7 @@
 #include "engine/layout/Canvas.h"
 #include "foundation/core/YmDebug.h"
 #include "ui/dialogs/DialogCache.h"
+#include "ui/dialogs/GlobalEventInterrupter.h"
 #include "ui/dialogs/ScreenBlur.h"
 #include "ui/dialogs/Turn.h"
 #include "ui/dialogs/WhileLoading.h"
@@ -167,6 +168,8 @@ void YmUIDialogManager::Prepare(YmUIDialog& dialog, Node* node, const Configure&
 void YmUIDialogManager::Queue(YmUIDialog& dialog) {
     State& state = The();
     Log::Info("opens: {}{}", dialog.Class().name, state.current ? fmt::format(" over {}", state.current->Class().name) : "");
+    // What a dialog plays with the fingers off would stand still if it were hidden, and never give them back.
+    if (GlobalEventInterrupter::Instance()->Running()) dialog.OptionsShow = YmUIDialogOptionsShow::默认显示;
     if (Ref<YmUIDialog> last = std::exchange(state.current, nullptr); last && dialog.OptionsShow != YmUIDialogOptionsShow::默认显示) {
         state.order = last->DialogOrder - OffsetDialogOrder; // the new one takes its place
         bool closes = dialog.OptionsShow == YmUIDialogOptionsShow::弹出时关闭上一个弹窗;
