@@ -24,7 +24,7 @@ constexpr float GuideDelay = 0.5f, RestoreDelay = 1;
 constexpr float GlideSeconds = 0.6f; // the new key and the next level are seen before its popup covers them
 
 struct Launch {
-    bool isLaunchMode = true; // until the purchases had their one chance to be restored
+    bool isLaunchMode = true; // until the purchases had their one chance to be restored, on a map with a network
 };
 
 bool ShowsLatestWorld() {
@@ -148,7 +148,8 @@ Task<> MapMainUI::OnMainProcessComplete() {
 
 void MapMainUI::CheckRestore() {
     auto* store = Service<Store>::Get();
-    if (store) store->DeliverOwed(); // on each map: a save may have been chosen on the last one
-    if (!std::exchange(Instances::Of<Launch>().isLaunchMode, false)) return;
-    if (store && LocalPhone::Instance().IsNetworkReachable()) store->RestorePurchases(false);
+    if (!store) return;
+    store->DeliverOwed(); // on each map: a save may have been chosen on the last one
+    if (LocalPhone::Instance().IsNetworkReachable() && std::exchange(Instances::Of<Launch>().isLaunchMode, false))
+        store->RestorePurchases(false);
 }
