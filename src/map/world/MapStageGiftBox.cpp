@@ -1,8 +1,10 @@
 #include "map/world/MapStageGiftBox.h"
 
+#include "config/game/CD2_1_Guide.h"
 #include "foundation/core/YmDebug.h"
 #include "map/world/StageGiftBoxDialog.h"
 #include "userdata/map/MapStage.h"
+#include "userdata/player/GUserGuideData.h"
 
 void MapStageGiftBox::Awake() {
     Bind(*GetNode());
@@ -23,8 +25,9 @@ void MapStageGiftBox::UpdateView() {
     if (!_stageConfig) return;
     _text->m_Text = fmt::format("{}/{}", _currentStageObtainedCount, _stageConfig->key_count);
     _iconAnimator->SetBool(ID_ANI_SHAKE, IsFull());
-    const bool first = _stageConfig->WorldId == 1 && _stageConfig->id == 1; // a lesson points at that one
-    _handAnimationNode->SetActive(IsFull() && !first);
+    const bool lessonPoints = _stageConfig->WorldId == 1 && _stageConfig->id == 1 &&
+                              !GUserGuideData::Instance().HasGuideComplete(int(Enum_CD2_1_Guide_gt::_120_引导点击宝箱));
+    _handAnimationNode->SetActive(IsFull() && !lessonPoints);
 }
 
 void MapStageGiftBox::OnItemTouched() {
