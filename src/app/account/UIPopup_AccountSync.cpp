@@ -7,7 +7,7 @@
 #include "ui/words/TextId.h"
 
 namespace {
-const TextId OfFacebook{9200015}, OfApple{9200032}, OfDamaged{9609543}, Waiting{9200025};
+const TextId OfFacebook{9200015}, OfApple{9200032}, OfDamaged{9609543}, OfAnother{9609549}, Waiting{9200025};
 const TextId BroughtBack{9609542};
 const TextId DoneTitle{9100065}, Done{9200026}, Ok{9100004}, FailedTitle{9100066}, Failed{9100067}, Retry{9100223};
 constexpr float SignSeconds = 0.8f; // so that one sees that something happens
@@ -46,7 +46,8 @@ void UIPopup_AccountSync::OnConfig() {
 void UIPopup_AccountSync::OnShow() {
     BareDialog::OnShow();
     const bool apple = YmBaseSDKManager::Instance().GetAccountType() == YmBaseSDKManager::AccountType::Apple;
-    m_TextDescribe->OnSetLanCfgId(YmRemoteStorage::Instance().IsIncomplete() ? OfDamaged : apple ? OfApple : OfFacebook);
+    auto& storage = YmRemoteStorage::Instance();
+    m_TextDescribe->OnSetLanCfgId(storage.IsAnothers() ? OfAnother : storage.IsIncomplete() ? OfDamaged : apple ? OfApple : OfFacebook);
     m_Local->Show(m_AccountData_Local, CloudCopy::Where::Local);
     m_Remote->Show(m_AccountData_Remote, CloudCopy::Where::Remote);
 }

@@ -4,6 +4,7 @@
 #include "ui/dialogs/BareDialog.h"
 
 // Two saves differ, and the player chooses. Only a choice, or giving up after one that failed, leads out of it.
+// Another account's save never becomes this one's: it can be played on as it is, and the next start asks again.
 class UIPopup_AccountSync final : public BareDialog {
     DIALOG(UIPopup_AccountSync, "Assets/Kitchen/UI_Pub/Prefab/setting/popup_accountSync.prefab")
 public:
@@ -25,7 +26,9 @@ private:
     Tap m_OnLocal{this, "Bg/btn_local", &UIPopup_AccountSync::OnUseLocalStorage};
     Tap m_OnRemote{this, "Bg/btn_remote", &UIPopup_AccountSync::OnUseRemoteStorage};
 
-    void OnUseLocalStorage() { Confirm(CloudCopy::Where::Local, m_AccountData_Local); }
+    void OnUseLocalStorage() {
+        YmRemoteStorage::Instance().IsAnothers() ? OnClose() : Confirm(CloudCopy::Where::Local, m_AccountData_Local);
+    }
     void OnUseRemoteStorage() { Confirm(CloudCopy::Where::Remote, m_AccountData_Remote); }
     static Task<> BringBack(std::function<void()> completeCallback);
     static void ShowDone(int text, std::function<void()> completeCallback);

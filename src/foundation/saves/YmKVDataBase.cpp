@@ -166,7 +166,7 @@ YmKVDataBase::YmKVDataBase(const std::filesystem::path& file, Forget forget) : m
     if (m_Damaged) Log::Error("{} was damaged. What can be read is mended, and the file as it was lies beside it", m_FileName);
     if (m_Image == *image) return;
     m_Image = *image;
-    Open();
+    Open(); // anew, now that the file follows what is mended
 }
 
 std::unique_ptr<YmKVDataBase> YmKVDataBase::FromBytes(std::string image) {

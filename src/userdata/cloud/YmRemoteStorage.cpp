@@ -179,11 +179,12 @@ Task<bool> YmRemoteStorage::OnUseRemote() {
     Log::Info("使用远程记录覆盖本地存档");
     HoldCommits();
     CloudCopy copy = co_await CloudCopy::Read(CloudCopy::Where::Remote);
-    const bool success = copy.sound && (co_await Phone().SetStorageRemote()).success && TakeOver(std::move(copy));
+    const bool success = copy.sound && (co_await Phone().SetStorageRemote()).success && ReadAllDataFromStorage(std::move(copy));
     co_return OnSetStorageComplete(success);
 }
 
-bool YmRemoteStorage::TakeOver(CloudCopy copy) {
+bool YmRemoteStorage::ReadAllDataFromStorage(CloudCopy copy) {
+    Log::Info("从SDK读取数据...");
     if (copy.summary->saved)
         for (auto* key : {CloudSlot::KEY_GUserLocalData, CloudSlot::KEY_GDailyTask}) { // older copies lack them
             const CloudSlot& slot = *CloudSlot::Find(key);
@@ -196,11 +197,12 @@ bool YmRemoteStorage::TakeOver(CloudCopy copy) {
     if (!ReplaceSave(copy.files)) return false;
     GUserData::Instance().ClearTempThewCostValue();
     Remember(copy.commit);
+    Log::Info("从SDK读取数据，完成");
     return true;
 }
 
 bool YmRemoteStorage::OnSetStorageComplete(bool success) {
-    if (success) MainSave().WriteString(AccountKey, PaidOrder::Account()); // not before: who gives up after a failure is asked again
+    if (success) MainSave().WriteString(AccountKey, PaidOrder::Account()); // not before: after a failure it is whose it was
     m_RemoteStorageInited |= success;
     success ? Log::Info("覆盖记录成功") : Log::Warning("覆盖记录失败：this phone's save stays");
     return success;

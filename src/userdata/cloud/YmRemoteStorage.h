@@ -60,7 +60,7 @@ private:
     void WriteSlot(const CloudSlot& slot, Which files = Which::Complete);
     void WriteSlots(Which files = Which::Complete);
     void WriteCommit(Which files = Which::Complete);
-    bool TakeOver(CloudCopy copy);
+    bool ReadAllDataFromStorage(CloudCopy copy);
     bool ReplaceSave(const SaveFolder::Images& files);
     bool OnSetStorageComplete(bool success);
 };
