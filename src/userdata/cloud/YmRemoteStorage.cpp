@@ -150,7 +150,7 @@ bool YmRemoteStorage::HoldsOwnCommit() {
     return !commit.empty() && (CloudSlot::KnowsCommit(MainSave(), commit) || (lost && commit == Phone().GetData(slot)));
 }
 
-bool YmRemoteStorage::IsAnothers() { return MainSave().ReadString(AccountKey, PaidOrder::Account()) != PaidOrder::Account(); }
+bool YmRemoteStorage::IsAnothers() { return !PaidOrder::IsOurs(MainSave().ReadString(AccountKey)); }
 
 bool YmRemoteStorage::IsIncomplete() {
     return std::ranges::any_of(CloudSlot::All(), [](auto& slot) { return SaveFileState::IsIncomplete(slot.Path()); });
