@@ -9,6 +9,7 @@
 #include "userdata/analytics/StatisticsManager.h"
 #include "userdata/analytics/ZRAPro_SGameEvent.h"
 #include "userdata/cloud/PaidOrder.h"
+#include "userdata/cloud/YmRemoteStorage.h"
 #include "userdata/player/GUserData.h"
 #include "userdata/player/MainSave.h"
 
@@ -115,6 +116,7 @@ bool YmIAPManager::Deliver(const std::string& sku, const std::string& orderId, P
 }
 
 void YmIAPManager::DeliverOwed() {
+    if (!YmRemoteStorage::Instance().IsOwn()) return; // the goods would come into a guest's or another account's save
     PayResult result{.success = true, .isRestore = true};
     for (const YmKVDataBase::Entry& owed : MainSave().ReadAllData(PaidOrder::Owed)) {
         const PaidOrder order(owed.value);

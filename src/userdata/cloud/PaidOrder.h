@@ -6,7 +6,7 @@
 // An order as the main save keeps it: its product, its id, and the account that has bought it. What a guest has bought is nobody's yet.
 struct PaidOrder {
     static constexpr std::string_view Delivered = "DeliveredOrder_";
-    static constexpr std::string_view Owed = "OwedOrder_"; // in a save that this one has replaced, and yet to be delivered here
+    static constexpr std::string_view Owed = "OwedOrder_"; // in a save that this one has replaced, and yet to be delivered to its buyer
 
     std::string product, id, buyer;
 

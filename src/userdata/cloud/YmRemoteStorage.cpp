@@ -33,17 +33,16 @@ void Remember(const std::string& commits) {
 
 YmBaseSDKManager& Phone() { return YmBaseSDKManager::Instance(); }
 
-// What the account or a guest has bought in either save is the account's, and is delivered into the one that stays.
-void Owe(YmKVDataBase& stays, const YmKVDataBase& goes) {
+// Each order of `from` is in `save` from now on: owed, unless it was delivered there. What a guest has bought becomes the account's.
+void Owe(YmKVDataBase& save, const YmKVDataBase& from) {
     for (auto keys : {PaidOrder::Delivered, PaidOrder::Owed})
-        for (const auto& orders : {stays.ReadAllData(keys), goes.ReadAllData(keys)})
-            for (const YmKVDataBase::Entry& entry : orders) {
-                const PaidOrder order(entry.value);
-                if (order.id.empty() || !PaidOrder::IsOurs(order.buyer)) continue; // an older version kept no id
-                const std::string delivered = PaidOrder::Key(PaidOrder::Delivered, order.id);
-                const std::string key = stays.HasKey(delivered) ? delivered : PaidOrder::Key(PaidOrder::Owed, order.id);
-                stays.WriteString(key, PaidOrder::Text(order.product, order.id));
-            }
+        for (const YmKVDataBase::Entry& entry : from.ReadAllData(keys)) {
+            const PaidOrder order(entry.value);
+            if (order.id.empty()) continue; // an older version kept none
+            const std::string delivered = PaidOrder::Key(PaidOrder::Delivered, order.id);
+            save.WriteString(save.HasKey(delivered) ? delivered : PaidOrder::Key(PaidOrder::Owed, order.id),
+                             order.buyer.empty() ? PaidOrder::Text(order.product, order.id) : entry.value);
+        }
 }
 
 } // namespace
@@ -150,6 +149,7 @@ bool YmRemoteStorage::HoldsOwnCommit() {
     return !commit.empty() && (CloudSlot::KnowsCommit(MainSave(), commit) || (lost && commit == Phone().GetData(slot)));
 }
 
+bool YmRemoteStorage::IsOwn() { return MainSave().ReadString(AccountKey) == PaidOrder::Account(); }
 bool YmRemoteStorage::IsAnothers() { return !PaidOrder::IsOurs(MainSave().ReadString(AccountKey)); }
 
 bool YmRemoteStorage::IsIncomplete() {
@@ -162,7 +162,8 @@ Task<bool> YmRemoteStorage::OnUseLocal() {
     if (auto cloud = YmZip::GetZipBytes(Phone().GetRemoteData(CloudSlot::KEY_GUserData)); cloud && YmKVDataBase::IsSound(*cloud))
         Owe(MainSave(), *YmKVDataBase::FromBytes(std::move(*cloud)));
     WriteCommit(Which::All);
-    const bool success = (co_await Phone().SetStorageLocal()).success;
+    const std::string account = PaidOrder::Account(); // another may have signed in before the phone answers
+    const bool success = (co_await Phone().SetStorageLocal()).success && PaidOrder::Account() == account;
     if (success)
         for (const CloudSlot& slot : CloudSlot::All()) SaveFileState::SetWhole(slot.Path());
     co_return OnSetStorageComplete(success);
@@ -202,7 +203,10 @@ bool YmRemoteStorage::ReadAllDataFromStorage(CloudCopy copy) {
 }
 
 bool YmRemoteStorage::OnSetStorageComplete(bool success) {
-    if (success) MainSave().WriteString(AccountKey, PaidOrder::Account()); // not before: after a failure it is whose it was
+    if (success) { // not before: after a failure all is whose it was
+        MainSave().WriteString(AccountKey, PaidOrder::Account());
+        Owe(MainSave(), MainSave()); // a guest's orders are the account's now
+    }
     m_RemoteStorageInited |= success;
     success ? Log::Info("覆盖记录成功") : Log::Warning("覆盖记录失败：this phone's save stays");
     return success;

@@ -20,7 +20,8 @@ public:
     Task<Summary> GetLocalData();
     Task<Summary> GetRemoteData();
     bool HoldsOwnCommit(); // the cloud has what this save once held
-    bool IsAnothers();     // this phone's save was last that of another account
+    bool IsOwn();          // this phone's save is that of who plays, also while the cloud is silent
+    bool IsAnothers();     // it was last that of another account
     bool IsIncomplete();   // something of this phone's save was damaged or lost, and may lie in the cloud
     Task<bool> OnUseLocal();
     Task<bool> BringBack();   // the cloud's copy fills the gaps of what is incomplete here, at once; then as OnUseLocal
