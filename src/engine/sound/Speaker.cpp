@@ -67,6 +67,7 @@ struct Device {
         open = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0;
         if (!open) {
             Log::Warning("the game stays silent: {}", SDL_GetError());
+            SDL_QuitSubSystem(SDL_INIT_AUDIO); // or it goes on looking for one, also when the log has ended
             return;
         }
         Mix_AllocateChannels(Channels);
