@@ -6,7 +6,7 @@
 #include "foundation/tables/YmAsyncLoader.h"
 #include "map/camera/YmCameraController.h"
 #include "map/main/MapMainUI.h"
-#include "ui/dialogs/YmUIDialogManager.h"
+#include "ui/dialogs/WhileLoading.h"
 #include "ui/sound/YmBackgroundMusic.h"
 
 namespace {
@@ -28,7 +28,7 @@ Task<> FullPage::Open(std::string key, std::function<void(FullPage&)> configure)
     if (IsOpen()) co_return;
     Ref<Template> prefab;
     {
-        TouchBlock block;
+        const Subscription loading = WhileLoading();
         prefab = co_await YmAsyncLoader::LoadAssetAsync<Template>(key);
     }
     if (IsOpen()) co_return;

@@ -7,7 +7,6 @@
 #include "economy/services/PlayNext.h"
 #include "economy/services/SeasonStars.h"
 #include "engine/draw/Afterimage.h"
-#include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "engine/scene/Scene.h"
 #include "foundation/core/Safely.h"
@@ -32,10 +31,6 @@ constexpr int LivesLesson = 870;
 
 struct Loading {
     bool runs = false;
-};
-
-struct LastChange {
-    std::int64_t frame = -1;
 };
 
 CurrencyBar* Present() { return dynamic_cast<CurrencyBar*>(Service<BalanceBar>::Get()); }
@@ -107,10 +102,9 @@ Subscription CurrencyBar::Borrow() {
 }
 
 void CurrencyBar::Wear(const Look& look) {
-    if (look.types != _currentDisplayType || look.alignment != CurrencyAlignment()) {
-        const bool wasSeen = std::exchange(Instances::Of<LastChange>().frame, Frame::Number()) != Frame::Number();
-        if (wasSeen) Afterimage::Leave(*m_Root_Group->GetNode(), Afterimage::Way::Fades);
-    }
+    const bool sinks = look.order < m_Order; // below a dark ground that is still fading
+    const bool changes = look.types != _currentDisplayType || look.alignment != CurrencyAlignment() || sinks;
+    if (changes && std::exchange(m_IsSeen, false)) Afterimage::Leave(*m_Root_Group->GetNode(), Afterimage::Way::Fades);
     _currentDisplayType = look.types;
     UpdateLayoutAlignment(look.alignment);
     SetSortingOrder(look.order);
@@ -124,6 +118,11 @@ void CurrencyBar::Update() {
     m_UpdateTick = std::fmod(m_UpdateTick, 1.f);
     Lives::Instance().Regenerate();
     ForceUpdate();
+}
+
+void CurrencyBar::LateUpdate() {
+    _parentCanvas->m_SortingOrder = m_Order; // no sooner, so that old balances fade where they were seen
+    m_IsSeen = true;
 }
 
 void CurrencyBar::ForceUpdate() {
@@ -153,7 +152,9 @@ void CurrencyBar::UpdateThew(const Balances& shown) {
     m_ThewPlus->SetActive(!full);
     m_Thew_Fll_Text->GetNode()->SetActive(full);
     m_Thew_Update_Text->GetNode()->SetActive(!full);
-    auto [minutes, seconds] = MinutesAndSeconds(Lives::Instance().SecondsToNext().value_or(0));
+    const auto left = Lives::Instance().SecondsToNext();
+    if (!left) return; // they are full already, and the last heart still flies here
+    auto [minutes, seconds] = MinutesAndSeconds(*left);
     m_Thew_Update_Text->OnSetText(minutes, seconds);
 }
 

@@ -34,8 +34,8 @@ public:
     int CurrencyAlignment() const { return m_Root_Group->m_Align; }
     void UpdateLayoutAlignment(int alignment) { m_Root_Group->SetAlign(alignment); }
     void DefaultLayoutAlignment() { UpdateLayoutAlignment(Middle); }
-    int GetSortingOrder() const { return _parentCanvas->m_SortingOrder; }
-    void SetSortingOrder(int order) override { _parentCanvas->m_SortingOrder = order; }
+    int GetSortingOrder() const { return m_Order; }
+    void SetSortingOrder(int order) override { m_Order = order; }
 
     // ---- its numbers
     void ForceUpdate();
@@ -63,12 +63,15 @@ public:
 
     void Awake() override;
     void Update() override;
+    void LateUpdate() override;
     void OnDestroy() override;
 
 private:
     CurrencyType _currentDisplayType = CurrencyType::ALL;
     bool m_UpdateUI = true;
     float m_UpdateTick = 0;
+    int m_Order = -1;
+    bool m_IsSeen = false; // as it looks now
     Subscription m_LostLivesStay;
     std::weak_ptr<Look> m_AfterBorrower;
 

@@ -12,15 +12,6 @@
 using State = YmUIDialogState;
 using Ani = YmUIDialogOptionsAni;
 
-// A dialog that is gone within a frame is still seen to leave, over the dark ground of whatever comes next.
-static void LeaveAfterimage(Canvas* canvas) {
-    constexpr int overNextMask = 5;
-    if (!canvas) return;
-    canvas->m_SortingOrder += overNextMask;
-    Afterimage::Leave(*canvas->GetNode());
-    canvas->m_SortingOrder -= overNextMask;
-}
-
 std::vector<const DialogClass*>& DialogClass::All() {
     static std::vector<const DialogClass*> all;
     return all;
@@ -30,7 +21,9 @@ Canvas* YmUIDialog::GetCanvas() const { return m_GameObject ? m_GameObject->Get<
 Node* YmUIDialog::Find(std::string_view path) const { return m_GameObject ? m_GameObject->Find(path) : nullptr; }
 
 void YmUIDialog::SetActive(bool active) {
-    if (m_GameObject) m_GameObject->SetActive(active);
+    if (!m_GameObject) return;
+    if (!active) Afterimage::Leave(*m_GameObject); // gone within a frame, it is still seen to leave
+    m_GameObject->SetActive(active);
 }
 
 void YmUIDialog::OnSetButtonsEnable(bool enable) {
@@ -122,7 +115,6 @@ void YmUIDialog::OnHide() {
     if (!Alive()) return;
     m_DialogState = State::OnHide;
     m_Closing = false;
-    LeaveAfterimage(GetCanvas());
     SetActive(false);
 }
 
@@ -157,7 +149,6 @@ void YmUIDialog::OnClosed() {
     m_DialogState = State::OnClosed;
     LetGo();
     if (auto* bar = Service<BalanceBar>::Get(); bar && m_ClosedCurrencyBarEvent && !m_Nested) bar->SetLook(m_PreCurrency);
-    LeaveAfterimage(GetCanvas()); // after a close animation: what lies beside its panel
     SetActive(false);
     YmUIDialogManager::OnCloseDialog(*this, std::exchange(m_Onclosed, nullptr));
     m_Closing = false;

@@ -215,6 +215,7 @@ void YmUIDialogManager::OnUpdate(float dt) {
     ShowQueued().Forget();
     for (auto all = state.visible; auto& dialog : all)
         if (dialog) Safely(*dialog, [&] { dialog->OnUpdate(dt); });
+    if (state.hideMaskAt > 0 && state.loads) HideMask(); // it stays while the next screen loads
     if (auto* blur = state.mask ? state.mask->Get<ScreenBlur>() : nullptr)
         blur->m_Leaves = state.hideMaskAt > 0 && Time::RealSeconds() >= state.hideMaskAt - blur->m_Seconds;
     if (state.hideMaskAt > 0 && Time::RealSeconds() >= state.hideMaskAt) {
