@@ -1,6 +1,7 @@
 #include "economy/offers/PackView.h"
-#include "economy/shop/CurrencyCodeUpdater.h"
 
+#include "economy/shop/CurrencyCodeUpdater.h"
+#include "economy/shop/ShopDataManager.h"
 #include "engine/layout/LayoutGroup.h"
 #include "engine/scene/Template.h"
 #include "foundation/scene/YmGameObject.h"
@@ -8,6 +9,7 @@
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
 #include "ui/words/YmLanguageManager.h"
+#include "userdata/profile/AvatarDataManager.h"
 
 namespace {
 
@@ -16,6 +18,10 @@ const TextId Hours{9302010}, Minutes{9302015};
 
 std::vector<RewardObject> ThingsOf(const Reward& goods) { return RewardObject::Of(goods, {Diamonds, Coins, Items, Avatars}); }
 int LivesMinutes(const Reward& goods) { return goods.items.Count(Reward::UnlimitedLives); }
+
+bool IsOwnedAvatar(const RewardObject& thing) {
+    return thing.mKind == Avatars && AvatarDataManager::Instance().IsAvatarUnlocked(thing.mRewardID);
+}
 
 std::string Duration(int minutes) {
     return minutes < 60 ? std::to_string(minutes) + Minutes() : YmLanguageManager::Instance().Decimal(minutes / 60.0) + Hours();
@@ -35,12 +41,15 @@ std::vector<RewardObject> PackView::CellsOf(const Reward& goods) {
 void PackView::SetData(const ShopDataConfig& product) {
     if (!std::exchange(m_Product, product.id)) Bind(*GetNode());
     Reward goods = product.Goods().value_or(Reward());
+    bool bought = product.IsPurchased();
+    std::vector<RewardObject> cells = CellsOf(goods);
+    if (!bought) std::ranges::replace_if(cells, IsOwnedAvatar, RewardObject{Diamonds, 0, Receipt::DiamondsForOwnedAvatar});
     ShowMainAmount(goods);
-    ShowCells(CellsOf(goods));
+    ShowCells(cells);
     if (m_Plain) m_Plain->SetActive(goods.Empty());
 
-    bool bought = product.IsPurchased();
-    CurrencyCodeUpdater::Show(*priceText, [&product] { return product.GetPriceString(); });
+    // By its row, which the store's prices reach: the product may be a copy.
+    CurrencyCodeUpdater::Show(*priceText, [id = product.id] { return ShopDataManager::Instance().GetProductByID(id)->GetPriceString(); });
     discountText->SetDiscount(product.discount);
     discountNode->SetActive(product.IsDiscountProduct() && !bought);
     m_Bought->SetActive(bought);

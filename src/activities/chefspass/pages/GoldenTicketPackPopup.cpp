@@ -78,6 +78,8 @@ void GoldenTicketPackPopup::OnDataAssigned() {
     m_Timer->Run(*Config, WhileAlive(*this, [this] { OnClose(); }));
     if (const ShopDataConfig* product = Pass().Product())
         CurrencyCodeUpdater::Show(*_priceText, [product] { return product->GetPriceString(); });
+    m_Gift->SetActive(std::ranges::any_of(Pass().GetCurrentActivityRewardConfigs(), &GoldenTicketRewardConfig::IsGiftBox));
+    m_Avatar->SetActive(!m_Gift->ActiveSelf());
     if (!_awardContent) return;
     for (const GoldenTicketRewardConfig* card : Pass().GetCurrentActivityRewardConfigs())
         if (card->IsGolden() && Pass().isAwardAvailable(*card)) GoldenTicketRewardItem::Add(*_awardItemPrefab, *_awardContent, *card);

@@ -16,6 +16,7 @@ private:
 
     Child<EventTimer> m_Timer{this, "Bg/timeLimited"};
     Child<Text> _priceText{this, "Bg/btn_price/price/num"};
+    Child<Node> m_Avatar{this, "Bg/hero/avatar"}, m_Gift{this, "Bg/hero/gift"}; // as the last golden card
     Child<Node> _awardContent{this, "Bg/ScrollView/Viewport/Content", MayMiss}, _awardItemPrefab{this, "RewardItem", MayMiss};
     Tap m_OnBuy{this, "Bg/btn_price", &GoldenTicketPackPopup::OnBuyBtnClicked};
 
