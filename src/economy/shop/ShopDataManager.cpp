@@ -10,6 +10,7 @@
 #include "economy/shop/YmIAPManager.h"
 #include "foundation/core/YmDebug.h"
 #include "platform/store/LocalStore.h"
+#include "ui/dialogs/Turn.h"
 #include "ui/messages/FloatTips.h"
 #include "ui/messages/MessageTips.h"
 #include "ui/messages/OperationLoading.h"
@@ -30,6 +31,12 @@ const TextId Bought{9100029}, Restored{9100030}, NothingToRestore{9100031};
 
 std::string ExtraKey(const ShopDataConfig& product) { return fmt::format("OrderedExtra_{}", product.id); }
 void SayNoNetwork() { CharacterMessageTips::ShowMessage(NoConnection, TryLater, Ok, 0); }
+
+Task<> SayBought() { // after the goods, which it would cover
+    Turn turn(Turn::Dialogs);
+    co_await turn.Comes();
+    FloatTips::ShowTips(Bought());
+}
 
 template <class Fits>
 Rows Where(Fits fits) {
@@ -279,7 +286,7 @@ void ShopDataManager::OnNativePayResult(const PayResult& result) {
     for (const ShopDataConfig* product : result.delivered) // without a page when none waited for it
         Delegate.Call(page, true, product->product_id_internal, "success!");
     if (!awaited) ShowRestoreSummary(result).Forget(); // last: it gives the bar back as the pages have left it
-    else if (!first->is_consume_product && !first->IsRemoveAdsPack()) FloatTips::ShowTips(Bought());
+    else if (!first->is_consume_product && !first->IsRemoveAdsPack()) SayBought().Forget();
     PopupEntry::RebuildIcons();
 }
 

@@ -12,6 +12,7 @@ void LayoutGroup::Describe(Fields& f) {
     f("align", &m_Align);
     f("perLine", &m_PerLine);
     f("fitWidth", &m_FitWidth), f("fitHeight", &m_FitHeight);
+    f("shrink", &m_Shrink);
 }
 
 void LayoutGroup::SetAlign(int place) {
@@ -44,6 +45,7 @@ void LayoutGroup::LayOut() {
     if (m_FitWidth) size.x = needed.x;
     if (m_FitHeight) size.y = needed.y;
     if (m_FitWidth || m_FitHeight) GetNode()->SetSize(size);
+    if (m_Shrink) GetNode()->SetScale(std::min(1.f, turned(size / needed).x));
 
     glm::vec2 part{(m_Align % 3) * 0.5f, (m_Align / 3) * 0.5f}; // of the free space that lies left of and above the content
     Box area = GetNode()->Area();

@@ -12,6 +12,7 @@ public:
     int m_Align = 4;                              // nine places by number: 0 upper left, 4 the middle, 8 lower right
     int m_PerLine = 0;                            // children in a line before the next one begins; 0: one line
     bool m_FitWidth = false, m_FitHeight = false; // takes the size of its content
+    bool m_Shrink = false;                        // gets smaller where a line is too long for it
 
     void SetAlign(int place);
     void Describe(Fields& f) override;

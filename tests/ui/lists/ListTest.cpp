@@ -49,6 +49,13 @@ TEST_F(ListTest, GroupsPlaceTheirChildren) {
         EXPECT_EQ(glm::vec2(b->Position()), placeB) << align;
     }
 
+    group->m_Shrink = true;
+    for (auto [width, scale] : {std::pair(95, 0.5f), std::pair(500, 1.f)}) {
+        root->SetSize({width, 300});
+        Layout::Now(*root);
+        EXPECT_EQ(root->Scale().x, scale);
+    }
+
     // A column that takes the size of its rows, within the call, also while it's inactive.
     root->SetActive(false);
     Node* column = Box("column", root, {.extra = {10, 10}});

@@ -30,11 +30,11 @@ private:
     std::vector<Ref<ShopBaseItem>> products;
     std::map<std::string, Ref<Template>> m_Cells; // by key
 
-    Child<ScrollView> m_List{this, "Bg/list"};
-    Child<Node> m_Large{this, "Bg/list/Viewport/Content/large"}, m_Small{this, "Bg/list/Viewport/Content/small"},
-        m_More{this, "Bg/btn_more"};
+    Child<ScrollView> m_List{this, "Bg/goods/list"};
+    Child<Node> m_Large{this, "Bg/goods/list/Viewport/Content/large"}, m_Small{this, "Bg/goods/list/Viewport/Content/small"},
+        m_More{this, "Bg/goods/btn_more"};
     Child<Animator> m_Return{this, "Bg/return"};
-    Tap m_OnMore{this, "Bg/btn_more", &Shop::OnMoreBtnClicked};
+    Tap m_OnMore{this, "Bg/goods/btn_more", &Shop::OnMoreBtnClicked};
     Tap m_OnClose{this, "Bg/return/btn_close", &Shop::OnCloseBtnClicked};
 
     static Task<> Visit(ShopDisplayType type);
