@@ -33,7 +33,6 @@ void Ym_Popup_Win::OnConfig() {
 
 Task<> Ym_Popup_Win::OnLoadRes(bool resume) {
     if (resume) co_return;
-    m_ComboIcon->m_Picture = m_CoinIcon->m_Picture = co_await Ym_Popup_Win_Award::GetSprite(Ym_RewardType::金币);
     m_AwardItems = co_await Ym_Popup_Win_Award::Create(m_Win.awards, m_AwardPrafab.Get());
 }
 

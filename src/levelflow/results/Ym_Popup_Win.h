@@ -31,7 +31,7 @@ private:
 
     Child<Animator> m_ElementAnimator{this, "Bg/ele"};
     Child<Node> m_Stars{this, "Bg/ele/stars"}, m_coin{this, "Bg/ele/coin"}, m_AwardPrafab{this, "Bg/content/prefab_coin"};
-    Child<Image> m_CoinIcon{this, "Bg/ele/coin/icon"}, m_ComboIcon{this, "Bg/Combo/coin"};
+    Child<Image> m_CoinIcon{this, "Bg/ele/coin/icon"};
     Child<Text> m_CoinText{this, "Bg/ele/txt_number"}, m_ComboText{this, "Bg/Combo/text2"};
     Child<Animator> m_ComboAnimator{this, "Bg/Combo"}, m_DoubleCoinAnimator{this, "Bg/DoubleCoins"};
     Child<AnimationEventHandler> m_DoubleLands{this, "Bg/DoubleCoins"};
