@@ -1,6 +1,7 @@
 #include "guides/overlay/GuideMarks.h"
 
 #include "engine/draw/Camera.h"
+#include "engine/layout/Canvas.h"
 #include "engine/layout/Image.h"
 #include "ui/dialogs/YmUIRootObject.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
@@ -80,6 +81,8 @@ void GuideMarks::LateUpdate() {
         const std::optional<glm::vec2> at = SeenAt(m_Targets[i].m_GObject.Get());
         if (!at) continue;
         glm::vec2 size = m_Targets[i].HoleSize();
+        if (Canvas* canvas = m_Targets[i].m_GObject->FindUp<Canvas>()) // that of an event's scene has larger units on a tablet
+            size *= GetNode()->Size().x / canvas->Root().GetNode()->Size().x;
         Node& hole = *m_YmGuideMaskBg->GetNode()->Child(i);
         hole.SetPosition(*at);
         hole.SetSize(size);

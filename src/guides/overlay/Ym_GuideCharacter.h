@@ -19,7 +19,7 @@ public:
     void ShowCharacter(int textLanId, Enum_CD2_1_Guide_fa pose, glm::vec2 place) {
         using enum Enum_CD2_1_Guide_fa;
         m_Place = place;
-        m_ScreenSize = {};
+        m_Screen = {};
         m_CharacterAni->GetNode()->SetActive(true);
         m_CharacterAni->Play("guide_character_in");
         m_CharacterText->OnSetLanCfgId(textLanId);
@@ -39,9 +39,10 @@ public:
 
     void LateUpdate() override {
         if (!m_CharacterAni->Running()) return;
-        const Box screen = GetNode()->Parent()->Area(), figure = RestingArea(*m_CharacterSpine->GetNode()), bubble = RestingArea(*m_Bubble);
+        const Box screen = RestingArea(*GetNode()->Parent()->Find("beside-notch"));
+        const Box figure = RestingArea(*m_CharacterSpine->GetNode()), bubble = RestingArea(*m_Bubble);
         const std::vector<Box>& marks = GetNode()->FindUp<GuideMarks>()->Covered();
-        const bool sameScreen = std::exchange(m_ScreenSize, screen.Size()) == screen.Size();
+        const bool sameScreen = std::exchange(m_Screen, screen) == screen;
         if (sameScreen && Hides(GetNode()->Position(), marks) == 0) return;
 
         const glm::vec2 least = screen.min + Margin - glm::min(figure.min, bubble.min);
@@ -60,7 +61,8 @@ private:
         return {part.Area().min + glm::vec2(part.Position()), part.Area().max + glm::vec2(part.Position())};
     }
 
-    glm::vec2 m_Place{0}, m_ScreenSize{0};
+    glm::vec2 m_Place{0};
+    Box m_Screen; // beside its notch
 
     Child<Animator> m_CharacterAni{this, "character"};
     Child<YmUILangText> m_CharacterText{this, "character/Text"};

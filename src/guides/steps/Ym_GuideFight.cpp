@@ -120,7 +120,7 @@ Node* Ym_GuideFight::Find(const GuideStep::Target& target) {
     case Aim::StarKey: return Popup<Ym_Popup_Level>().Guide_StarKey2();
     case Aim::Booster: return Booster(target.id).GetNode();
     case Aim::UpgradeRow: Popup<Ym_Popup_Upgrade>().ScrollTo(UpgradeRow(target.id)); return UpgradeRow(target.id).LinkedObject();
-    case Aim::UpgradeDetail: return Popup<Ym_Popup_Upgrade>().m_DetailContent;
+    case Aim::UpgradeDetail: return Popup<Ym_Popup_Upgrade>().m_Detail->GetNode();
     case Aim::UpgradeCost: return Popup<Ym_Popup_Upgrade>().m_UpgradeBtnCost;
     case Aim::ComboCoins: return Popup<Ym_Popup_Win>().m_ComboObject;
     case Aim::OfferItem: return Popup<Ym_Popup_Offer>().m_ItemIconObject;

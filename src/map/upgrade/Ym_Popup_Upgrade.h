@@ -35,7 +35,8 @@ public:
     std::pair<int, int> Kitchen() const { return {m_WorldId, m_KitchenId}; }
 
     // ---- for tutorials
-    Child<Node> m_DetailContent{this, "Bg/detail/content"}, m_UpgradeBtnCost{this, "Bg/detail/content/btn/btn_cost"};
+    Child<UpgradeDetail> m_Detail{this, "Bg/detail"};
+    Child<Node> m_UpgradeBtnCost{this, "Bg/detail/content/btn/btn_cost"};
     Ym_Popup_UpgradeItem* GetUpgradeItemById(int upgradeId) const;
     void ScrollTo(const Ym_Popup_UpgradeItem& item);
     void OnUpgradeGuide(); // takes the coins that there are
@@ -65,7 +66,6 @@ private:
     Child<YmUILangText> m_KitchenNameText{this, "Bg/title/txt"};
     Child<YmScrollView> m_OrderItemScrollView{this, "Bg/OrderView"};
     Child<Node> m_OrderItem{this, "Prefab/OrderItem"}, m_UpgradeItemParticle{this, "Prefab/eff_halostar"};
-    Child<UpgradeDetail> m_Detail{this, "Bg/detail"};
     Child<Node> m_GMObject{this, "GM", MayMiss};
     Tap m_OnClose{this, "Bg/btn_return", &Ym_Popup_Upgrade::OnBtn_Close};
     Tap m_OnUpgrade{this, "Bg/detail/content/btn/btn_cost", &Ym_Popup_Upgrade::OnBtn_Upgrade};
