@@ -188,12 +188,8 @@ bool Ym_Popup_Offer::ShowStakes() {
     return !items.empty();
 }
 
-// Without its bar, words say it.
 Task<> Ym_Popup_Offer::ShowProgress(std::string panel) {
     m_ActDetail->OnSetLanCfgId(LoseProgress);
-    m_ActDetail->GetNode()->SetActive(false);
     Ref<Template> bar = co_await YmGameResManager::LoadPrefab(std::move(panel));
-    if (!Alive()) co_return;
-    if (bar) bar->Instantiate(m_ActProgress);
-    else m_ActDetail->GetNode()->SetActive(true);
+    if (bar && Alive()) bar->Instantiate(m_ActProgress);
 }

@@ -20,9 +20,7 @@ Task<bool> Ym_Popup_LostItem::Show(Ym_ActFightConfirmType moment, LevelStakes::I
     });
 }
 
-Task<bool> Ym_Popup_LostItem::ShowProgress(std::string warning) {
-    return Open(std::move(warning), [](Ym_Popup_LostItem& popup) { popup.m_InDetail->GetNode()->SetActive(false); });
-}
+Task<bool> Ym_Popup_LostItem::ShowProgress(std::string warning) { return Open(std::move(warning), {}); }
 
 void Ym_Popup_LostItem::OnShow() {
     BareDialog::OnShow();
