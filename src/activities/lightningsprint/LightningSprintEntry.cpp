@@ -6,6 +6,7 @@
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/dialogs/Turn.h"
 #include "ui/words/TextId.h"
+#include "userdata/map/MapDataManager.h"
 
 namespace {
 
@@ -23,9 +24,9 @@ class LightningSprintEntry final : public RaceEntry {
     int MapReturnOrder() const override { return 70; }
     bool AddScore(PopupDataConfig&, int lightning) override { return Manager().IncreaseUserLightning(lightning); }
 
-    // ---- its time. Whoever joins just before midnight has the whole hour too.
+    // ---- its time. Whoever joins just before midnight has the whole hour too; who has no level left could win no lightning.
     bool IsAvailable(const PopupDataConfig& row, bool countsLevels) const override {
-        return Runs() || RaceEntry::IsAvailable(row, countsLevels);
+        return Runs() || (RaceEntry::IsAvailable(row, countsLevels) && !MapDataManager::Instance().IsAllWorldComplete());
     }
     Stamp LeftTime(const PopupDataConfig& row) const override {
         if (!Manager().GetOpenTime()) return RaceEntry::LeftTime(row);
