@@ -1,6 +1,7 @@
 #include "activities/candyworkshop/CDFRewardTipView.h"
 
 #include "engine/layout/Canvas.h"
+#include "engine/layout/ScrollView.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "map/camera/YmCameraController.h"
@@ -13,6 +14,7 @@ Task<> CDFRewardTipView::ShowTips(Ref<Node> below) {
     const Ref<Template> made = co_await YmGameResManager::LoadPrefab(bubble);
     if (!made || !below) co_return;
     RemoveTips();
+    ScrollView::Reveal(*below);
     Node* tip = made->Instantiate(below->FindUp<Canvas>()->GetNode()); // where no list cuts it off
     tip->SetWorldPosition(below->ToWorld({0, -below->Size().y / 2}));
     tip->Destroy(Stays);

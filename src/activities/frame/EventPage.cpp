@@ -1,6 +1,7 @@
 #include "activities/frame/EventPage.h"
 
 #include "economy/calendar/PopupEntry.h"
+#include "engine/layout/ScrollView.h"
 
 void EventPage::OnStart() {
     PopupBase::OnStart();
@@ -14,5 +15,6 @@ void EventPage::OnTimeUp() {
 }
 
 void EventPage::ShowGiftTips(const Node& box, const Reward& gift) {
+    ScrollView::Reveal(box);
     _rewardTipView->ShowRewardTips(CommonRewardTips::PlaceOver(box), gift);
 }

@@ -95,7 +95,7 @@ Task<> FloatItem::ShowGuide() {
     auto* lessons = Service<ScreenLessons>::Get();
     if (!lessons || !m_GuideStep || !_config) co_return;
     auto* panel = GetNode()->FindUp<FloatPanel>();
-    if (panel) panel->ScrollTo(*this);
+    ScrollView::Reveal(*GetNode());
     std::shared_ptr<void> kept = panel ? panel->KeepIcons() : nullptr; // the lesson would lose what it points at
     const bool followed = co_await lessons->Show(m_GuideStep, {GetNode()});
     kept.reset();

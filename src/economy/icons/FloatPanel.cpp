@@ -141,17 +141,6 @@ void FloatPanel::UpdateScroll() {
     OnScrollRectValueChanged(view.NormalisedPosition());
 }
 
-// Icons are of one size: at its share of the way, each is seen whole.
-void FloatPanel::ScrollTo(const FloatItem& icon) {
-    if (!_scrollRect->m_Vertical && !_scrollRect->m_Horizontal) return;
-    const float share = float(icon.GetNode()->SiblingIndex()) / std::max<int>(_scrollRect->m_Content->ChildCount() - 1, 1);
-    glm::vec2 position = _scrollRect->NormalisedPosition();
-    if (Vertical()) position.y = 1 - share;
-    else position.x = share;
-    _scrollRect->SetNormalisedPosition(position);
-    OnScrollRectValueChanged(position);
-}
-
 void FloatPanel::OnScrollRectValueChanged(glm::vec2 position) {
     constexpr float Near = 0.01f;
     bool scrolls = _scrollRect->m_Vertical || _scrollRect->m_Horizontal;

@@ -17,7 +17,6 @@ public:
     void Show(); // builds it the first time
     void Hide();
     static Task<> AllBuilt(); // no panel of the scene is loading icons any more
-    void ScrollTo(const FloatItem& icon);
     void OnDataChanged(int eventId);
     void RemoveEventAction();
     std::shared_ptr<void> KeepIcons(); // a rebuild waits for as long as one holds this

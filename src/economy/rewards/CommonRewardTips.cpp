@@ -2,7 +2,6 @@
 
 #include "economy/rewards/RewardObject.h"
 #include "engine/draw/Afterimage.h"
-#include "engine/layout/Canvas.h"
 #include "foundation/scene/YmAnimatorExt.h"
 #include "foundation/scene/YmGameObject.h"
 #include "foundation/tables/YmAsyncLoader.h"
@@ -42,18 +41,6 @@ Task<> CommonRewardTips::Stay() {
     _animator->Play("GiftTips_in");
     co_await Seconds(5);
     RemoveTips();
-}
-
-// Near an edge of the screen the bubble leans inward, as far as its tail allows.
-void CommonRewardTips::LateUpdate() {
-    constexpr float EdgeRoom = 16, TailRoom = 44;
-    const Node* screen = nullptr;
-    for (Node* above = GetNode(); above; above = above->Parent())
-        if (above->Get<Canvas>()) screen = above;
-    if (!screen || !_rewardsContent) return;
-    const float half = _rewardsContent->Size().x * _rewardsContent->Scale().x / 2, x = screen->ToLocal(GetNode()->WorldPosition()).x;
-    const float free = std::max(0.f, screen->Size().x / 2 - EdgeRoom - half), most = std::max(0.f, half - TailRoom);
-    _rewardsContent->SetPosition(glm::vec2(std::clamp(std::clamp(x, -free, free) - x, -most, most), _rewardsContent->Position().y));
 }
 
 void CommonRewardTips::RemoveTips() {

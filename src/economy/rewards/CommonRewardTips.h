@@ -13,7 +13,6 @@ public:
     static void CacheResource(const Reward& reward); // begins to load its icons, so that its bubble opens with them
     static glm::vec3 PlaceOver(const Node& box);     // of the interface: near its top, where a bubble's tail belongs
 
-    void LateUpdate() override;
     void Describe(Fields& f) override { f("cell", &_prefabObj); }
 
 private:

@@ -67,6 +67,17 @@ void ScrollView::SetNormalisedPosition(glm::vec2 position) {
     StopMovement();
 }
 
+void ScrollView::Reveal(const Node& node) {
+    constexpr float Room = 8; // around it, for what stands on its corners
+    auto* list = node.FindUp<ScrollView>();
+    if (!list || !node.IsBelow(list->m_Content.Get())) return; // what is pinned over a list stays there
+    const Box view = list->View().Area(), area = list->View().World().Inverse().Around(node.WorldArea());
+    const glm::vec2 way = glm::max(view.min - area.min + Room, glm::vec2(0)) + glm::min(view.max - area.max - Room, glm::vec2(0));
+    const glm::vec2 move = way * glm::vec2(list->m_Horizontal, list->m_Vertical);
+    list->StopMovement();
+    list->SetOffset(list->Offset() + move + list->Beyond(move));
+}
+
 void ScrollView::OnEnable() { m_Before = Offset(); }
 
 void ScrollView::OnDisable() {

@@ -29,6 +29,7 @@ public:
     glm::vec2 Velocity() const { return m_Velocity; } // units a second
     void SetVelocity(glm::vec2 velocity) { m_Velocity = velocity; }
     void StopMovement() { m_Velocity = glm::vec2(0); }
+    static void Reveal(const Node& node); // the list that it lies in, if any, moves until all of it is seen
     bool Dragging() const { return m_Dragging; }
 
     void Describe(Fields& f) override;

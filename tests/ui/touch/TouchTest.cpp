@@ -283,6 +283,14 @@ TEST_F(TouchTest, AListMovesUnderTheFingerAndComesToRest) {
     Up(0, {0, -100});
     Frame::For(1);
     EXPECT_EQ(scroll->Offset().y, 0);
+
+    scroll->m_Vertical = true;
+    scroll->SetNormalisedPosition({0, 0}); // the row lies far above
+    ScrollView::Reveal(*row->GetNode());
+    EXPECT_TRUE(view->WorldArea().Holds(row->GetNode()->WorldArea().max));
+    const glm::vec2 seen = scroll->Offset();
+    ScrollView::Reveal(*Box("pinned", {0, 140}, {50, 50}, view)); // over the list's edge, not in the list
+    EXPECT_EQ(scroll->Offset(), seen);
 }
 
 } // namespace
