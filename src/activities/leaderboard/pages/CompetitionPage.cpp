@@ -8,10 +8,8 @@ bool CompetitionPage::InFront() const {
 
 Task<> CompetitionPage::OpenBox(YmGiftBoxRewardView::GiftBoxParam box, Receipt receipt, std::string title) {
     m_OpensGift = true;
-    m_Title->SetActive(title.empty()); // the box's own stands in that place
     co_await YmGiftBoxRewardView::ShowReward(box, receipt, {.title = title});
     m_OpensGift = false;
-    m_Title->SetActive(true);
 }
 
 YmGiftBoxRewardView::GiftBoxParam CompetitionPage::TakeOff(YmRewardGift& gift) {

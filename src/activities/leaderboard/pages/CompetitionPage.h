@@ -12,5 +12,4 @@ protected:
 
 private:
     bool m_OpensGift = false;
-    Child<Node> m_Title{this, "Bg/frame/title/Text"};
 };
