@@ -169,7 +169,7 @@ void DrinkMixerManager::PassLevel(Verdict& verdict, bool runs) {
 
     verdict.finalBox = Pay(*GetFinalMixConfig());
     verdict.leftovers = GetCurrentUserScore();
-    Booking::Give("drink mixer's end", {.items = {{Reward::UnlimitedLives, MinutesForLeftovers}}});
+    verdict.lives = Booking::Give("drink mixer's end", {.items = {{Reward::UnlimitedLives, MinutesForLeftovers}}});
     if (runs) Row()->SetActivityFinished(); // a later mark would hide the next run
     ResetAllData();
 }

@@ -19,7 +19,8 @@ public:
         MixerRound judged;
         std::optional<Receipt> level;    // all were right
         std::optional<Receipt> finalBox; // and that ended the run,
-        int leftovers = 0;               // with so many bottles in hand
+        int leftovers = 0;               // with so many bottles in hand,
+        std::optional<Receipt> lives;    // which turned into these
     };
 
     static PopupDataConfig* Row();

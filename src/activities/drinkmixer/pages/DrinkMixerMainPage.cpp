@@ -148,6 +148,7 @@ Task<> DrinkMixerMainPage::ProcessLevelReward(DrinkMixerManager::Verdict verdict
     if (!Alive()) co_return;
     Task<> shown = CommonRewardDialog::ShowReward(*verdict.level, {.keepsPrevious = true});
     Subscription boxIsShut = verdict.finalBox ? BarHolds::Freeze(*verdict.finalBox) : Subscription();
+    const Subscription bottlesAreLeft = verdict.lives ? BarHolds::Freeze(*verdict.lives) : Subscription();
     co_await shown;
     boxIsShut.End();
     if (!Alive()) co_return;
