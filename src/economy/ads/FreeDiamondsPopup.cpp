@@ -20,7 +20,8 @@ constexpr int Fewest = 2, Most = 3;
 } // namespace
 
 Task<> FreeDiamondsPopup::Show() {
-    auto configure = [](FreeDiamondsPopup& popup) { popup.showAutoPlayToggle = false; };
+    // With auto-play the icon no longer opens this popup: here it can be switched off again.
+    auto configure = [](FreeDiamondsPopup& popup) { popup.showAutoPlayToggle = FreeDiamonds::AutoPlay(); };
     co_await Through(co_await YmUIDialogManager::ShowDialog<FreeDiamondsPopup>(configure));
 }
 

@@ -5,7 +5,7 @@
 class FreeDiamondsPopup final : public PopupBase {
     DIALOG(FreeDiamondsPopup, "Assets/Kitchen/UI_Pub/Prefab/PeripheryPopup/FreeDiamonds.prefab")
 public:
-    static Task<> Show(); // without the choice of auto-play
+    static Task<> Show(); // the choice of auto-play only for who has taken it
 
     void OnStart() override;
 
