@@ -19,7 +19,6 @@ public:
                 box->GiftClickCallback = tapped;
                 _giftBoxes.emplace_back(box);
             }
-        _progress->Max = _scrollRect->m_Content->Size().x;
         _progress->SetPercent(std::min(DailyTasks().GetLastUserProgress(), DailyTasks().PercentOfWeek()), true);
         Own(_scrollRect->m_OnMoved.Add([this](glm::vec2) { OnScrollValueChanged(); }));
         UpdateView();

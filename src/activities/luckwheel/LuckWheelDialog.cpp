@@ -28,6 +28,7 @@ void LuckWheelDialog::Init(Node* node) {
     PopupBase::Init(node);
     WhileOpen(BarHolds::HoldTouch());
     WhileOpen(BarHolds::CountCoinsOf(0)); // which it takes and pays
+    WhileOpen(YmTimeSystem::Instance().OnSettled().Add([this] { UpdateView(); }));
     _btnProbability->SetActive(YmGameConfigManager::Instance().IsChannelCN());
     m_Test->SetActive(YmGameConfigManager::Instance().CanShowDebugView());
     InitRewardItems();
@@ -73,7 +74,7 @@ void LuckWheelDialog::UpdateView() {
 
     const auto wait = !m_WasFree && YmTimeSystem::IsNetworkTimeValid() ? Wheel().GetFreeChanceCountDownTime() : 0;
     _freeChanceCountDownNode->SetActive(wait > 0);
-    if (wait > 0) m_FreeTimer->Run(wait, [] {});
+    if (wait > 0) m_FreeTimer->Run(wait, [this] { UpdateView(); });
     UpdateAdButton();
     if (PopupEntry* entry = PopupEntry::Serving("LuckyWheel")) entry->RefreshIcon();
 }

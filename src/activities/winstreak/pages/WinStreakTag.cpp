@@ -10,6 +10,8 @@
 
 namespace {
 
+const AssetKey tick("Assets/Kitchen/UI_Pub/kit/tick.png");
+
 // The tag of all three streaks: a picture for each step, the wins on the way to the next gift, and that gift.
 // After a level it moves from how it stood before to how it stands now.
 class WinStreakTag final : public Ym_ActFightDrop {
@@ -23,7 +25,7 @@ private:
     struct Face {
         std::size_t step = 0; // rows behind it
         int count = 0, target = 1;
-        std::string gift; // a picture's key; none when it is claimed
+        std::string gift; // a picture's key; a tick when it is claimed
         float Fill() const { return float(count) / float(target); }
     };
 
@@ -52,7 +54,7 @@ private:
         return {step, std::min(standing.wins, next.level), std::max(1, next.level), GiftOf(next)};
     }
     std::string GiftOf(const WinStreakConfig& row) const {
-        if (row.ActivityType_enum != StreakType::冰激凌挑战) return row.IsAwardObtained() ? "" : GiftBar::BoxPicture(row.Box());
+        if (row.ActivityType_enum != StreakType::冰激凌挑战) return row.IsAwardObtained() ? tick : GiftBar::BoxPicture(row.Box());
         const ItemList items = row.Gift().items;
         const Booster* newest = items.empty() ? nullptr : Booster::Find(items.back().first);
         return newest ? PropsItem::IconOf(int(newest->item)) : "";
