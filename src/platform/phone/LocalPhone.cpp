@@ -12,6 +12,7 @@
 #include "platform/phone/PhoneScreen.h"
 #include "platform/phone/SDKMessageHandler.h"
 #include "platform/phone/SignInSheet.h"
+#include "ui/messages/FloatTips.h"
 #include "ui/messages/MessageTips.h"
 #include "ui/words/TextId.h"
 
@@ -23,7 +24,7 @@
 
 namespace {
 constexpr const char* StateFile = "phone.json";
-const TextId ExitTitle{9301015}, ExitQuestion{9301020}, Stay{9200024};
+const TextId ExitTitle{9301015}, ExitQuestion{9301020}, Stay{9200024}, NoSuchPage{9606514};
 
 struct ServerCopy { // of the account in use
     bool damaged = false;
@@ -42,6 +43,12 @@ void OpenLink(const std::string& url) {
     const char* words[] = {"xdg-open", url.c_str(), nullptr};
     pid_t child = 0;
     if (posix_spawnp(&child, words[0], nullptr, nullptr, const_cast<char**>(words), environ) != 0) Log::Warning("can't open {}", url);
+}
+
+// A page of another program, which the desktop lacks.
+PhoneValue ShowMissingPage(const LocalPhone::Arguments&) {
+    FloatTipsBlack::ShowTips(NoSuchPage());
+    return {};
 }
 
 // Where the desktop keeps pictures, whatever it calls the folder.
@@ -106,8 +113,8 @@ LocalPhone::LocalPhone() {
     AddCloudStorage();
     LocalAds::AddTo(*this);
     LocalGiftCodes::AddTo(*this);
-    for (auto method : {"showFaqSections", "updateLanguage", "updateUserInfo"})
-        Add(HelpDeskClass, method, [](auto&) { return PhoneValue(); });
+    Add(HelpDeskClass, "showFaqSections", ShowMissingPage);
+    for (auto method : {"updateLanguage", "updateUserInfo"}) Add(HelpDeskClass, method, [](auto&) { return PhoneValue(); });
     Add(NotchClass, "getNotchHeight", [](auto&) { return Screen::Notch(); });
     Open();
     m_OnPause = Lifecycle::OnPause().Add([this](bool paused) { paused ? Save() : ShowDueNotifications(); });
@@ -222,16 +229,14 @@ void LocalPhone::AddMainClass() {
         {"trackZRAUserAddEvent", {}},
         {"trackZRAUserSetEvent", {}},
         {"trackZRAUserSetOnceEvent", {}},
-        {"gotoUpdate", {}},
-        {"intentToMarket", {}},
         {"preInAppRatting", {}},
         {"sendEmail", {}},
         {"loginFacebook", {}},
-        {"joinQQGroup", {}},
         {"showMaxDebuger", {}},
         {"openCloudArchive", {}},
     };
     for (auto& [method, answer] : answers) Add(MainClass, method, [answer = answer](auto&) { return answer; });
+    for (auto page : {"gotoUpdate", "intentToMarket", "joinQQGroup"}) Add(MainClass, page, ShowMissingPage);
 
     const std::tuple<const char*, const char*, const char*> requests[] = {
         {"time", "HandleTimeResult", "HandleTimeResult"},
@@ -252,8 +257,9 @@ void LocalPhone::AddMainClass() {
     add("requestNotificationAuthorization", [this](auto&) { return Answer("notifications", "true", "false"), PhoneValue(); });
     add("saveToAlbum",
         [this](auto& a) { return Answer("album", CopyToPictures(TextOf(a.at(0))) ? "true" : "false", "false"), PhoneValue(); });
-    add("intentToFacebookMainPage", [this](auto&) { return Answer("page", "facebook"), PhoneValue(); });
-    add("followWeibo", [this](auto&) { return Answer("page", "weibo"), PhoneValue(); });
+    constexpr float ReadIn = 2; // seconds, before the reward covers the words
+    add("intentToFacebookMainPage", [this](auto& a) { return Answer("page", "facebook", "", ReadIn), ShowMissingPage(a); });
+    add("followWeibo", [this](auto& a) { return Answer("page", "weibo", "", ReadIn), ShowMissingPage(a); });
     add("showWebsite", [](auto& a) { return OpenLink(TextOf(a.at(0))), PhoneValue(); });
     add("showExit", [](auto&) {
         MessageTips::ShowMessage(ExitTitle, ExitQuestion, ExitTitle, Stay, [](bool quit) {
