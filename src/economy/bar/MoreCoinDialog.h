@@ -10,8 +10,8 @@ public:
     void OnShow() override;
 
 private:
-    Child<Node> m_Play{this, "Bg/btn_play"};
-    Tap m_OnPlay{this, "Bg/btn_play", &MoreCoinDialog::OnPlayBtnClicked};
+    Child<Node> m_Play{this, "Bg/below/btn_play"};
+    Tap m_OnPlay{this, "Bg/below/btn_play", &MoreCoinDialog::OnPlayBtnClicked};
     Tap m_OnClose{this, "Bg/btn_close", &MoreCoinDialog::OnCloseAndOffer};
 
     void OnPlayBtnClicked();
