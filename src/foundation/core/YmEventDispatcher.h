@@ -16,7 +16,7 @@ public:
     template <class Owner, class K, class... Args>
     void AddEventAction(std::type_identity_t<K> key, Owner* owner, void (Owner::*method)(K, Args...), bool removeAll = false) {
         auto listener = std::make_shared<Listener>(
-            Listener{Identity(owner, method), typeid(void(Args...)), [owner, method](const Key& key, void* arguments) {
+            Listener{Identity(owner, method), typeid(void(std::decay_t<Args>...)), [owner, method](const Key& key, void* arguments) {
                          auto& list = *static_cast<std::tuple<const Args&...>*>(arguments);
                          std::apply([&](const Args&... args) { (owner->*method)(std::get<std::decay_t<K>>(key), args...); }, list);
                      }});

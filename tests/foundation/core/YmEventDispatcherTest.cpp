@@ -18,6 +18,7 @@ public:
     char name;
     explicit Bar(char name) : name(name) {}
     void OnCoins(int, int amount) { heard += name + std::to_string(amount) + " "; }
+    void OnText(int, const std::string& text) { heard += text; }
     void OnAny(int) { heard += name; }
     void Once(int id) {
         heard += name;
@@ -37,17 +38,18 @@ TEST_F(DispatcherTest, TheYoungestHearsFirstAndOnlyItsKindOfCall) {
     events.AddEventAction(coins, a.Raw(), &Bar::OnCoins);
     events.AddEventAction(coins, b.Raw(), &Bar::OnCoins);
     events.AddEventAction(coins, a.Raw(), &Bar::OnCoins); // known already: keeps its place
+    events.AddEventAction(coins, a.Raw(), &Bar::OnText);
     events.AddEventAction(coins, c.Raw(), &Bar::OnAny);
     events.DoEventAction(coins, 5);
     events.DoEventAction(coins);
     events.DoEventAction(coins, std::string("five"));
-    EXPECT_EQ(heard, "b5 a5 c");
+    EXPECT_EQ(heard, "b5 a5 cfive");
     events.AddEventAction(coins, c.Raw(), &Bar::OnCoins, true);
     events.DoEventAction(coins, 6);
-    EXPECT_EQ(heard, "b5 a5 cc6 ");
+    EXPECT_EQ(heard, "b5 a5 cfivec6 ");
     events.RemoveAllEventAction(coins);
     events.DoEventAction(coins);
-    EXPECT_EQ(heard, "b5 a5 cc6 ");
+    EXPECT_EQ(heard, "b5 a5 cfivec6 ");
 }
 
 TEST_F(DispatcherTest, ListenersLeaveInTheMiddleOfACall) {
