@@ -31,7 +31,7 @@ void SetTitle(const Ref<YmUILangText>& text, const std::string& words) {
 } // namespace
 
 void RewardView::Describe(Fields& f) {
-    f("cell", &m_Cell), f("row", &m_Row), f("rows", &_rewardContainer), f("perRow", &itemPerRow), f("height", &m_Height);
+    f("cell", &m_Cell), f("row", &m_Row), f("rows", &_rewardContainer), f("perRow", &itemPerRow);
     f("get", &_getButton), f("hint", &_continueObject), f("title", &_titleText), f("subTitle", &_subTitleText);
     f("newAvatars", &m_NewAvatars), f("ownedAvatar", &_transAnimator), f("scenery", &m_Scenery);
 }
@@ -84,7 +84,6 @@ void RewardView::LayoutRewards() {
         cell->SetScale(0.f);
         what.Fill(*_rewardItems.emplace_back(cell->GetOrAdd<PropsItem>()), shown.world).Forget();
     }
-    if (row) _rewardContainer->SetScale(std::min(1.f, m_Height / (row->Size().y * float(_rewardContainer->ChildCount()))));
 }
 
 void RewardView::ShowRewards() {

@@ -41,7 +41,6 @@ private:
     Ref<AvatarPanel> m_NewAvatars;    // without it they get cells
     Ref<Animator> _transAnimator;     // the kit's <owned-avatar/>
     std::vector<Ref<Node>> m_Scenery; // goes when the cells fly
-    float m_Height = 400;             // for the rows; more of them shrink
 
     Receipt m_Receipt;
     bool _bAutoColletion = false, _bIsRewardDisplayed = false, m_Tapped = false;

@@ -2,7 +2,6 @@
 
 #include "economy/booking/Reward.h"
 #include "engine/frame/Time.h"
-#include "engine/layout/LayoutGroup.h"
 #include "engine/scene/Template.h"
 #include "level/display/GoalIcons.h"
 #include "ui/dialogs/YmGameResManager.h"
@@ -27,12 +26,6 @@ std::string IconOf(Ym_RewardType type, int id) {
     default: return {};
     }
 }
-
-// With many events running, the cells shrink rather than leave the panel.
-void FitRow(Node& row, float cellWidth, int cells) {
-    if (auto* group = row.Get<LayoutGroup>())
-        row.SetScale(std::min(1.f, row.Size().x / (float(cells) * cellWidth + float(cells - 1) * group->m_Spacing)));
-}
 } // namespace
 
 Task<Ref<Picture>> Ym_Popup_Win_Award::GetSprite(Ym_RewardType type, int id) {
@@ -55,7 +48,6 @@ Task<Ym_Popup_Win_Award::Cells> Ym_Popup_Win_Award::Create(std::vector<LevelAwar
         co_await made->OnLoadIcon();
         cells.push_back(made);
     }
-    if (cell && !cells.empty()) FitRow(*cell->Parent(), cell->Size().x, int(cells.size()));
     co_return cells;
 }
 
