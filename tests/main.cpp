@@ -41,6 +41,7 @@ private:
     }
     void OnTestStart(const testing::TestInfo& test) override {
         SkipIfTaken(test);
+        setenv("LC_ALL", "C", 1); // English, whatever this machine speaks
         Files::UseEmptyDataFolder();
         Time::UseFixedStart();
     }

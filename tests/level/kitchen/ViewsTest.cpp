@@ -212,13 +212,14 @@ TEST_F(Views, AFigurePoursFromSlotToSlot) {
 }
 
 TEST_F(Views, AutomaticRunsTouchNoFileButTheirOwn) {
+    auto& config = YmGameConfigManager::Instance().m_YmCGameCFG; // loads what was baked, which lies below this folder
     auto before = std::filesystem::current_path();
     std::filesystem::current_path(Files::DataFolder());
     auto keep = [](const char* file) {
         return Ym_FightTest::SaveFileSync(file, "1-1-1") && Ym_FightTest::ReadStringFromFileSync(file) == "1-1-1";
     };
     EXPECT_FALSE(keep("Test/UD/levels.csv")) << "only developers have them";
-    YmGameConfigManager::Instance().m_YmCGameCFG.tm = true;
+    config.tm = true;
     EXPECT_TRUE(keep("Test/UD/levels.csv"));
     for (auto* file : {"levels.csv", "Test/../levels.csv", "/tmp/Test/levels.csv", "../Test/levels.csv", ""})
         EXPECT_FALSE(keep(file)) << file;
