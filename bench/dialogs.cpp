@@ -1,5 +1,6 @@
 #include "Bench.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Window.h"
 #include "engine/layout/Image.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Text.h"
@@ -45,6 +46,7 @@ void BlurTheScreen(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(Screen::Blurred());
     page = {};
     ResetEngine();
+    Window::Close(); // or those that follow would rasterise
 }
 BENCHMARK(BlurTheScreen)->Unit(benchmark::kMillisecond);
 
