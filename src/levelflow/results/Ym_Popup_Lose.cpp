@@ -25,8 +25,7 @@ void Ym_Popup_Lose::OnShow() {
     m_WaitClose = 0;
     m_TipIcon->SetActive(m_Start.CostsLife() && !GUserData::Instance().IsIthewInInfinite());
     m_levelProp->OnUpdateUI(*m_LevelCfg, m_Coin.Get());
-    MapPlace latest = MapPlace::Latest().value_or(MapPlace());
-    ShowUpgradeButton(latest.world > 1 || latest.kitchen > 1 || latest.level > LastWithoutUpgrades, IsUpgradeAdvised());
+    ShowUpgradeButton(IsUpgradeAdvised());
 }
 
 // By any level of this kitchen that the player has reached.

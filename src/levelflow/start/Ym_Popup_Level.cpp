@@ -9,7 +9,6 @@
 #include "ui/dialogs/WhileLoading.h"
 #include "ui/dialogs/YmUIDialogManager.h"
 #include "ui/words/TextId.h"
-#include "userdata/map/MapDataManager.h"
 #include "userdata/player/GUserData.h"
 
 namespace {
@@ -68,7 +67,6 @@ void Ym_Popup_Level::OnShow() {
 
 void Ym_Popup_Level::OnUpdateUI() {
     const CF2_1& row = *m_LevelCfg;
-    const LevelId& id = m_Start.id;
     const bool pink = m_Start.params.type == LevelType::Pink, hard = !pink && row.IsHard();
     m_text_level->OnSetLanCfgId(pink ? PinkTitle : Title);
     m_text_level->OnSetText(m_Start.mapLevel->level, row.s);
@@ -78,10 +76,7 @@ void Ym_Popup_Level::OnUpdateUI() {
     m_LevelStar->GetNode()->SetPosition(glm::vec2(0, hard ? HardStarsY : StarsY));
     m_LevelStar->OnUpdateUI(row.s, *m_Start.mapLevel);
     m_levelProp->OnUpdateUI(row, m_Coin.Get(), *m_PopSprites);
-
-    bool beginner = !pink && id.world == 1 && id.kitchen == 1 && id.level <= LastWithoutUpgrades &&
-                    MapDataManager::Instance().GetLatestLevel() <= LastWithoutUpgrades;
-    ShowUpgradeButton(!beginner, row.up_enum == Enum_CF2_1_up::提示 && LacksUpgrades(row));
+    ShowUpgradeButton(row.up_enum == Enum_CF2_1_up::提示 && LacksUpgrades(row));
 }
 
 void Ym_Popup_Level::OnShowed() {

@@ -37,8 +37,8 @@ void LevelEntryPopup::ShowCost() {
     PlayButton().Find("cost")->Get<Text>()->SetText(unlimited ? "" : m_Start.CostsLife() ? "1" : "0");
 }
 
-void LevelEntryPopup::ShowUpgradeButton(bool shown, bool advised) {
-    m_btn_upgrade->SetActive(shown && Service<UpgradeEntry>::Get());
+void LevelEntryPopup::ShowUpgradeButton(bool advised) {
+    m_btn_upgrade->SetActive(UpgradeEntry::IsKnown() && Service<UpgradeEntry>::Get());
     m_hint_upgrade->SetActive(advised);
 }
 

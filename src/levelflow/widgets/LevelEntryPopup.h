@@ -21,8 +21,6 @@ public:
     void OnShowUpgrade();
 
 protected:
-    static constexpr int LastWithoutUpgrades = 4; // level of the first kitchen
-
     Ref<Picture> m_Coin; // what this level pays with
     Child<Popup_LevelTips> m_LevelPopTip{this, "Bg/Tips/props_tip"};
     Child<Node> m_hint_upgrade{this, "Bg/BtnGroup/btn_upgrade/hint_upgrade"};
@@ -37,7 +35,7 @@ protected:
         co_return open;
     }
     virtual Node& PlayButton() = 0;
-    void ShowUpgradeButton(bool shown, bool advised);
+    void ShowUpgradeButton(bool advised);
     bool LacksUpgrades(const CF2_1& row) const; // that it advises
 
 private:

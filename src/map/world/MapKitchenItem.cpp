@@ -1,5 +1,6 @@
 #include "map/world/MapKitchenItem.h"
 
+#include "levelflow/UpgradeEntry.h"
 #include "map/dialogs/KitchenUnlockDialog.h"
 #include "map/upgrade/Ym_Popup_Upgrade.h"
 #include "map/world/GameMapScene.h"
@@ -12,11 +13,6 @@
 namespace {
 
 const TextId ComingSoon{9120025};
-
-bool UpgradesAreKnown() {
-    constexpr int firstLevelWithUpgrades = 5;
-    return !MapDataManager::Instance().IsAfterLatestLevel(1, 1, firstLevelWithUpgrades);
-}
 
 struct Keys {
     int owned, needed;
@@ -47,7 +43,7 @@ void MapKitchenItem::UpdateView() {
     _btnKitchen->GetNode()->SetActive(!unlocked);
     for (Node* words : {titleCN.Get(), upgradeCN.Get(), fullCN.Get()}) words->SetActive(chinese);
     for (Node* words : {titleEN.Get(), upgradeEN.Get(), fullEN.Get()}) words->SetActive(!chinese);
-    _upgradeContent->SetActive(UpgradesAreKnown());
+    _upgradeContent->SetActive(UpgradeEntry::IsKnown());
     _fullContent->SetActive(false);
 
     auto [owned, needed] = KeysFor(*_kitchenConfig);
@@ -68,7 +64,7 @@ void MapKitchenItem::OnKitchenBtnClicked() {
 }
 
 void MapKitchenItem::OnUpgradeBtnClicked() {
-    if (_kitchenConfig && UpgradesAreKnown()) Ym_Popup_Upgrade::ShowFromMap(_kitchenConfig->world, _kitchenConfig->kitchen).Forget();
+    if (_kitchenConfig && UpgradeEntry::IsKnown()) Ym_Popup_Upgrade::ShowFromMap(_kitchenConfig->world, _kitchenConfig->kitchen).Forget();
 }
 
 void MapKitchenItem_Closed::Awake() {

@@ -20,7 +20,7 @@ Task<> SceneLosePopup::OnLoadRes(bool resume) {
 
 void SceneLosePopup::OnShow() {
     Ym_Popup_Lose::OnShow();
-    ShowUpgradeButton(false, false);
+    m_btn_upgrade->SetActive(false);
     if (m_ActPro) m_ActPro->OnUpdateUI(m_Event->LastResult().m_CurrentLv, Ym_Popup_ActProgressEnum::Lose);
 }
 
