@@ -79,8 +79,7 @@ private:
             co_return;
         }
         co_await ActivityStatusManager::CheckActivityStatus(*m_Turn);
-        co_await ShowPopups(FloatPosition::None);
-        co_await LeadToLevel();
+        co_await LeadToLevel(FloatPosition::None);
     }
 
     void ShowDishes() { // but those that the chef would hide half of

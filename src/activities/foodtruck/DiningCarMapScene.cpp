@@ -31,8 +31,7 @@ private:
             co_await PayRun();
             co_return;
         }
-        co_await ShowPopups(FloatPosition::Right);
-        co_await LeadToLevel();
+        co_await LeadToLevel(FloatPosition::Right);
     }
 
     void UpdateView() override {

@@ -47,7 +47,7 @@ private:
             if (!co_await CollectGift(*due)) co_return;
         co_await SailToLevel();
         Yacht().m_Save.boat = Yacht().GetCurrentUserLevel();
-        co_await ShowPopups(FloatPosition::Right);
+        if (!co_await ShowPopups(FloatPosition::Right)) co_return;
         if (!ScreenLessons::Due(StartLesson) || co_await ScreenLessons::Teach(StartLesson, {m_StartLevel.Get()}))
             OpenLevelPopup("YachtStartLevel");
     }

@@ -92,21 +92,18 @@ void EventMapScene::EndArrival() {
 
 Task<> EventMapScene::CheckThewAnimation() { return CurrencyBar::ChargeLostLives(); }
 
-Task<> EventMapScene::ShowPopups(FloatPosition position) {
+Task<bool> EventMapScene::ShowPopups(FloatPosition position) {
     co_await PopupManager::Instance().ShowPopup(*m_Turn, position, FloatPosition::Bottom); // those would load one scene over another
-}
-
-Task<bool> EventMapScene::ShowRulesOnce() {
     const EventRules::Sheet rules{m_Event.Is.rules, m_Event.Is.rulesKey};
-    const bool due = EventRules::NeedShowTips(rules) && co_await m_Turn->Comes();
-    if (due) co_await EventRules::ShowTips(rules);
+    m_AfterRules = EventRules::NeedShowTips(rules) && co_await m_Turn->Comes();
+    if (m_AfterRules) co_await EventRules::ShowTips(rules);
+    if (!co_await m_Turn->Comes()) co_return false;
     ShowBar();
-    co_return due;
+    co_return true;
 }
 
-Task<> EventMapScene::LeadToLevel() {
-    const bool afterRules = co_await ShowRulesOnce();
-    if (co_await m_Turn->Comes()) OpenLevelPopup(m_Name + (afterRules ? "MapScene.NeedShowGuidePopup" : "MapScene"));
+Task<> EventMapScene::LeadToLevel(FloatPosition position) {
+    if (co_await ShowPopups(position)) OpenLevelPopup(m_Name + (m_AfterRules ? "MapScene.NeedShowGuidePopup" : "MapScene"));
 }
 
 Task<bool> EventMapScene::OpenGift(Node& box, Reward reward, Booking::Marks marks, std::string title) {

@@ -24,6 +24,7 @@ public:
 protected:
     SceneEvent& m_Event;
     std::optional<Turn> m_Turn; // of the arrival: nobody leaves a gift behind
+    bool m_AfterRules = false;  // which have just shown for the first time
     Child<EventCameraController> m_Camera{this, "camera"};
     std::vector<Ref<SceneLevelItem>> _levelItems;
 
@@ -41,10 +42,9 @@ protected:
     void Run(std::function<Task<>()> steps) { m_Arrival = StartRoutine(RunArrival(std::move(steps))); }
 
     // ---- steps
-    Task<> CheckThewAnimation(); // charges the lives that the last level has reserved
-    Task<> ShowPopups(FloatPosition position);
-    Task<bool> ShowRulesOnce(); // false: they have shown before
-    Task<> LeadToLevel();       // those, and then its popup
+    Task<> CheckThewAnimation();                   // charges the lives that the last level has reserved
+    Task<bool> ShowPopups(FloatPosition position); // and the rules, once. True: nothing stands any more, and the next may open
+    Task<> LeadToLevel(FloatPosition position);    // those, and then its popup
     // Books now, then the box flies open. False: it couldn't be saved.
     Task<bool> OpenGift(Node& box, Reward reward, Booking::Marks marks, std::string title = {});
     Task<> Complete(); // its completion popup, and back to the map

@@ -52,6 +52,7 @@ Task<> SeasonActivityMapScene::Arrive() {
     co_await CheckThewAnimation();
     co_await TurnSigns();
     const bool finished = co_await UpdateViewAndCheckAward();
+    if (!co_await m_Turn->Comes()) co_return;
     if (!Season().Row() && Season().GetCurrentPassLevelCount() > 0) co_await OnRankingClicked();
     else if (!finished) co_await CheckAwardComplete(); // else the player may look at the place
 }
@@ -119,8 +120,7 @@ Task<> SeasonActivityMapScene::CheckAward() {
 }
 
 Task<> SeasonActivityMapScene::CheckAwardComplete() {
-    co_await ShowPopups(FloatPosition::Right);
-    if (co_await ShowRulesOnce()) NeedAutoPopLevel = false;
+    if (!co_await ShowPopups(FloatPosition::Right)) co_return;
     if (ScreenLessons::Due(PlayLesson) && !Season().IsEndlessMode()) co_await ShowLesson();
     else co_await CheckRankingStatus();
 }
@@ -129,7 +129,7 @@ Task<> SeasonActivityMapScene::CheckRankingStatus() {
     if (auto* ranking = ShownRanking(); ranking && ranking->NeedShowGRankingPopup()) {
         ranking->SetShowRankingPopup(false);
         co_await OnRankingClicked();
-    } else if (NeedAutoPopLevel && !CanFix()) { // it would cover the green sign
+    } else if (NeedAutoPopLevel && !m_AfterRules && !CanFix()) { // it would cover the green sign
         OpenLevelPopup("SeasonActivityMapScene");
     }
 }

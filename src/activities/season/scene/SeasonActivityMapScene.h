@@ -17,7 +17,7 @@ private:
     std::string m_Theme;
     std::vector<Ref<KitchenDecorationItem>> _decorationItems;
     bool m_Fixing = false;
-    bool NeedAutoPopLevel = true; // not behind the rules or a fix
+    bool NeedAutoPopLevel = true; // not behind a fix
 
     Child<Node> UINode{this, "UI"}, m_Map{this, "Scene/Map"}, _roleContainer{this, "Scene/Map/roleContainer", MayMiss};
     Child<Node> _decorationContainer{this, "Scene/Map/decoration/container", MayMiss}, _fixParticle{this, "Scene/Map/particle", MayMiss};
