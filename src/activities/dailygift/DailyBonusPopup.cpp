@@ -48,7 +48,7 @@ void DailyBonusPopup::ShowCollected(int day) {
 void DailyBonusPopup::OnShowed() {
     PopupBase::OnShowed();
     Day(_currentDayIndex).Find("face")->Get<Animator>()->SetTrigger(ID_ANIMATION);
-    if (!m_Collected && !m_Close->ActiveSelf()) Teach().Forget(); // a quick finger has it already
+    if (!DailyBonusSave::GetLastGetAwardTimestamp() && !m_Close->ActiveSelf()) Teach().Forget(); // not to who has taken one, also just now
 }
 
 Task<> DailyBonusPopup::Teach() {
