@@ -4,6 +4,7 @@
 #include "economy/ads/YmRewardAdsManager.h"
 #include "economy/bar/CurrencyBar.h"
 #include "economy/calendar/PopupEntry.h"
+#include "economy/calendar/PopupManager.h"
 #include "economy/flights/YmIconAnimationHelper.h"
 #include "economy/rewards/RewardReport.h"
 #include "economy/services/Adverts.h"
@@ -37,6 +38,7 @@ std::optional<Receipt> Claim(const SevenDayPackRewardData& reward) {
 void SevenDayPackPopup::OnConfig() {
     PopupBase::OnConfig();
     OptionsShowAni = YmUIDialogOptionsAni::自定义动画;
+    WhileOpen(PopupManager::Instance().OnNewDay.Add([this] { UpdateView(); }));
 }
 
 void SevenDayPackPopup::OnDataAssigned() {
