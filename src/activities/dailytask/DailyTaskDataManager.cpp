@@ -8,6 +8,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "platform/clock/YmTimeSystem.h"
+#include "userdata/map/MapDataManager.h"
 #include "userdata/saves/AllOrNothing.h"
 
 #include <fmt/ranges.h>
@@ -37,9 +38,16 @@ Manager::Rows DailyTaskConfigs(bool boxes) {
     return TableRowsWhere<DailyTaskConfig>("DailyTaskConfig", fits);
 }
 
+// Who has all keys goes on in Endless Party: there no level is new, pays coins or is about likes, and nothing needs an upgrade.
+bool CanBeDone(const DailyTaskConfig& task) {
+    using enum Manager::TaskType;
+    constexpr Manager::TaskType mapOnly[] = {获得钥匙数量, 首次挑战胜利关卡数, 获得点赞数量, 赚取金币数量, 在厨房进行升级次数};
+    return !std::ranges::count(mapOnly, task.TaskType_enum) || !MapDataManager::Instance().IsAllWorldComplete();
+}
+
 Manager::Rows ShuffledTasks(const std::vector<int>& without = {}) {
     Manager::Rows rows = DailyTaskConfigs(false);
-    std::erase_if(rows, [&](auto* row) { return std::ranges::count(without, row->id); });
+    std::erase_if(rows, [&](auto* row) { return std::ranges::count(without, row->id) || !CanBeDone(*row); });
     Random::Shared().Shuffle(rows);
     return rows;
 }

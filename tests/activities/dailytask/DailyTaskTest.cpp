@@ -140,6 +140,19 @@ TEST_F(DailyTasks, TheBoxesStandAtEqualDistances) {
     }
 }
 
+TEST_F(DailyTasks, WhoHasAllKeysIsAskedForNothingThatTakesTheMap) {
+    for (bool areLeft : {true, false}) {
+        GUserMapData::Instance().SetWorldCurrentKeyCount(2, areLeft ? 0 : 120);
+        std::set<Type> drawn;
+        for (int week = 0; week < 30; ++week) {
+            Tasks().ClearData();
+            for (auto& task : Tasks().RecordData().Records) drawn.insert(task.ReferenceDailyTaskConfig->TaskType_enum);
+        }
+        for (Type type : {Type::获得钥匙数量, Type::首次挑战胜利关卡数, Type::获得点赞数量, Type::赚取金币数量, Type::在厨房进行升级次数})
+            EXPECT_EQ(drawn.contains(type), areLeft) << int(type);
+    }
+}
+
 TEST_F(DailyTasks, ASavedListThatMakesNoSenseIsDrawnAnew) {
     Today(Wins, Dishes, EarnCoins, SpendCoins);
     Tasks().IncreaseUserScore(30);
