@@ -1,5 +1,7 @@
 #include "activities/luckwheel/LuckWheelRewardItemView.h"
 
+#include "economy/bar/BarParts.h"
+#include "economy/booking/Booking.h"
 #include "ui/dialogs/YmUIDialog.h"
 #include "ui/words/TextId.h"
 
@@ -10,7 +12,9 @@ void LuckWheelRewardItemView::SetData(const WheelRewardConfig& config) {
     Bind(*GetNode());
     const bool timed = config.RewardType_enum == Enum_WheelRewardConfig_RewardType::无限体力;
     _countText->SetText(std::to_string(config.value) + (timed ? Minutes() : ""));
-    YmUIDialog::SetSprite(_icon, *Format(prizeIcon, config.id));
+    const bool coins = config.RewardType_enum == Enum_WheelRewardConfig_RewardType::金币;
+    if (coins && Balances::Now().world > 1) _icon->GetNode()->GetOrAdd<YmCoinIcon>(); // the pictures show those of the first
+    else YmUIDialog::SetSprite(_icon, *Format(prizeIcon, config.id));
 }
 
 Task<> LuckWheelRewardItemView::ShowLight() {
