@@ -4,11 +4,14 @@
 #include "engine/files/Json.h"
 #include "engine/frame/Time.h"
 #include "platform/ads/StandInAd.h"
+#include "ui/messages/FloatTips.h"
+#include "ui/words/TextId.h"
 
 #include <nlohmann/json.hpp>
 
 namespace {
 const AssetKey screen("Assets/Phone/StandInAd.prefab");
+const TextId NoVideoNow{9100025};
 constexpr const char* Message = "HandleAdsResult";
 constexpr double QuietSeconds = 5 * 60;
 constexpr int InterstitialsADay = 3;
@@ -49,7 +52,10 @@ void LocalAds::Show(const Kind& kind, bool ready) {
     if (m_Showing) return; // its messages answer this request too
     LocalPhone::Scripted script = Phone().ScriptOf(kind.name);
     if (script.outcome == LocalPhone::Outcome::Silent) return;
-    if (!ready || script.outcome == LocalPhone::Outcome::Failed) return Report(kind, "AdsFailed", script.seconds);
+    if (!ready || script.outcome == LocalPhone::Outcome::Failed) {
+        if (kind.rewards) FloatTips::ShowTips(NoVideoNow()); // somebody has tapped for it
+        return Report(kind, "AdsFailed", script.seconds);
+    }
     if (WantsScreen(script)) return ShowScreen(kind).Forget();
 
     int watched = script.text.empty() ? 1 : script.text == "twice" ? 2 : 0;
