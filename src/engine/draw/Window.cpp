@@ -248,6 +248,7 @@ void Window::PollEvents() {
         return glm::vec2(x * scale.x - screen.x, screen.y + screen.h - y * scale.y);
     };
     auto touch = [&](const SDL_TouchFingerEvent& finger, Touch::Phase phase) {
+        if (SDL_GetTouchDeviceType(finger.touchId) > SDL_TOUCH_DEVICE_DIRECT) return; // indirect: a touchpad's fingers move the mouse
         Input::SendTouch(int(finger.fingerId), phase, at(finger.x * window.x, finger.y * window.y));
     };
     SDL_Event event;
