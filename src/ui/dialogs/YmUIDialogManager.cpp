@@ -200,8 +200,8 @@ Task<> YmUIDialogManager::ShowQueued() {
     state.queued.pop_front();
     if (!dialog) co_return;
     state.visible.push_back(dialog);
-    if (dialog->State() == YmUIDialogState::OnHide) { // the next one took its place before it could show
-        if (!state.current) Restore().Forget();       // and has gone already
+    if (dialog->State() == YmUIDialogState::OnHide && state.current != dialog) { // the next one took its place before it could show
+        if (!state.current) Restore().Forget();                                  // and has gone already
         co_return;
     }
     try {

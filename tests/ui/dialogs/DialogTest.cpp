@@ -286,6 +286,19 @@ TEST_F(DialogTest, ShowsWaitTheirTurn) {
     EXPECT_EQ(Seen(), "mask50 B56");
     Back();
     EXPECT_EQ(Seen(), "mask50 A56");
+
+    // The same, and the taker ends before it could show, with all others.
+    YmUIDialogManager::OnCloseAllDialog();
+    YmUIDialogManager::ShowDialog<A>().Forget();
+    Ref<B> taker;
+    YmUIDialogManager::ShowDialog<B>([&](B& b) {
+        b.OptionsClose = YmUIDialogOptionsClose::关闭时关闭所有弹窗;
+        taker = Ref<B>(&b);
+    }).Forget();
+    while (!taker) Frame::Step();
+    taker->OnClose();
+    Frame::For(0.5f);
+    EXPECT_EQ(Seen(), "mask50 A56") << "it was queued, and hidden by nobody any more";
 }
 
 TEST_F(DialogTest, NoFingerGetsThroughBetweenTwoDialogs) {
