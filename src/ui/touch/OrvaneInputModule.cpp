@@ -67,9 +67,10 @@ private:
 
     bool ProcessTouchEvents() {
         auto touches = Input::Touches();
-        if (!touches.empty() && m_Pointers.contains(-1)) { // fingers took over: the mouse counts again when it moves
-            Cancel(m_Pointers[-1]);
-            RemovePointer(-1);
+        for (int button : {-1, -2, -3}) { // fingers take over: the mouse counts again when it moves
+            if (touches.empty() || !m_Pointers.contains(button)) continue;
+            Cancel(m_Pointers[button]);
+            RemovePointer(button);
         }
         for (auto& touch : touches) {
             bool pressed = touch.phase == Touch::Phase::Began;

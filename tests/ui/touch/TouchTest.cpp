@@ -227,6 +227,15 @@ TEST_F(TouchTest, TheMouseDoesTheSame) {
     click(false); // back again, but the press had ended
     EXPECT_EQ(Told(), (Story{"enter", "more off"}));
 
+    Frame::For(0.3f);
+    Input::SendButton(true, 1);
+    Frame::Step();
+    EXPECT_TRUE(YmUIButton::UIButtonTouched());
+    Down(0, {200, 0});
+    Input::SendButton(false, 1);
+    Up(0, {200, 0});
+    EXPECT_FALSE(YmUIButton::UIButtonTouched()) << "a finger took over";
+
     Node* view = Box("view", {0, 0}, {400, 300});
     Node* content = Node::New("content", view);
     content->SetRect({.anchorMin = {0.5f, 1}, .anchorMax = {0.5f, 1}, .pivot = {0.5f, 1}, .extra = {400, 1000}});
