@@ -79,6 +79,7 @@ void YmScrollPageView::OnRectChanged() {
 Completion<> YmScrollPageView::MoveToPositionWithAction(glm::vec2 position) {
     moveToPosition = position;
     IsContentMoving = true;
+    BreakSnap();
     return m_Moved = {};
 }
 
@@ -87,13 +88,15 @@ Completion<> YmScrollPageView::MoveToPageIndex(int pageIndex) {
 }
 
 void YmScrollPageView::UpdateMove() {
+    scrollRect->StopMovement(); // or it glides on from there
     glm::vec2 now = Position();
-    if (glm::distance(now, moveToPosition) > 1) {
+    if (glm::distance(now, moveToPosition) > 1 && !scrollRect->Dragging()) {
         for (int axis = 0; axis < 2; ++axis)
             now[axis] = SmoothDamp(now[axis], moveToPosition[axis], currentVelocity[axis], 0.3f, Time::Delta());
         return SetPosition(now);
     }
     IsContentMoving = false;
+    currentVelocity = glm::vec2(0); // a finger may have stopped it on its way
     m_Moved.Set();
 }
 
@@ -105,7 +108,7 @@ void YmScrollPageView::OnBeginDrag(PointerEvent&) {
 }
 
 void YmScrollPageView::StartSnap() {
-    if (isSnap && !gridList.empty()) snapState = SnapState::Inertia;
+    if (isSnap && !IsContentMoving && !gridList.empty()) snapState = SnapState::Inertia;
 }
 
 float YmScrollPageView::Centre() const { return scrollHalfSize.x + std::abs(Position().x); }

@@ -167,6 +167,14 @@ TEST_F(ListTest, PagesRestInTheMiddle) {
     EXPECT_TRUE(second.Done());
     EXPECT_NEAR(scroll->Offset().x, -1280, 1.1f);
 
+    pages->MoveToPageIndex(0);
+    Frame::Steps(5);
+    Events::Execute(view, event, &BeginDragHandler::OnBeginDrag); // a finger takes over
+    Frame::Step();
+    Events::Execute(view, event, &EndDragHandler::OnEndDrag);
+    Frame::For(2);
+    EXPECT_NEAR(scroll->Offset().x, -1280, 0.01f);
+
     view->SetSize({1480, 500}); // the window has changed
     Frame::Step();
     EXPECT_NEAR(content->Child(2)->GetRect().position.x + 300 + scroll->Offset().x, 740, 1.1f);
