@@ -136,11 +136,8 @@ void ScrollView::OnDrag(PointerEvent& event) {
 
 void ScrollView::OnEndDrag(PointerEvent&) { m_Dragging = false; }
 
-void ScrollView::OnScroll(PointerEvent& event) {
+void ScrollView::OnScroll(PointerEvent& event) { // down is onward
     if (!m_Content) return;
-    glm::vec2 way = event.scroll;
-    if (m_Vertical && !m_Horizontal && way.y == 0) way.y = -way.x;
-    if (m_Horizontal && !m_Vertical && way.x == 0) way.x = -way.y;
-    glm::vec2 move = glm::vec2(m_Horizontal ? way.x : 0, m_Vertical ? -way.y : 0) * m_WheelStep;
+    glm::vec2 move = glm::vec2(m_Horizontal && !m_Vertical, -m_Vertical) * event.scroll.y * m_WheelStep;
     SetOffset(Offset() + move + Beyond(move));
 }

@@ -247,6 +247,11 @@ TEST_F(TouchTest, TheMouseDoesTheSame) {
     Input::SendWheel(5);
     Frame::Step();
     EXPECT_EQ(scroll->Offset().y, 0);
+    scroll->m_Horizontal = true, scroll->m_Vertical = false;
+    content->SetSize({1000, 300});
+    Input::SendWheel(-2);
+    Frame::Step();
+    EXPECT_EQ(scroll->Offset().x, -2 * scroll->m_WheelStep) << "onward, as down a list";
 }
 
 TEST_F(TouchTest, AListMovesUnderTheFingerAndComesToRest) {
