@@ -21,6 +21,7 @@ void YmScrollPageView::Awake() {
     scrollRect = Ref<ScrollView>(GetNode()->Get<ScrollView>());
     bool leftToRight = scrollRect && scrollRect->m_Horizontal && ContentView() && ContentView()->GetRect().pivot.x <= 0;
     if (!leftToRight) YmDebug::LogError("目前只支持横向从左往右列表");
+    if (scrollRect) scrollRect->m_WheelStep = 0;
     UpdateLayout();
 }
 
@@ -84,7 +85,12 @@ Completion<> YmScrollPageView::MoveToPositionWithAction(glm::vec2 position) {
 }
 
 Completion<> YmScrollPageView::MoveToPageIndex(int pageIndex) {
-    return MoveToPositionWithAction(Position() + glm::vec2((gridSize.x + gridSpace) * (curSelectIndex - pageIndex), 0));
+    return MoveToPositionWithAction({scrollHalfSize.x - gridCenterList[pageIndex].x, Position().y});
+}
+
+void YmScrollPageView::OnScroll(PointerEvent& event) {
+    if (gridList.empty()) return;
+    MoveToPageIndex(std::clamp(curSelectIndex + (event.scroll.y < 0 ? 1 : -1), 0, int(gridList.size()) - 1));
 }
 
 void YmScrollPageView::UpdateMove() {

@@ -6,7 +6,7 @@ class ScrollView;
 
 // Makes the scroll view on its node a horizontal pager: every child of the content is a page, and each can be centred.
 // After a drag the nearest page snaps into the middle.
-class YmScrollPageView final : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
+class YmScrollPageView final : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler, public ScrollHandler {
     COMPONENT(YmScrollPageView)
 public:
     float gridSpace = 0; // between pages
@@ -37,6 +37,7 @@ public:
     void OnBeginDrag(PointerEvent&) override;
     void OnDrag(PointerEvent&) override {}
     void OnEndDrag(PointerEvent&) override { StartSnap(); }
+    void OnScroll(PointerEvent& event) override; // the wheel turns a page
 
 private:
     enum class SnapState { None, Inertia, Reverse };

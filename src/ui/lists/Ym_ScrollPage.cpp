@@ -20,6 +20,7 @@ void Ym_ScrollPage::Init() {
     scrollRect = Ref<ScrollView>(GetNode()->Get<ScrollView>());
     if (!scrollRect || !m_Content) return;
     scrollRect->m_Inertia = false;
+    scrollRect->m_WheelStep = 0;
     m_Pages = int(std::ranges::count_if(m_Content->Children(), [](auto& page) { return page->ActiveSelf(); }));
     CurrentIndex = _CurrentPos = _TargetPos = 0;
     SetIndicator(m_Pages);
@@ -81,9 +82,17 @@ void Ym_ScrollPage::OnEndDrag(PointerEvent&) {
     if (!scrollRect || !m_Content) return;
     int page = CurrentIndex;
     if (page == _CurrentIndex && std::abs(_DragSpeed) > _DragSpeedThreshold) page += _DragSpeed > 0 ? -1 : 1;
+    TurnTo(page);
+}
+
+void Ym_ScrollPage::TurnTo(int page) {
     CurrentIndex = std::clamp(page, 0, std::max(m_Pages - 1, 0));
     _TargetAniTime = 0;
     _CurrentPos = int(scrollRect->Offset().x);
     _TargetPos = -CurrentIndex * Step();
     UpdateIndicator();
+}
+
+void Ym_ScrollPage::OnScroll(PointerEvent& event) {
+    if (scrollRect && m_Content && !m_Dragging && _CurrentPos == _TargetPos) TurnTo(CurrentIndex + (event.scroll.y < 0 ? 1 : -1));
 }

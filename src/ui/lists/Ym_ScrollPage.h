@@ -5,7 +5,7 @@ class Image;
 class ScrollView;
 
 // A simpler pager: pages of one width, a swipe turns to the next one, dots show which it is.
-class Ym_ScrollPage final : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
+class Ym_ScrollPage final : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler, public ScrollHandler {
     COMPONENT(Ym_ScrollPage)
 public:
     Ref<Node> m_Content;
@@ -23,6 +23,7 @@ public:
     void OnBeginDrag(PointerEvent&) override;
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent&) override;
+    void OnScroll(PointerEvent& event) override; // the wheel turns a page
 
 private:
     static constexpr float _DragSpeedThreshold = 600; // of a swipe that turns the page
@@ -37,4 +38,5 @@ private:
 
     int Step() const { return std::max(CellSize, 1); }
     void SetX(float x);
+    void TurnTo(int page);
 };

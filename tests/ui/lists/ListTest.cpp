@@ -174,10 +174,14 @@ TEST_F(ListTest, PagesRestInTheMiddle) {
     Events::Execute(view, event, &EndDragHandler::OnEndDrag);
     Frame::For(2);
     EXPECT_NEAR(scroll->Offset().x, -1280, 0.01f);
+    event.scroll = {0, 1};
+    Events::Execute(view, event, &ScrollHandler::OnScroll);
+    Frame::For(3);
+    EXPECT_NEAR(scroll->Offset().x, -640, 1.1f) << "a page for a notch of the wheel";
 
     view->SetSize({1480, 500}); // the window has changed
     Frame::Step();
-    EXPECT_NEAR(content->Child(2)->GetRect().position.x + 300 + scroll->Offset().x, 740, 1.1f);
+    EXPECT_NEAR(content->Child(1)->GetRect().position.x + 300 + scroll->Offset().x, 740, 1.1f);
 }
 
 TEST_F(ListTest, ASwipeTurnsThePage) {
@@ -206,6 +210,15 @@ TEST_F(ListTest, ASwipeTurnsThePage) {
         Frame::For(0.3f);
         EXPECT_EQ(scroll->Offset().x, -600 * page);
     }
+    PointerEvent event;
+    event.scroll = {0, -0.1f};
+    for (int i = 0; i < 8; ++i) { // two fingers on a touchpad
+        Events::Execute(view, event, &ScrollHandler::OnScroll);
+        Frame::Step();
+    }
+    EXPECT_LT(scroll->Offset().x, -300) << "it turns beneath them";
+    Frame::For(0.3f);
+    EXPECT_EQ(scroll->Offset().x, -600) << "by one page";
 }
 
 TEST_F(ListTest, BarsArriveExactly) {
