@@ -71,6 +71,7 @@ void EventMapScene::OnLoadingRemoved(int) {
 
 Task<> EventMapScene::RunArrival(std::function<Task<>()> steps) {
     m_Turn.emplace();
+    co_await m_Turn->Comes(); // something may stand already, such as the tracking guide
     try {
         co_await steps();
     } catch (const std::exception& error) { YmDebug::LogError("{}: {}", Label(), error.what()); }
