@@ -295,7 +295,7 @@ void Font::Draw(Painter& painter, const Affine& place, glm::vec2 start, std::str
         Mesh* mesh = nullptr;
         int page = -1;
         for (auto& [face, number, pen] : letters) {
-            float width = outline > 0 && glyphs.faces[face].cjk ? std::max(outline - 1, 1.f) : outline;
+            float width = glyphs.faces[face].cjk ? std::min(outline, std::max(outline - 1, 1.f)) : outline;
             const Glyph& glyph = glyphs.Draw(face, number, size, width * unit);
             glm::vec2 at = glm::vec2(snap ? std::round(pen) : pen, 0) + glyph.offset + offset;
             if (glyph.page < 0) continue;

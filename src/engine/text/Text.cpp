@@ -305,7 +305,8 @@ void Text::Draw(Painter& painter) {
         TextStyle own = style;
         own.colour = run.look.colour ? run.look.colour->WithAlpha(run.look.colour->a * m_Colour.a) : m_Colour;
         own.outline.a *= m_Colour.a, own.shadow.a *= m_Colour.a; // they fade with the letters
-        if (run.look.bold && style.outline.a <= 0) own.outline = own.colour, own.outlineWidth = style.size * 0.03f;
+        // Hardly bolder, or Chinese letters close up.
+        if (run.look.bold && style.outline.a <= 0) own.outline = own.colour, own.outlineWidth = style.size * 0.012f;
         m_Font->Draw(painter, GetNode()->World(), run.start, run.text, own.With(m_Material.Get()));
     }
 }
