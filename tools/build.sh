@@ -75,6 +75,9 @@ build() {
         flock 9
         install_missing
         [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" -D CMAKE_CXX_COMPILER=clang++-$CLANG >"$log" 2>&1 || { cat "$log"; exit 1; }
+        # A system update's headers are older than what was built of the former ones: ninja keeps that, and clang refuses it.
+        local header=CMakeFiles/precompiled.dir/cmake_pch.hxx.pch
+        (cd "build/$preset" && [ -z "$(find $(ninja -t deps $header | grep ' /usr/') -cnewer $header 2>/dev/null)" ] || rm $header)
         NINJA_STATUS='progress %p ' step Compiling "$log" ninja -j "$JOBS" -C "build/$preset" "$@"
         grep -a -A4 'warning: ' "$log" >&2 || true
         [ ! -x "build/$preset/bake" ] || BAKE_PROGRESS=1 step "Pictures and sounds" "$log" "build/$preset/bake"
