@@ -117,7 +117,7 @@ void YmScrollPageView::StartSnap() {
     if (isSnap && !IsContentMoving && !gridList.empty()) snapState = SnapState::Inertia;
 }
 
-float YmScrollPageView::Centre() const { return scrollHalfSize.x + std::abs(Position().x); }
+float YmScrollPageView::Centre() const { return scrollHalfSize.x - Position().x; }
 
 void YmScrollPageView::StartSnapReverse() {
     snapState = SnapState::Reverse;

@@ -158,6 +158,12 @@ TEST_F(ListTest, PagesRestInTheMiddle) {
     Frame::For(1);
     EXPECT_EQ(ends, std::vector<int>{1});
     EXPECT_NEAR(scroll->Offset().x, -640, 0.01f);
+    pages->OnBeginDrag(event);
+    pages->SetPosition({400, 0}); // far beyond the first page
+    pages->OnEndDrag(event);
+    Frame::For(1);
+    EXPECT_EQ(ends.back(), 0);
+    pages->SetPosition({-640, 0});
     const Completion<> first = pages->MoveToPageIndex(1);
     Frame::Step();
     EXPECT_TRUE(first.Done());
