@@ -33,6 +33,7 @@ struct State {
     std::array<Switch, std::size(Key_members)> keys;
     glm::vec2 mouse{0};
     float wheel = 0;
+    bool moved = false; // the mouse, in this frame
     std::string typed;
     std::optional<bool> hasTouch;
 
@@ -52,6 +53,7 @@ void State::Step() {
     for (auto& button : buttons) button.down = button.up = false;
     for (auto& key : keys) key.down = key.up = false;
     wheel = 0;
+    moved = false;
     typed.clear();
 
     // A finger that came and went since the last frame is seen in two frames, and so are buttons and keys.
@@ -72,6 +74,7 @@ bool State::Take(const Happening& event) {
     case Happening::Kind::Touch: return TakeTouch(event);
     case Happening::Kind::Mouse: // a click counts where it was made, however soon the mouse moves on
         if (std::ranges::any_of(buttons, [](auto& button) { return button.down || button.up; })) return false;
+        moved |= event.position != mouse;
         mouse = event.position;
         return true;
     case Happening::Kind::Wheel: wheel += event.notches; return true;
@@ -80,7 +83,7 @@ bool State::Take(const Happening& event) {
     }
     bool key = event.kind == Happening::Kind::Key, down = event.phase == Touch::Phase::Began;
     Switch& which = key ? keys[event.id] : buttons[event.id];
-    if (which.down || which.up) return false;
+    if (which.down || which.up || (!key && !down && moved)) return false; // what it drags comes along before it lets go
     if (!down && !which.held) return true;
     which.held = down;
     (down ? which.down : which.up) = true;

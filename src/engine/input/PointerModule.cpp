@@ -57,7 +57,9 @@ void PointerModule::ProcessDrag(PointerEvent& pointer) {
         float way = glm::distance(pointer.position, pointer.pressPosition);
         if (pointer.useDragThreshold && way < EventSystem::Get().DragThreshold()) return;
         pointer.dragging = true;
+        const glm::vec2 now = std::exchange(pointer.position, pointer.position - pointer.delta); // or a flick within a frame moves nothing
         Events::Execute(pointer.dragTarget.Get(), pointer, &BeginDragHandler::OnBeginDrag);
+        pointer.position = now;
     }
     if (pointer.pressTarget != pointer.dragTarget) { // a button in a list lets go as soon as the list moves
         Events::Execute(pointer.pressTarget.Get(), pointer, &PointerUpHandler::OnPointerUp);

@@ -18,6 +18,15 @@ TEST(InputTest, AClickCountsWhereItWasMadeAlthoughTheMouseMovedOnInTheSameFrame)
     EXPECT_EQ(Input::MousePosition(), glm::vec2(5, 5));
 }
 
+TEST(InputTest, AFlickOfTheMouseBetweenTwoFramesMovesWhatItDragsBeforeItLetsGo) {
+    Input::SendButton(true), Input::SendMouse({100, 0}), Input::SendMouse({300, 0}), Input::SendButton(false);
+    Frame::Step();
+    Frame::Step();
+    EXPECT_TRUE(Input::MouseHeld() && Input::MousePosition() == glm::vec2(300, 0));
+    Frame::Step();
+    EXPECT_TRUE(Input::MouseUp());
+}
+
 // What happens between two frames is seen in full, one step a frame.
 TEST(InputTest, FastFingersAreSeenInFull) {
     ResetEngine();

@@ -276,6 +276,12 @@ TEST_F(TouchTest, AListMovesUnderTheFingerAndComesToRest) {
     for (auto& line : Told()) EXPECT_NE(line, "row tapped");
 
     scroll->SetNormalisedPosition({0, 1});
+    Down(0, {0, -50});
+    Finger(0, Touch::Phase::Moved, {0, 50});
+    EXPECT_EQ(scroll->Offset().y, 100) << "a flick between two frames";
+    Up(0, {0, 50});
+
+    scroll->SetNormalisedPosition({0, 1});
     Down(0, {0, 0});
     Finger(0, Touch::Phase::Moved, {0, -20});
     Finger(0, Touch::Phase::Moved, {0, -100});
