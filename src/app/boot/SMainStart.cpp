@@ -42,6 +42,7 @@ bool IsChineseStore() { return YmGameConfigManager::Instance().IsAndroidCN() || 
 
 Task<> SMainStart::Open() {
     Time::SetFrameRate(FramesASecond);
+    co_await YmLanguageManager::Instance().Init(); // its bar has words
     if (Ref<Template> scene = co_await YmGameResManager::LoadPrefab(bootScene)) scene->Instantiate()->SetName("boot");
     else Frame::Quit(1);
 }
@@ -96,7 +97,6 @@ Task<> SMainStart::StartLoad() {
 }
 
 Task<> SMainStart::OnloadOnlineParam(std::string configJsonString) {
-    co_await YmLanguageManager::Instance().Init();
     if (!co_await OnLoadCfgData()) co_return;
     m_CNVersionInfo->SetActive(true); // the age rating is for all
     m_CNVersionInfo->Find("ICP")->SetActive(IsChineseStore() || YmGameConfigManager::Instance().IsIOSCN());
