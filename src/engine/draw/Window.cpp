@@ -126,6 +126,8 @@ void Window::Start(const Arguments& arguments) {
 
 bool Window::Open(glm::ivec2 size) {
     Hints();
+    for (auto name : {SDL_HINT_APP_NAME, "SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"}) // or taskbars and mixers say "game"
+        setenv(name, Video().title.c_str(), false);
     bool found = SDL_Init(SDL_INIT_VIDEO) == 0;
     if (found && !std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
         Log::Error("there is no screen; --headless runs without one, --shot writes a picture");
