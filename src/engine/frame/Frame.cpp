@@ -7,6 +7,7 @@
 #include "engine/frame/Time.h"
 #include "engine/scene/Scene.h"
 
+#include <unistd.h>
 #include <array>
 #include <csignal>
 
@@ -26,7 +27,12 @@ FrameState& The() {
     return state;
 }
 
-volatile std::sig_atomic_t asked = 0; // to quit, by Ctrl+C or SIGTERM
+volatile std::sig_atomic_t asked = 0; // to quit
+
+void OnEndOfSession(void (*handler)(int)) { // Ctrl+C, a log-out, a closed terminal
+    for (int signal : {SIGINT, SIGTERM, SIGHUP})
+        if (std::signal(signal, handler) == SIG_IGN) std::signal(signal, SIG_IGN); // by nohup
+}
 
 void RunPhase(Frame::Phase phase) { The().steps[int(phase)].Call(); }
 
@@ -65,14 +71,14 @@ void Frame::For(float seconds) {
 }
 
 int Frame::Run() {
-    for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { asked = 1; });
+    OnEndOfSession([](int) { asked = 1, alarm(10); }); // one that hangs ends too
     while (!The().quits) {
         Step();
         if (asked) Quit();
     }
     Scene::TellAll([](Component& component) { component.OnQuit(); });
     The().onQuit.Call();
-    for (int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL); // a bot may start the game again, and step it by itself
+    OnEndOfSession(SIG_DFL); // a bot may start the game again, and step it by itself
     return *The().quits;
 }
 
