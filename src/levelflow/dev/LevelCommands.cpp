@@ -53,44 +53,50 @@ Task<> OpenLevel(LevelStart start) {
     Frame::Quit(1);
 }
 
-// A bot plays to the end and tells how it went. Gives the exit code.
-int WatchLevel(const LevelStart& start, const BotSkill& skill) {
-    std::optional<bool> won = BotPlays(start, skill);
-    if (!won) return 1;
-    fmt::print("{}\n", ResultLine(*Ym_FightManager::Instance().FightData(), *start.seed, *won));
-    std::fflush(stdout);
-    return 0;
-}
-
-bool Prepare(const Arguments& arguments, const BotSkill*& skill) {
-    skill = arguments.Has("--bot") ? BotSkill::Find(arguments.Get("--bot")) : nullptr;
-    if (arguments.Has("--bot") && !skill) {
+bool Prepare(const Arguments& arguments) {
+    if (!BotSkill::Find(arguments.Get("--bot"))) {
         fmt::print(stderr, "no player \"{}\": slow, new, average or good\n", arguments.Get("--bot"));
         return false;
     }
     if (!YmSaveManager::StartGame(arguments)) return false;
+    if (!arguments.Has("--verbose")) Log::PrintFrom(Log::Level::Error);
     EventSystem::Get();
     return true;
 }
 
-const Command level("--level", "[EVENT:]W-K-L[-STAR]", "starts a level", PlayLevel);
+// A bot plays the level that the option names, or all of its kitchen, and tells how it went. Gives the exit code.
+int WatchBot(const Arguments& arguments, std::string_view option) {
+    LevelPlace place;
+    Ym_FightConfig* tables = OpenKitchenForBots(arguments, option, place);
+    if (!tables) return 1;
+    int code = 0;
+    for (const CF2_1& row : tables->m_CF2_1_Level->data) {
+        if (place.id.level && (row.lv != place.id.level || row.s != place.id.star)) continue;
+        if (!arguments.Has("--data")) TakeUpgrades(place, *tables, row); // a save has upgrades of its own
+        LevelStart start = place.Start(row.lv, row.s);
+        start.seed = std::uint64_t(arguments.Number("--seed", 1));
+        if (std::optional<bool> won = BotPlays(start, *BotSkill::Find(arguments.Get("--bot"))))
+            fmt::print("{}\n", ResultLine(*Ym_FightManager::Instance().FightData(), *start.seed, *won));
+        else code = 1;
+        std::fflush(stdout);
+    }
+    return code;
+}
 
-const Command kitchen("--kitchen", "[EVENT:]W-K",
-                      "a bot plays all its levels at each star, with the upgrades that they have advised so far",
-                      [](const Arguments& arguments) {
-                          LevelPlace place;
-                          Ym_FightConfig* tables = OpenKitchenForBots(arguments, "--kitchen", place);
-                          if (!tables) return 1;
-                          const BotSkill* skill = BotSkill::Find(arguments.Get("--bot"));
-                          int code = 0;
-                          for (const CF2_1& row : tables->m_CF2_1_Level->data) {
-                              TakeAdvice(place.id, row);
-                              LevelStart start = place.Start(row.lv, row.s);
-                              start.seed = std::uint64_t(arguments.Number("--seed", 1));
-                              code |= WatchLevel(start, *skill);
-                          }
-                          return code;
-                      });
+int PlayLevel(const Arguments& arguments) {
+    auto start = ParseLevel(arguments.Get("--level"));
+    if (!start) fmt::print(stderr, "a level is written like 1-1-1, with a star like 1-1-1-2, an event's like diningcar:1-2-3\n");
+    if (start && arguments.Has("--bot")) return WatchBot(arguments, "--level");
+    if (!start || !Prepare(arguments)) return 1;
+    start->seed = arguments.Has("--seed") || Time::Stepped() ? std::uint64_t(arguments.Number("--seed", 1)) : Random::Shared().Next();
+    PopupLevelFlow::Instance();
+    OpenLevel(*start).Forget();
+    return Frame::Run();
+}
+
+const Command level("--level", "[EVENT:]W-K-L[-STAR]", "starts a level", PlayLevel);
+const Command kitchen("--kitchen", "[EVENT:]W-K", "a bot plays all its levels at each star, with the upgrades that they count on",
+                      [](const Arguments& arguments) { return WatchBot(arguments, "--kitchen"); });
 
 // ---------------------------------------------------------------- plays
 
@@ -165,19 +171,6 @@ const PlayCommand cook("cook", "[SKILL] [SECONDS]", "somebody plays the level to
 
 } // namespace
 
-int PlayLevel(const Arguments& arguments) {
-    auto named = ParseLevel(arguments.Get("--level", "1-1-1"));
-    const BotSkill* skill = nullptr;
-    if (!named) fmt::print(stderr, "a level is written like 1-1-1, with a star like 1-1-1-2, an event's like diningcar:1-2-3\n");
-    if (!named || !Prepare(arguments, skill)) return 1;
-    LevelStart start = *named;
-    start.seed = arguments.Has("--seed") || Time::Stepped() ? std::uint64_t(arguments.Number("--seed", 1)) : Random::Shared().Next();
-    if (skill) return WatchLevel(start, *skill);
-    PopupLevelFlow::Instance();
-    OpenLevel(start).Forget();
-    return Frame::Run();
-}
-
 std::optional<bool> BotPlays(const LevelStart& start, const BotSkill& skill) {
     Ym_FightManager& controller = Ym_FightManager::Instance();
     std::optional<bool> won;
@@ -193,9 +186,8 @@ std::optional<bool> BotPlays(const LevelStart& start, const BotSkill& skill) {
 }
 
 Ym_FightConfig* OpenKitchenForBots(const Arguments& arguments, std::string_view option, LevelPlace& place) {
-    const BotSkill* skill = nullptr;
     auto named = LevelPlace::Read(arguments.Get(option));
-    if (!named || !Prepare(arguments, skill)) return nullptr;
+    if (!named || !Prepare(arguments)) return nullptr;
     place = *named;
     Ym_DynamicDifficulty::Instance().Enable = false; // each level as its tables have it, whoever won before
     Ym_FightConfig* tables = nullptr;
@@ -205,10 +197,22 @@ Ym_FightConfig* OpenKitchenForBots(const Arguments& arguments, std::string_view 
         tables = co_await Ym_FightDataLoader::Instance().LoadKitchenData(place.id.world, place.id.kitchen, place.type);
     }).Forget();
     for (int i = 0; i < 60 && !tables; ++i) Frame::Step();
-    return tables && tables->Loaded() ? tables : nullptr;
+    if (tables && tables->Loaded() && (!place.id.level || tables->m_CF2_1_Level->GetLevelCfg(place.id.level, place.id.star))) return tables;
+    fmt::print(stderr, "there is no {}\n", arguments.Get(option));
+    return nullptr;
 }
 
-void TakeAdvice(const LevelId& kitchen, const CF2_1& row) {
-    for (auto& advice : row.UpgradeOrderList) // the advised step leads to the next star
-        GUserFightData::Instance().SetUpgradeStar(kitchen.world, kitchen.kitchen, advice.Id, advice.Star + 1);
+// On the way a player has what it has advised. Hard levels, and the stars beyond the way, are for who has everything.
+void TakeUpgrades(const LevelPlace& place, const Ym_FightConfig& tables, const CF2_1& row) {
+    constexpr int FullyUpgraded = 3; // stars
+    GUserFightData& save = GUserFightData::Instance();
+    save.ClearAllUpgradeStar(place.id.world, place.id.kitchen);
+    if (place.IsForCollectors(row) || (row.IsHard() && !place.OfEvent() && !place.IsFirstHour()))
+        for (const CF6& upgrade : tables.m_CF6_Upgrade->data)
+            save.SetUpgradeStar(place.id.world, place.id.kitchen, upgrade.id, FullyUpgraded);
+    else
+        for (const CF2_1& earlier : tables.m_CF2_1_Level->data)
+            if (earlier.lv <= row.lv)
+                for (auto& advice : earlier.UpgradeOrderList) // the advised step leads to the next star
+                    save.SetUpgradeStar(place.id.world, place.id.kitchen, advice.Id, advice.Star + 1);
 }

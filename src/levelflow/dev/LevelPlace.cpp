@@ -4,6 +4,7 @@
 #include "engine/core/Words.h"
 #include "engine/files/Asset.h"
 #include "foundation/core/Lists.h"
+#include "userdata/map/MapDataManager.h"
 
 constexpr int FirstEvent = 900; // of the level types
 
@@ -41,4 +42,9 @@ LevelStart LevelPlace::Start(int level, int star) const {
 
 std::string LevelPlace::TableFolder() const {
     return fmt::format(fmt::runtime(Ym_FightDataLoader::GetDataPath(type)), id.world, id.kitchen);
+}
+
+bool LevelPlace::IsForCollectors(const CF2_1& row) const {
+    const MapLevel* level = OfEvent() ? nullptr : MapDataManager::Instance().GetLevelCfg(id.world, id.kitchen, row.lv);
+    return level && row.s > level->GetMaxGradeOfKey();
 }

@@ -10,6 +10,8 @@ struct LevelPlace {
     static std::optional<LevelPlace> Read(std::string_view text);
 
     bool OfEvent() const { return type != LevelType::MainLine; }
-    LevelStart Start(int level, int star) const; // an event's level started so changes no run
+    bool IsFirstHour() const { return !OfEvent() && id.world == 1 && id.kitchen == 1; } // it is to be won
+    bool IsForCollectors(const CF2_1& row) const; // a star beyond its level's key, for who comes back with all upgrades
+    LevelStart Start(int level, int star) const;  // an event's level started so changes no run
     std::string TableFolder() const;
 };

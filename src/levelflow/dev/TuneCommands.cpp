@@ -5,8 +5,6 @@
 #include "level/dev/LevelBot.h"
 #include "level/dev/LevelCurve.h"
 #include "levelflow/dev/LevelCommands.h"
-#include "userdata/map/MapDataManager.h"
-#include "userdata/player/GUserFightData.h"
 
 namespace {
 
@@ -14,7 +12,6 @@ constexpr int Seeds = 20;
 constexpr int TuningSeeds = 1000; // goals are found on other days than those that --rates tries them on
 constexpr int WithoutSlips = 90;  // days in a hundred
 constexpr int ShareToSpare = 40;  // of days, beyond what is promised
-constexpr int FullyUpgraded = 3;  // stars
 constexpr int Margin = 90;        // per cent of what a promised bot reaches that is asked of people
 
 // So many days in a hundred this player must win.
@@ -26,22 +23,13 @@ struct Promise {
 // Runs are meant to be lost now and then. Elsewhere who can't win a level is stuck, as on the main line.
 bool HasRuns(const LevelPlace& place) { return place.type == LevelType::DiningCar || place.type == LevelType::Yacht; }
 
-// It is to be won.
-bool IsFirstHour(const LevelPlace& place) { return !place.OfEvent() && place.id.world == 1 && place.id.kitchen == 1; }
-
-// Stars beyond a level's key: for who comes back with all upgrades, and wants something to be hard.
-bool IsForCollectors(const LevelPlace& place, const CF2_1& row) {
-    const MapLevel* level = place.OfEvent() ? nullptr : MapDataManager::Instance().GetLevelCfg(place.id.world, place.id.kitchen, row.lv);
-    return level && row.s > level->GetMaxGradeOfKey();
-}
-
 // Each run has a gift for everybody: the one behind the fifth level.
 constexpr int FirstGift = 5;
 bool IsBeforeFirstGift(const LevelPlace& place, const CF2_1& row) { return HasRuns(place) && row.lv <= FirstGift; }
 
 // What every kitchen keeps. Nothing eases events; on the main line the next try is easier, and hard levels are to be lost at first.
 std::vector<Promise> Promises(const LevelPlace& place, const CF2_1& row) {
-    if (IsForCollectors(place, row)) return {};
+    if (place.IsForCollectors(row)) return {};
     if (IsBeforeFirstGift(place, row)) return {{"good", 100}, {"new", 95}};
     if (HasRuns(place)) return {{"good", 90}, {"average", 50}};
     std::vector<Promise> promises = {{"good", place.OfEvent() ? 90 : row.IsHard() ? 0 : 25}};
@@ -115,7 +103,7 @@ int Step(const CF2_1& row) { return row.t_enum == Enum_CF2_1_t::获得一定金�
 // The highest goal that suits whom the level is for. A day is played to its end whatever its goal, so with a goal of 1 only a slip
 // loses it. None: somebody slips too often.
 std::optional<int> FindGoal(const LevelPlace& place, const CF2_1& row, LevelMood mood) {
-    if (IsFirstHour(place)) mood = LevelMood::Rest;
+    if (place.IsFirstHour()) mood = LevelMood::Rest;
     std::map<std::string_view, Days> played;
     auto play = [&](std::string_view player) -> const Days& {
         if (!played.contains(player)) played[player] = PlayDays(place, row, player, TuningSeeds);
@@ -129,7 +117,7 @@ std::optional<int> FindGoal(const LevelPlace& place, const CF2_1& row, LevelMood
         if (promise.share == 100) goal = std::min(goal, days.Reached(100) * Margin / 100);
         else if (promise.share > 0) goal = std::min(goal, days.Reached(std::min(promise.share + ShareToSpare, 100)));
     }
-    Aim aim = place.OfEvent() ? Aim{"new", steadyAims[int(mood)], Margin} : AimOf(row, mood, IsForCollectors(place, row));
+    Aim aim = place.OfEvent() ? Aim{"new", steadyAims[int(mood)], Margin} : AimOf(row, mood, place.IsForCollectors(row));
     if (play(aim.player).scores.empty()) aim = {"good", 100, 100}; // who always slips there
     goal = std::min(goal, play(aim.player).Reached(aim.share) * aim.percent / 100);
     return goal / Step(row) * Step(row);
@@ -157,18 +145,6 @@ std::optional<int> FindEventGoal(const LevelPlace& place, const CF2_1& row, Leve
     }
     const int margin = mood == LevelMood::Rest ? Margin : 100;
     return goal * margin / 100 / Step(row) * Step(row);
-}
-
-// On the way a player has what it has advised. Hard levels, and the stars beyond the way, are for who has everything.
-void TakeUpgrades(const LevelPlace& place, const Ym_FightConfig& tables, const CF2_1& row) {
-    GUserFightData& save = GUserFightData::Instance();
-    save.ClearAllUpgradeStar(place.id.world, place.id.kitchen);
-    if (IsForCollectors(place, row) || (row.IsHard() && !place.OfEvent() && !IsFirstHour(place)))
-        for (const CF6& upgrade : tables.m_CF6_Upgrade->data)
-            save.SetUpgradeStar(place.id.world, place.id.kitchen, upgrade.id, FullyUpgraded);
-    else
-        for (const CF2_1& earlier : tables.m_CF2_1_Level->data)
-            if (earlier.lv <= row.lv) TakeAdvice(place.id, earlier);
 }
 
 // Where forbidden things happen too often, food burns later, and customers come slower and wait longer.
