@@ -13,6 +13,16 @@ TEST(CheckTest, FindsNothingWrong) {
     EXPECT_EQ(check.Summary().find(" 0 kitchens"), std::string::npos) << check.Summary();
 }
 
+TEST(CheckTest, ATableThatCantBeReadIsNamedAlone) { // not all that misses its rows
+    const std::string key = "Assets/Kitchen/CD/Assets/CD11_Sounds.asset", known = R"("gt": 8000)";
+    Check check;
+    std::string text = *check.Text(key);
+    check.Put(key, text.replace(text.find(known), known.size(), R"("gt": 8999)"));
+    check.Run();
+    ASSERT_EQ(check.Faults().size(), 2u);
+    EXPECT_EQ(check.Faults()[0].Line().find(key + " row 8000, gt: 8999 has no meaning here"), 0u) << check.Faults()[0].Line();
+}
+
 TEST(CheckTest, AScriptHasFiftyRowsAtMost) {
     std::string rows = R"({"id": 500, "e": 1, "op": 2, "p1": 3100, "oa": 1},)";
     for (int id = 501; id <= 551; ++id) rows += fmt::format(R"({{"id": {}, "op": 592, "oa": {}}},)", id, int(id < 551));

@@ -30,9 +30,12 @@ void BakeTexts(const std::vector<fs::path>& sources, const fs::path& baked, Bake
             if (number <= 0 || std::to_string(number) != id) fault("isn't a number");
             else if (!wordings.is_object()) fault("must hold its wordings");
             else if (!texts.emplace(number, wordings).second) fault("is there twice");
-            else
+            else {
+                std::string missing;
                 for (const char* language : Languages)
-                    if (!wordings.contains(language) || !wordings[language].is_string()) fault(fmt::format("has no \"{}\"", language));
+                    if (!wordings.contains(language) || !wordings[language].is_string()) missing += fmt::format(" \"{}\"", language);
+                if (!missing.empty()) fault("has no" + missing);
+            }
         }
     }
     if (texts.empty() || !errors.empty()) return;

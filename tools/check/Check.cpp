@@ -43,6 +43,9 @@ void Check::Run(const std::function<bool()>& enough) {
             rule->run(*this);
         } catch (const std::exception& error) { Say("", fmt::format("the rule \"{}\" broke off: {}", rule->about, error.what())); }
     }
+    if (m_Unreadable.empty()) return;
+    m_Faults = m_Unreadable; // the others may only come from the rows that are missing
+    Say("", "these first: the rest is tested when all tables can be read");
 }
 
 std::string Check::Fault::Line() const {
@@ -112,7 +115,8 @@ std::string WhyNot(const FieldType& type, const Json& value) {
         if (!value.is_number_integer()) return fmt::format("{} is no whole number", found);
         auto number = value.get<std::int64_t>();
         if (!std::in_range<std::int32_t>(number)) return fmt::format("{} is beyond 32 bits", found);
-        if (type.kind == Kind::Enum && FindEnumName(type.members, int(number)).empty()) return fmt::format("{} has no meaning here", found);
+        if (type.kind == Kind::Enum && FindEnumName(type.members, int(number)).empty())
+            return fmt::format("{} has no meaning here: the column's enum doesn't list it", found);
         return "";
     }
     default: return "";
@@ -142,5 +146,6 @@ bool Check::Readable(const std::string& key, const std::string& text, const Fiel
                     }
             }
     } catch (const std::exception& error) { Say(key, error.what()); }
+    m_Unreadable.insert(m_Unreadable.end(), m_Faults.begin() + std::ptrdiff_t(before), m_Faults.end());
     return known->second = m_Faults.size() == before;
 }

@@ -68,7 +68,7 @@ public:
 private:
     std::optional<std::map<int, Wording>> m_Wordings;
     std::map<std::type_index, std::shared_ptr<void>> m_Kept;
-    std::vector<Fault> m_Faults;
+    std::vector<Fault> m_Faults, m_Unreadable; // all; those that keep a table from being read
     std::vector<std::pair<std::string, int>> m_Counts;
     std::map<std::string, std::string> m_Texts;
     std::map<std::string, std::any> m_Tables;

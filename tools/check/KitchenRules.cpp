@@ -185,7 +185,7 @@ void DevicesWork(Kitchen& k, Check&) {
         if (times > 1) k.Say("CF3", device, "", "it opens more than once");
     }
     for (const CF3& row : k.config.m_CF3_Device->data) {
-        if (!unlocked.contains(row.id)) k.Say("CF3", row.id, "", "it never opens");
+        if (!unlocked.contains(row.id)) k.Say("CF3", row.id, "", "it never opens: neither u1 of a level nor kind 201 of CF1 names it");
         if (row.p11 && row.m_enum == Enum_CF3_m::手动 && !row.f.empty())
             k.Say("CF3", row.id, "p11", "a tap that throws food away would start another");
         if (row.m_enum == Enum_CF3_m::自动烹饪直到_设备ID1满 && k.Opens(row.m1) > k.Opens(row.id))
