@@ -70,15 +70,20 @@ std::string Fill(std::string key, const Words& words) {
     return key;
 }
 
-const CheckRule keys("Keys that code names are there", [](Check& check) {
+const CheckRule keys("Keys that code names are there, and code loads each table", [](Check& check) {
+    std::set<std::string> named;
     for (const AssetKey* key : AssetKey::All()) {
         check.Count("keys in code");
         std::string text(key->Text());
         auto all = text.find('{') == text.npos ? std::vector<Words>{{}} : WordsFor(check, key->Fills());
         if (all.empty()) check.Say("code", fmt::format("nothing fills the key {}", text));
         for (const Words& words : all)
-            if (std::string filled = Fill(text, words); !Assets::Exists(filled)) check.Say("code", fmt::format("there is no {}", filled));
+            if (auto [filled, isNew] = named.insert(Fill(text, words)); !Assets::Exists(*filled))
+                check.Say("code", fmt::format("there is no {}", *filled));
     }
+    for (const std::string& key : Assets::Keys())
+        if (key.starts_with("Assets/Kitchen/CD/Assets/") && !named.contains(key))
+            check.Say(key, "the game doesn't load it: AddressableAssetManager::Names lacks it");
 });
 
 const CheckRule icons("Items and avatars have their pictures", [](Check& check) {

@@ -2,15 +2,17 @@
 
 #include "config/game/AddressableAssetManager.h"
 #include "config/game/CD2_1_Guide.h"
+#include "engine/files/Asset.h"
 #include "foundation/tables/Enum_CD0_GConfig.h"
 
+static const AssetKey lessons("Assets/Kitchen/CD/Assets/CD2_1_Guide.asset");
 static std::string StateKey(int id) { return fmt::format("G_{}", id); }
 static const std::string_view CurrentKey = NameOf(Enum_CD0_GConfig_event::新手引导当前引导ID);
 
 Task<> GUserGuideData::Init() {
     if (std::exchange(m_Loaded, true)) co_return;
     auto& assets = AddressableAssetManager::Instance();
-    co_await assets.LoadAssetConfig("Assets/Kitchen/CD/Assets/CD2_1_Guide.asset");
+    co_await assets.LoadAssetConfig(lessons);
     if (auto* table = assets.GetAssets<CD2_1_Guide>("CD2_1_Guide")) CD2_1_Guide_Helper::Instance().CacheData(table->data);
 }
 
