@@ -5,8 +5,6 @@
 #include "config/game/CD0_GConfig.h"
 #include "engine/files/Asset.h"
 #include "engine/files/Baked.h"
-#include "engine/frame/Frame.h"
-#include "engine/frame/Time.h"
 #include "foundation/tables/Sound.h"
 #include "ui/sound/CD11_Sounds.h"
 

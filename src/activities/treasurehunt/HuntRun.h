@@ -20,7 +20,6 @@ public:
     static std::optional<HuntRun> Started(const HuntTheme& theme); // of the cheapest card that has one
 
     const HuntTheme& Theme() const { return *m_Theme; }
-    const HuntCard& Card() const { return *m_Card; }
 
     // ---- where it stands
     bool IsTreasureHuntStarted() const;

@@ -3,7 +3,6 @@
 #include "app/scenes/SceneLoader.h"
 #include "economy/bar/CurrencyBar.h"
 #include "engine/dev/Play.h"
-#include "engine/frame/Frame.h"
 #include "userdata/start/BootMoment.h"
 
 namespace {

@@ -61,7 +61,7 @@ int Batches::FirstSeen() const {
 }
 
 void Batches::Submit() {
-    constexpr SDL_BlendMode modes[] = {SDL_BLENDMODE_BLEND, SDL_BLENDMODE_ADD, SDL_BLENDMODE_MOD};
+    constexpr SDL_BlendMode modes[] = {SDL_BLENDMODE_BLEND, SDL_BLENDMODE_ADD};
     SDL_Renderer* renderer = Window::GetRenderer();
     SDL_RendererInfo info{};
     SDL_GetRendererInfo(renderer, &info);

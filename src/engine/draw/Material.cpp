@@ -68,4 +68,3 @@ Colour Material::GetColour(std::string_view name, Colour fallback) const {
     auto found = m_Colours.find(name);
     return found == m_Colours.end() ? fallback : found->second;
 }
-void Material::SetColour(std::string_view name, Colour value) { m_Colours.insert_or_assign(std::string(name), value); }

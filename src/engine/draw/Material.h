@@ -31,7 +31,6 @@ public:
     float Number(std::string_view name, float fallback = 0) const;
     void SetNumber(std::string_view name, float value);
     Colour GetColour(std::string_view name, Colour fallback = {}) const;
-    void SetColour(std::string_view name, Colour value);
 
 private:
     const Effect* m_Effect = nullptr; // none: plain

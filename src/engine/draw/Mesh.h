@@ -6,7 +6,7 @@
 #include <cstdint>
 #include <vector>
 
-enum class Blend : std::uint8_t { Normal, Add, Multiply };
+enum class Blend : std::uint8_t { Normal, Add };
 
 struct Corner {
     glm::vec2 place{0}; // in the space of whoever draws the mesh

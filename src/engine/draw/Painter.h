@@ -23,9 +23,8 @@ public:
     void Draw(const Mesh& mesh, const Affine& place, const Material* material = nullptr);
     void Repeat(const Stroke& stroke, const Affine& moved, float alpha);
 
-    const DrawScope& Scope() const { return *m_Scope; } // Draw applies its clip and alpha
-    const Affine& View() const { return m_View; }       // from the world to pixels, counted from the lower left corner
-    Mesh& Scratch();                                    // an empty mesh, for whoever builds his anew each time
+    const Affine& View() const { return m_View; } // from the world to pixels, counted from the lower left corner
+    Mesh& Scratch();                              // an empty mesh, for whoever builds his anew each time
 
 private:
     friend class DrawList;

@@ -15,9 +15,7 @@ struct TimeSpan {
     static constexpr TimeSpan Hours(double hours) { return Seconds(hours * 3600); }
     static constexpr TimeSpan Days(double days) { return Seconds(days * 86400); }
     constexpr double TotalSeconds() const { return double(ticks) / TicksASecond; }
-    constexpr double TotalMinutes() const { return TotalSeconds() / 60; }
     constexpr double TotalHours() const { return TotalSeconds() / 3600; }
-    constexpr double TotalDays() const { return TotalSeconds() / 86400; }
     constexpr int Days() const { return int(ticks / TicksASecond / 86400); }
     constexpr int Hours() const { return int(ticks / TicksASecond / 3600 % 24); }
     constexpr int Minutes() const { return int(ticks / TicksASecond / 60 % 60); }

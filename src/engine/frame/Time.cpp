@@ -47,7 +47,6 @@ DateTime Time::Clock() { return ClockUtc().ToLocal(); }
 
 float Time::Scale() { return state.scale; }
 void Time::SetScale(float scale) { state.scale = std::max(0.f, scale); }
-int Time::FrameRate() { return state.frameRate; }
 void Time::SetFrameRate(int frames) { state.frameRate = std::max(1, frames); }
 
 void Time::UseSteps(float seconds, bool watched) {

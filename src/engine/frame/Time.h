@@ -18,7 +18,6 @@ public:
 
     static float Scale();
     static void SetScale(float scale);
-    static int FrameRate(); // the most frames a second
     static void SetFrameRate(int frames);
 
     // Stepped: each frame takes `seconds`, and nothing waits for the real clock unless somebody watches.

@@ -27,7 +27,6 @@ public:
     glm::vec2 NormalisedPosition() const; // 0 0: left and bottom end, 1 1: right and top
     void SetNormalisedPosition(glm::vec2 position);
     glm::vec2 Velocity() const { return m_Velocity; } // units a second
-    void SetVelocity(glm::vec2 velocity) { m_Velocity = velocity; }
     void StopMovement() { m_Velocity = glm::vec2(0); }
     static void Reveal(const Node& node); // the list that it lies in, if any, moves until all of it is seen
     bool Dragging() const { return m_Dragging; }

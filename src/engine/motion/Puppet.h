@@ -20,7 +20,6 @@ public:
 
     const std::vector<Ref<AnimationClip>>& Clips() const { return m_Clips; } // in authored order
     void SetMix(std::string from, std::string to, float seconds);            // how long one flows into the other
-    void SetSpeed(float speed) { m_Speed = speed; }
 
     // Called in the animation phase, in the order in which things happen.
     Subscription Listen(std::function<void(const Notice&)> listener) { return m_Listeners.Add(std::move(listener)); }

@@ -118,7 +118,6 @@ public:
     }
 
     const std::vector<Field>& List() const { return m_List; }
-    const std::vector<Handler>& Handlers() const { return m_Handlers; }
     const Field* Find(std::string_view name) const;
     const Handler* FindHandler(std::string_view name) const;
 

@@ -231,10 +231,6 @@ float Font::Ascent(float size) const {
     FT_Face face = The().faces[Chain()[0]].face;
     return face ? size * face->ascender / face->units_per_EM : size;
 }
-float Font::Descent(float size) const {
-    FT_Face face = The().faces[Chain()[0]].face;
-    return face ? size * -face->descender / face->units_per_EM : 0;
-}
 float Font::CapHeight(float size) const {
     FT_Face face = The().faces[Chain()[0]].face;
     if (!face || FT_Load_Char(face, 'H', FT_LOAD_NO_SCALE)) return size * 0.7f;

@@ -34,7 +34,6 @@ public:
 
     // Lengths for letters of a size; the same on every screen.
     float Ascent(float size) const;    // above the baseline
-    float Descent(float size) const;   // below it, positive
     float CapHeight(float size) const; // of a capital letter: what one centres by
     float LineHeight(float size) const;
     float Width(std::string_view text, float size) const;             // of one line

@@ -7,13 +7,10 @@
     X(MapTune, 1001) \
     X(KitchenTune, 1002) \
     X(WorldsTune, 1007) \
-    X(HurryTune, 2001) \
     X(Button, 2101) \
     X(PopupOpen, 2102) \
     X(PopupClose, 2103) \
     X(OfferOpen, 2104) \
-    X(Decorated, 2106) \
-    X(Demolish, 2107) \
     X(Sweep, 2108) \
     X(SpendDiamonds, 2110) \
     X(PullDown, 2111) \
@@ -24,7 +21,6 @@
     X(Notice, 2119) \
     X(Camera, 2120) \
     X(LevelStart, 3001) \
-    X(LevelStart2, 3002) \
     X(Like, 3003) \
     X(Dish, 3004) \
     X(Coin, 3005) \
@@ -43,27 +39,20 @@
     X(BoosterOn, 3018) \
     X(SecondChance, 3019) \
     X(TimeRunsOut, 3020) \
-    X(GoalReached, 3021) \
     X(NewInLevel, 3022) \
     X(UpgradeShow, 3023) \
     X(Bin, 3024) \
     X(ContinueOffer, 3025) \
     X(GoalLands, 3027) \
     X(DoubleCoins, 3028) \
-    X(DoubleCoinsShort, 3029) \
     X(CoinsSum, 3030) \
     X(GiftOpen, 3031) \
-    X(NewKitchen, 3032) \
-    X(KeyLands, 3033) \
-    X(UpgradeBought, 3034) \
-    X(CoinsUp, 3035) \
     X(NewWorld, 3036) \
     X(CountUp, 3037) \
     X(PiggyIn, 3101) \
     X(PiggyFill, 3102) \
     X(CoinLands, 5004) \
     X(DiamondLands, 5005) \
-    X(NoteLands, 5006) \
     X(ItemLands, 5007) \
     X(Reward, 6001) \
     X(WheelTurns, 7101) \

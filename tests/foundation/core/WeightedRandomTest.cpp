@@ -1,7 +1,6 @@
 #include "foundation/core/WeightedRandom.h"
 
 #include "engine/core/Object.h"
-#include "engine/frame/Frame.h"
 #include "foundation/saves/YmKVDataBase.h"
 
 #include <gtest/gtest.h>

@@ -3,7 +3,6 @@
 #include "engine/frame/Time.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Template.h"
-#include "ExpectError.h"
 #include "foundation/scene/YmAnimatorExt.h"
 #include "spare/YmAnimationManager.h"
 #include "spare/YmParticleManager.h"

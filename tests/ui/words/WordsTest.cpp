@@ -1,5 +1,4 @@
 #include "Await.h"
-#include "engine/files/Files.h"
 #include "engine/frame/Frame.h"
 #include "engine/frame/Time.h"
 #include "engine/scene/Template.h"

@@ -2,7 +2,6 @@
 #include "engine/core/Command.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Screen.h"
-#include "engine/files/Files.h"
 #include "engine/frame/Time.h"
 #include "guides/dev/player/Month.h"
 #include "guides/dev/player/Promises.h"
