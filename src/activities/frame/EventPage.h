@@ -27,7 +27,7 @@ protected:
 
     virtual EventRules::Sheet Rules() const { return {}; } // none: no question mark
     virtual void OnTimeUp();                               // closes
-    Task<> ShowRulesOnce() { return EventRules::ShowOnce(Rules()); }
+    Task<> ShowRulesOnce() { return EventRules::ShowOnce(Rules(), this); }
     void ShowGiftTips(const Node& box, const Reward& gift);
     virtual Task<> OnTipsBtnClicked() { return EventRules::ShowTips(Rules()); }
     virtual void OnInputMask() { _rewardTipView->RemoveTips(); }

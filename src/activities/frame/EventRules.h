@@ -14,6 +14,6 @@ public:
     };
 
     static bool NeedShowTips(const Sheet& sheet);
-    static Task<> ShowTips(Sheet sheet); // ends when it is closed
-    static Task<> ShowOnce(Sheet sheet); // in a player's life
+    static Task<> ShowTips(Sheet sheet);                   // ends when it is closed
+    static Task<> ShowOnce(Sheet sheet, Ref<Object> page); // in a player's life, over that page
 };

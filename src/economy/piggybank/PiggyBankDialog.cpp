@@ -5,6 +5,7 @@
 #include "economy/piggybank/PiggyBankManager.h"
 #include "platform/clock/YmTimeSystem.h"
 #include "ui/dialogs/Entrance.h"
+#include "ui/dialogs/Turn.h"
 #include "ui/sound/YmKitchenSoundsManager.h"
 #include "ui/words/TextId.h"
 #include "ui/words/YmLanguageManager.h"
@@ -47,6 +48,7 @@ Task<> PiggyBankDialog::ComeIn() {
     if (Jar().GetCurrentStorageDiamond() >= Target) Jar().SetPurchaseableDisplayed(true);
     if (Jar().IsPiggyBankFull()) Jar().SetMaxCapacityDisplayed(true);
     co_await Seconds(0.2f);
+    co_await Turn(Turn::Dialogs).Comes(); // a reward that came meanwhile is first
     if (Alive() && !Closing()) PiggyBankTips::ShowTips(true);
 }
 

@@ -39,7 +39,7 @@ Task<> GoldenTicketPage::OnOpen() {
         BlockInput(false);
     }
     if (ScreenLessons::Due(FirstCardLesson)) co_await Teach();
-    else co_await EventRules::ShowOnce(Rules());
+    else co_await EventRules::ShowOnce(Rules(), this);
     for (LightControl* light : GetNode()->FindAllIn<LightControl>()) light->StartLighting();
     OnAwardCollected(); // the game ended after the last box
 }
