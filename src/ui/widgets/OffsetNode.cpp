@@ -16,21 +16,21 @@ void OffsetNode::Start() {
 }
 
 void OffsetNode::UpdateNodeOffset() {
-    m_Notch = NotchHeight::Get();
+    const float notch = NotchHeight::Get(); // asks the phone
     m_Width = Screen::Size().x;
     _orientation = Screen::GetOrientation();
-    YmDebug::Log("GetNotchHeight---->{}", m_Notch);
+    YmDebug::Log("GetNotchHeight---->{}", notch);
     Rect rect = GetNode()->GetRect();
     if (_orientation == Screen::Orientation::LandscapeLeft) {
-        rect.anchorMin.x = m_Notch / m_Width;
+        rect.anchorMin.x = notch / m_Width;
         rect.anchorMax = _orignalAnchorMax;
     } else {
-        rect.anchorMax.x = 1 - m_Notch / m_Width;
+        rect.anchorMax.x = 1 - notch / m_Width;
         rect.anchorMin = _orignalAnchorMin;
     }
     GetNode()->SetRect(rect);
 }
 
 void OffsetNode::Update() {
-    if (Screen::GetOrientation() != _orientation || NotchHeight::Get() != m_Notch || Screen::Size().x != m_Width) UpdateNodeOffset();
+    if (Screen::GetOrientation() != _orientation || Screen::Size().x != m_Width) UpdateNodeOffset();
 }

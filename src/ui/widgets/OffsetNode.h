@@ -23,6 +23,5 @@ public:
 private:
     Screen::Orientation _orientation = Screen::Orientation::LandscapeLeft;
     glm::vec2 _orignalAnchorMin{0}, _orignalAnchorMax{1};
-    float m_Notch = 0;
     int m_Width = 0;
 };
