@@ -36,8 +36,9 @@ int main(int count, char** words) {
     auto arguments = Command::Parse(count, words);
     if (!arguments) return 2;
 
+    constexpr std::string_view bots[] = {"--bot", "--days", "--kitchen", "--monkey", "--rates", "--tune"}; // never in a person's save
     bool headless = arguments->Has("--headless"), play = !arguments->rest.empty(),
-         stepped = headless || play || arguments->Has("--bot") || arguments->Has("--days") || arguments->Has("--monkey");
+         stepped = headless || play || std::ranges::any_of(bots, [&](auto name) { return arguments->Has(name); });
     if (stepped && arguments->Has("--live")) Time::SetZone("UTC"), Time::SetClock(DateTime(2026, 5, 4, 10, 0, 0));
     else if (stepped) Time::UseFixedStart(!headless);
     Random::Shared().Seed(arguments->Has("--seed") || stepped ? arguments->Number("--seed", 1) : std::random_device()());
