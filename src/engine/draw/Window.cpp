@@ -98,6 +98,19 @@ void ShowIcon() {
     SDL_FreeSurface(icon);
 }
 
+// Beside the desktop's panels and below a title bar. A size that nobody asked for fits there, and is no stamp on a large screen.
+SDL_Rect PlaceOnScreen(glm::ivec2 size) {
+    constexpr int TitleBar = 40, Usual = 720;
+    SDL_Rect room{};
+    SDL_GetDisplayUsableBounds(0, &room);
+    room.h -= TitleBar;
+    if (size.y <= 0) {
+        size.y = std::min({std::max(Usual, room.h * 2 / 3), room.h, room.w * 9 / 16});
+        size.x = size.y * 16 / 9;
+    }
+    return {room.x + std::max(0, (room.w - size.x) / 2), room.y + std::max(0, (room.h - size.y) / 2), size.x, size.y};
+}
+
 glm::ivec2 ReadSize(const std::string& text) {
     glm::ivec2 size(0);
     if (std::sscanf(text.c_str(), "%dx%d", &size.x, &size.y) != 2) return glm::ivec2(0);
@@ -119,7 +132,7 @@ void Window::Start(const Arguments& arguments) {
         OpenHidden();
         float at = std::strtof(arguments.Get("--at", "1").c_str(), nullptr);
         Screen::ShootAt(at, arguments.Get("--shot"));
-    } else if (!hidden && !Open(arguments.Has("--size") || !arguments.rest.empty() ? Screen::Size() : glm::ivec2(1280, 720))) {
+    } else if (!hidden && !Open(arguments.Has("--size") || !arguments.rest.empty() ? Screen::Size() : glm::ivec2(0))) {
         Frame::Quit(1);
     }
 }
@@ -134,8 +147,9 @@ bool Window::Open(glm::ivec2 size) {
         return false;
     }
     if (found) {
-        Video().window = SDL_CreateWindow(Video().title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-                                          SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        const SDL_Rect place = PlaceOnScreen(size);
+        Video().window =
+            SDL_CreateWindow(Video().title.c_str(), place.x, place.y, place.w, place.h, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         if (Video().window) Video().renderer = SDL_CreateRenderer(Video().window, -1, SDL_RENDERER_PRESENTVSYNC);
         if (Video().window && !Video().renderer) Video().renderer = SDL_CreateRenderer(Video().window, -1, 0);
     }

@@ -38,5 +38,5 @@ public:
     static Graphics GetGraphics();
 
 private:
-    static bool Open(glm::ivec2 size);
+    static bool Open(glm::ivec2 size); // none: as fits the screen
 };
