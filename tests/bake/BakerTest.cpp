@@ -98,6 +98,20 @@ TEST_F(Baker, WritesOnlyWhatChanged) {
     EXPECT_EQ(same, 14u); // the three old pages, the sound, nine tables and the lock; not the index
 }
 
+TEST_F(Baker, BakesAgainWhatWasLostOrCut) {
+    Bake();
+    const fs::path page = folder / "out" / BakedIndex::Read(Read(folder / "out/index.txt")).pages.at(0).file;
+    for (const fs::path& file : {folder / "out/index.txt", page, folder / "out/Assets/Kitchen/Sound/ui/tick.ogg"}) {
+        const std::string whole = Read(file);
+        fs::resize_file(file, whole.size() / 2);
+        Bake();
+        EXPECT_TRUE(Read(file) == whole) << file;
+        fs::remove(file);
+        Bake();
+        EXPECT_TRUE(Read(file) == whole) << file;
+    }
+}
+
 TEST_F(Baker, NamesFileAndLineOfFaults) {
     struct Case {
         const char *file, *text, *expected;

@@ -148,6 +148,14 @@ static std::vector<DrawnPicture> Draw(Sources& sources, const Options& options, 
     return pictures;
 }
 
+// In bytes: less than before when something is lost or cut, as by a power cut.
+static std::uintmax_t SizeOf(const fs::path& baked) {
+    std::uintmax_t size = 0;
+    for (auto& entry : fs::recursive_directory_iterator(baked))
+        if (entry.is_regular_file() && !entry.path().filename().string().starts_with('.')) size += entry.file_size();
+    return size;
+}
+
 // What earlier runs left and nothing names any more.
 static void RemoveOld(const fs::path& baked, const BakedIndex& index) {
     std::set<fs::path> kept{baked / BakedIndex::FileName};
@@ -173,7 +181,11 @@ int main(int count, char** arguments) try {
     Sources sources = Find(options.content);
     for (const fs::path& file : {self, options.icons / "package.json"})
         sources.stamp += fmt::format("{} {}\n", file.string(), fs::last_write_time(file).time_since_epoch().count());
-    if (options.look.empty() && fs::exists(stamp) && ReadFile(stamp) == sources.stamp) return 0;
+    const std::string last = fs::exists(stamp) ? ReadFile(stamp) : "";
+    if (options.look.empty() && last.starts_with(sources.stamp)) {
+        if (last == sources.stamp + std::to_string(SizeOf(options.out))) return 0;
+        fs::remove_all(options.out / "pages"); // or those that are there would count as whole
+    }
 
     BakedIndex index;
     std::vector<std::string> errors;
@@ -187,7 +199,7 @@ int main(int count, char** arguments) try {
     }
     WriteIfChanged(options.out / BakedIndex::FileName, index.Write());
     RemoveOld(options.out, index);
-    WriteFile(stamp, sources.stamp);
+    WriteFile(stamp, sources.stamp + std::to_string(SizeOf(options.out)));
     std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
     std::cout << fmt::format("Baked {} pictures on {} pages and {} sounds in {:.1f} s\n", index.pictures.size(), index.pages.size(),
                              index.sounds.size(), time.count());
