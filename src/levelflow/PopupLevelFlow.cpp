@@ -95,6 +95,7 @@ Task<bool> PopupLevelFlow::ShowResult(bool won) {
     LevelWin win;
     if (won) win = Ym_FightHelper::OnFightWin();
     else Ym_FightHelper::OnFightLose();
+    m_WinUnsaved = won && !win.saved;
     Turn turn;
     if (!co_await turn.Comes()) co_return true;
     if (!co_await OpenResult(won, std::move(win))) co_return false;
@@ -105,6 +106,7 @@ Task<bool> PopupLevelFlow::ShowResult(bool won) {
 void PopupLevelFlow::Leave(Ym_FightResultState result, Node& scene) {
     YmUIDialogManager::OnCloseAllDialog();
     BalanceBar::ShowNothing();
+    if (std::exchange(m_WinUnsaved, false)) Ym_FightHelper::OnFightWin(); // the player was asked to make room on the disk
     Ym_FightHelper::OnFightQuit(result);
     GoBack(&scene);
 }

@@ -24,6 +24,7 @@ public:
 
 private:
     Subscription m_OnStarting;
+    bool m_WinUnsaved = false;
 
     Task<> Pause();
     static void MakeRoom(const LevelStart& start);

@@ -74,13 +74,15 @@ LevelWin Ym_FightHelper::OnFightWin() {
 
     const auto kind = LevelKind::Of(start.params.type);
     const int coins = !kind || kind->paysCoins ? win.Coins() : 0;
-    Booking::Give("level won", {.diamonds = star.diamonds, .coins = coins, .world = start.id.world}, [&] {
+    const auto receipt = Booking::Give("level won", {.diamonds = star.diamonds, .coins = coins, .world = start.id.world}, [&] {
         if (start.CostsLife()) GUserData::Instance().SubtractTempThewCostValue();
         SGameLevelStats::Instance().Add(SGameLevelStats::Stat::总胜利次数, 1); // tells the cloud that somebody has played
         if (start.mapLevel) start.mapLevel->UnlockToStarGrade(win.stars);
         if (!kind) win.jar = PiggyDeposit::Make(); // as the map stands after the win
         TellActivities([&](LevelActivities& events) { std::ranges::move(events.OnWin(start), std::back_inserter(win.awards)); });
     });
+    win.saved = receipt.has_value();
+    if (!win.saved) return win;
     ZRAPro_SGameEvent::Instance().SendEvent_LevelResult(Won);
     ZRA_SendEvent_GetLv(coins, star.diamonds, start.id.world);
     if (!kind) OnWinStatistics();

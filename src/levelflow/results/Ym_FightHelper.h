@@ -18,6 +18,7 @@ struct LevelWin {
     Balances before;
     std::vector<LevelAward> awards;
     std::optional<PiggyDeposit> jar;
+    bool saved = false; // or the disk was full
 
     int Coins() const { return (basicCoins + comboCoins) * (doubled ? 2 : 1); }
 };

@@ -5,6 +5,7 @@
 #include "levelflow/results/Ym_Popup_Win.h"
 #include "levelflow/SceneChange.h"
 #include "levelflow/SpoiltTemplate.h"
+#include "userdata/saves/KilledSaves.h"
 
 namespace {
 
@@ -41,6 +42,22 @@ TEST_F(ResultTest, WhatAWinPaysIsThereBeforeItsPopup) {
         Frame::For(5);
         EXPECT_EQ(Reads("txt_number"), std::to_string(win.coins));
     }
+}
+
+TEST_F(ResultTest, AWinOnAFullDiskIsSavedOnceWhenThereIsRoomAgain) {
+    Open(7);
+    const Balances before = Balances::Now();
+    ExpectError("No space left on device");
+    s_BeforeWrite = [] { return false; };
+    Win(120, 30);
+    s_BeforeWrite = {};
+    EXPECT_EQ(Coins(), before.coins);
+    Frame::For(5);
+    controller.OnQuitFight(Ym_FightResultState::Win);
+    Frame::For(2);
+    EXPECT_EQ(Coins() - before.coins, 150);
+    EXPECT_EQ(OnMap(1, 7).GetCurrentStarNum(), 2);
+    EXPECT_EQ(Lives::Left(), 5);
 }
 
 TEST_F(ResultTest, TheJarAndTheEventsShareAWin) {
