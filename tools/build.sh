@@ -51,7 +51,7 @@ install_missing() {
         local root=
         if [ "$(id -u)" != 0 ]; then
             root=sudo
-            command -v sudo >/dev/null || { printf 'Run this as root, then try again:\n\n  apt-get install --no-install-recommends %s\n\n' "$(missing_packages | xargs)"; exit 1; }
+            command -v sudo >/dev/null && sudo true || { printf 'Run this as root, then try again:\n\n  apt-get install --no-install-recommends %s\n\n' "$(missing_packages | xargs)"; exit 1; }
         fi
         step "Package lists" build/packages.log $root apt-get update -q # a new system has none, and then knows of no clang
         echo "Installing $(missing_packages | wc -l) packages of packages.txt" >&2
