@@ -200,5 +200,6 @@ Task<bool> SceneLoading::FadeOut() {
 Task<bool> SceneLoading::StillShowingAfter(int milliseconds) {
     int showing = m_Showing;
     co_await Milliseconds(milliseconds);
+    co_await Until([] { return !Lifecycle::Paused(); }); // below an ad nobody would see what the new scene begins with
     co_return showing == m_Showing&& Alive();
 }
