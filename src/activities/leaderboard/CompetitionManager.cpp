@@ -73,8 +73,10 @@ void CompetitionManager::StartLocalRank() {
     PopupDataConfig* round = Kind.clock == CompetitionKind::Clock::OfItsRow ? Row() : nullptr;
     if (round && !round->GetCountDownStartTime()) return; // the clock isn't settled yet; MendBoard comes again
     auto& avatars = AvatarDataManager::Instance();
-    YmLocRank::Looks looks{
-        .aiicons = avatars.GetAIAvatarIds(), .aivipicons = avatars.GetAIAvatarIds(), .iconbs = avatars.GetAIAvatarFrameIds()};
+    YmLocRank::Looks looks{.aiicons = avatars.GetAIAvatarIds(),
+                           .aivipicons = avatars.GetAIAvatarIds(),
+                           .iconbs = avatars.GetAIAvatarFrameIds(),
+                           .username = avatars.GetUserName()};
     for (const CDRN& name : AiNameList()) looks.ainames.push_back(name.n);
 
     AllOrNothing::Write([&] {

@@ -14,7 +14,7 @@ struct Boards : Money, KilledSaves {
 
     static YmLocRank& Ranks() { return YmLocRank::Instance(); }
     static DateTime At(int second) { return DateTime(2026, 5, 4) + TimeSpan::Seconds(second); }
-    static void Start(int id) { Ranks().StartRank(id, {{"a", "b", " a ", "c"}, {1}, {2}, {3}}, true, At(0), At(0)); }
+    static void Start(int id) { Ranks().StartRank(id, {{"a", "b", " a ", "me", "c"}, {1}, {2}, {3}, "me"}, true, At(0), At(0)); }
     static std::vector<int> Scores(int id, int second) {
         std::vector<int> scores;
         auto list = Ranks().GetRank(id, At(second))->RankList;
@@ -103,7 +103,7 @@ TEST_F(Boards, NamesAreTakenOnceAndARestoreReplacesAnEndedBoard) {
     std::multiset<int> names;
     for (auto& entry : Ranks().GetRank(Race, At(0))->RankList)
         if (!entry.IsPlayer) names.insert(entry.Name);
-    EXPECT_EQ(names, (std::multiset{0, 0, 1, 3}));
+    EXPECT_EQ(names, (std::multiset{0, 0, 1, 4}));
 
     Ranks().AddScore(Race, 5);
     EXPECT_EQ(Scores(Race, 0)[0], 5);

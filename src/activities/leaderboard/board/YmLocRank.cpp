@@ -86,6 +86,7 @@ public:
         const std::vector<int> ranks = Shuffled(n), order = Shuffled(n + 1);
         std::vector<int> names = DistinctNames(looks.ainames);
         Random::Shared().Shuffle(names);
+        std::erase_if(names, [&](int name) { return looks.ainames[size_t(name)] == looks.username; });
         names.resize(size_t(n), 0);
 
         save.WriteInt(Key("p.s"), 0);

@@ -17,6 +17,7 @@ public:
     struct Looks {                                   // what rivals are drawn from
         std::vector<std::string> ainames;
         std::vector<int> aiicons, aivipicons, iconbs; // avatars, those of the first few, frames
+        std::string username;                         // the player's: no rival is called like that
     };
     static inline bool DebugMode = false;
 
