@@ -16,8 +16,8 @@ class RewardView final : public Component, public StandsAlone {
     COMPONENT(RewardView)
 public:
     int itemPerRow = 5;
-    float m_AutoPause = 0; // seconds before it collects by itself
-    Ref<Node> m_Mask;      // a dark ground of its own, which steps aside for the flights
+    float m_AutoPause = 0.7f; // seconds that one can look at the cells before they fly by themselves
+    Ref<Node> m_Mask;         // a dark ground of its own, which steps aside for the flights
 
     // Call it in the frame of the booking, and keep it until the view is gone: the bar stays as it was, and takes no taps.
     static std::vector<Subscription> HoldBar(const Receipt& receipt);
