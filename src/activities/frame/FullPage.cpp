@@ -50,7 +50,7 @@ void FullPage::TakeScreen() {
     if ((m_Map = MapMainUI::Instance())) m_Map->HideMainUI();
     if ((m_Camera = Scene::Find<YmCameraController>())) m_Camera->EventEnable = false;
     if (auto* bar = CurrencyBar::Instance()) m_BarBefore = bar->GetLook();
-    m_BarIsDeaf = BarHolds::HoldTouch();
+    m_BarIsDeaf = BarHolds::HidePlus();
     ShowBalances(CurrencyType::NONE, CurrencyBar::Middle);
 }
 

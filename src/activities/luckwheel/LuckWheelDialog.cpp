@@ -26,8 +26,8 @@ Task<> LuckWheelDialog::Show() { co_await Through(co_await YmUIDialogManager::Sh
 
 void LuckWheelDialog::Init(Node* node) {
     PopupBase::Init(node);
-    WhileOpen(BarHolds::HoldTouch());
     WhileOpen(BarHolds::CountCoinsOf(0)); // which it takes and pays
+    WhileOpen(BarHolds::HidePlus());
     WhileOpen(YmTimeSystem::Instance().OnSettled().Add([this] { UpdateView(); }));
     _btnProbability->SetActive(YmGameConfigManager::Instance().IsChannelCN());
     m_Test->SetActive(YmGameConfigManager::Instance().CanShowDebugView());

@@ -15,6 +15,7 @@ struct Holds {
     std::vector<std::weak_ptr<Hold>> frozen; // oldest first
     std::shared_ptr<Listeners<>> changed = std::make_shared<Listeners<>>();
     std::shared_ptr<int> touch = std::make_shared<int>(); // each hold shares it
+    std::shared_ptr<int> plus = std::make_shared<int>();  // and this one, if it hides the plus signs
     std::weak_ptr<int> world;                             // of the page that counts coins of its own
 };
 Holds& The() { return Instances::Of<Holds>(); }
@@ -96,5 +97,10 @@ Subscription BarHolds::HoldTouch() {
     return Subscription([shared = The().touch] {});
 }
 bool BarHolds::TouchEnable() { return The().touch.use_count() == 1; }
+
+Subscription BarHolds::HidePlus() {
+    return Subscription([touch = The().touch, plus = The().plus] {});
+}
+bool BarHolds::HasPlus() { return The().plus.use_count() == 1; }
 
 Listeners<>& BarHolds::OnChanged() { return *The().changed; }

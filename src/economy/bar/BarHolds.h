@@ -22,6 +22,8 @@ public:
 
     static Subscription HoldTouch(); // taps on the bar open nothing
     static bool TouchEnable();
+    static Subscription HidePlus(); // the same while a page stands; its plus signs go, as they would lead nowhere
+    static bool HasPlus();
 
     static Listeners<>& OnChanged();
 };

@@ -137,7 +137,8 @@ void CurrencyBar::ForceUpdate() {
     counter(DIAMOND, *m_Diamond, *m_Text_Diamond, shown.diamonds);
     counter(STAR, *m_Star, *m_Text_Star, season ? season->GetCurrentUserStar() : 0);
     auto* store = Service<Store>::Get();
-    m_DiamondPlus->SetActive(store && !store->IsShopOpen());
+    m_CoinPlus->SetActive(BarHolds::HasPlus());
+    m_DiamondPlus->SetActive(BarHolds::HasPlus() && store && !store->IsShopOpen());
     _diamondClickTips->UpdateStatus();
 }
 

@@ -93,7 +93,7 @@ private:
     Child<Node> m_Coin{this, "root/currency_coin"}, m_Diamond{this, "root/currency_diamond"}, m_Star{this, "root/currency_star"};
     Child<Text> m_Text_Coin{this, "root/currency_coin/Text"}, m_Text_Diamond{this, "root/currency_diamond/Text"};
     Child<Text> m_Text_Star{this, "root/currency_star/Text"};
-    Child<Node> m_DiamondPlus{this, "root/currency_diamond/btn_plus"};
+    Child<Node> m_CoinPlus{this, "root/currency_coin/btn_plus"}, m_DiamondPlus{this, "root/currency_diamond/btn_plus"};
     Child<DiamondClickTips> _diamondClickTips{this, "root/currency_diamond/btn_plus/tips"};
 
     Child<CurrencyBar_IconAni> m_ThewIcon{this, "root/thew/thew_icon"}, m_InfinityIcon{this, "root/thew_unlimited/thew_icon"};

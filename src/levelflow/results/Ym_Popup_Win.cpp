@@ -20,7 +20,7 @@ Task<Ref<Ym_Popup_Win>> Ym_Popup_Win::Show(LevelWin win) {
         popup.m_Win = win;
         popup.m_PaidCoins = win.Coins();
         popup.Own(std::move(oldNumbers));
-        popup.Own(BarHolds::HoldTouch());
+        popup.Own(BarHolds::HidePlus());
     });
 }
 
