@@ -121,6 +121,8 @@ void CurrencyBar::Update() {
 }
 
 void CurrencyBar::LateUpdate() {
+    m_CoinPlus->SetActive(BarHolds::HasPlus() && CanExplainCoins());
+    m_DiamondPlus->SetActive(BarHolds::HasPlus() && CanOpenShop());
     _parentCanvas->m_SortingOrder = m_Order; // no sooner, so that old balances fade where they were seen
     m_IsSeen = true;
 }
@@ -136,9 +138,6 @@ void CurrencyBar::ForceUpdate() {
     counter(COIN, *m_Coin, *m_Text_Coin, shown.coins);
     counter(DIAMOND, *m_Diamond, *m_Text_Diamond, shown.diamonds);
     counter(STAR, *m_Star, *m_Text_Star, season ? season->GetCurrentUserStar() : 0);
-    auto* store = Service<Store>::Get();
-    m_CoinPlus->SetActive(BarHolds::HasPlus());
-    m_DiamondPlus->SetActive(BarHolds::HasPlus() && store && !store->IsShopOpen());
     _diamondClickTips->UpdateStatus();
 }
 
@@ -273,18 +272,26 @@ void CurrencyBar::OnClickThew() {
     if (TakesTouches() && !YmUIDialogManager::GetDialog<ThewDialog>()) ThewDialog::Show();
 }
 
-void CurrencyBar::OnClickCoin() {
+bool CurrencyBar::CanExplainCoins() {
     auto* adverts = Service<Adverts>::Get();
     auto* scene = Service<PlayNext>::Get();
     bool open = YmUIDialogManager::GetDialog<MoreCoinDialog>() || (adverts && adverts->IsFreeCoinsOpen());
-    if (TakesTouches() && !open && (!scene || scene->ExplainsCoins())) MoreCoinDialog::Show();
+    return !open && (!scene || scene->ExplainsCoins());
+}
+
+void CurrencyBar::OnClickCoin() {
+    if (TakesTouches() && CanExplainCoins()) MoreCoinDialog::Show();
+}
+
+bool CurrencyBar::CanOpenShop() {
+    auto* store = Service<Store>::Get();
+    return store && !store->IsShopOpen();
 }
 
 void CurrencyBar::TriggerDiamondClickAction() {
-    auto* store = Service<Store>::Get();
-    if (!TakesTouches() || !store || store->IsShopOpen()) return;
+    if (!TakesTouches() || !CanOpenShop()) return;
     DiamondClickTips::NeedShowTips() = false;
     _diamondClickTips->UpdateStatus();
     DefaultLayoutAlignment();
-    store->OpenShop();
+    Service<Store>::Get()->OpenShop();
 }

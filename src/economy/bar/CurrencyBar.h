@@ -111,4 +111,6 @@ private:
     void HeartBrokenCallback();
     void OnClickThew();
     void OnClickCoin();
+    static bool CanExplainCoins(); // no plus sign stands where a tap on it does nothing
+    static bool CanOpenShop();
 };
