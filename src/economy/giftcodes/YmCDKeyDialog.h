@@ -1,6 +1,7 @@
 #pragma once
 #include "economy/giftcodes/YmCDKeyManager.h"
 #include "engine/core/Utf8.h"
+#include "engine/core/Words.h"
 #include "engine/text/TextBox.h"
 #include "ui/dialogs/BareDialog.h"
 #include "ui/dialogs/YmUIDialogManager.h"
@@ -22,7 +23,7 @@ private:
     Tap m_OnClose{this, "Bg/btn_close", &YmCDKeyDialog::OnCloseBtnClicked};
 
     void OnConfirmBtnClicked() {
-        std::string code = _inputText->GetText();
+        const std::string code(Trim(_inputText->GetText())); // pasted, it may have blanks around it
         if (code.empty()) FloatTips::ShowTips(Missing());
         else if (Utf16Length(ReadUtf8(code)) > MostLetters) FloatTips::ShowTips(TooLong());
         else YmCDKeyManager::Instance().VerifyCDKey(code);
