@@ -110,6 +110,14 @@ TEST_F(Baker, BakesAgainWhatWasLostOrCut) {
         Bake();
         EXPECT_TRUE(Read(file) == whole) << file;
     }
+
+    // The same in the first run of all, whose own mark is lost too.
+    const std::string whole = Read(page);
+    fs::resize_file(page, 0);
+    for (auto& entry : fs::directory_iterator(folder / "out"))
+        if (entry.path().filename().string().starts_with(".stamp")) fs::resize_file(entry, 0);
+    Bake();
+    EXPECT_TRUE(Read(page) == whole);
 }
 
 TEST_F(Baker, NamesFileAndLineOfFaults) {

@@ -96,7 +96,7 @@ void ArrangePages(const std::vector<DrawnPicture>& pictures, const fs::path& bak
             std::string content = fmt::format("{}x{}", page.width, page.height);
             for (const Piece& p : pages[i]) content += fmt::format(" {} {} {} {}", p.picture->file.filename().string(), p.small, p.x, p.y);
             page.file = "pages/" + Hash(content);
-            if (fs::exists(baked / page.file)) return;
+            if (!LoadPage(baked, page).empty()) return; // there, and not cut by a power cut
             Pixels pixels{page.width, page.height, std::vector<uint8_t>(size_t(page.width) * size_t(page.height) * 4)};
             for (const Piece& p : pages[i]) {
                 Pixels drawn{p.picture->width, p.picture->height, {}};

@@ -330,7 +330,7 @@ BakedSound BakeSound(const std::string& key, const fs::path& file, const fs::pat
     SoundSource source(file);
     bool music = source.kind == "music";
     fs::path cached = cache / (Hash(SoundRecipe + source.kind + source.text) + ".ogg"), facts = fs::path(cached).replace_extension("txt");
-    if (!fs::exists(facts)) {
+    if (!fs::exists(facts) || fs::is_empty(facts) || fs::is_empty(cached)) { // new, or emptied by a power cut
         Studio studio;
         Samples sound = Mix(source, file, studio);
         // No rumble and no direct current; music not too wide for earphones, effects without a sharp edge.

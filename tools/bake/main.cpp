@@ -181,11 +181,7 @@ int main(int count, char** arguments) try {
     Sources sources = Find(options.content);
     for (const fs::path& file : {self, options.icons / "package.json"})
         sources.stamp += fmt::format("{} {}\n", file.string(), fs::last_write_time(file).time_since_epoch().count());
-    const std::string last = fs::exists(stamp) ? ReadFile(stamp) : "";
-    if (options.look.empty() && last.starts_with(sources.stamp)) {
-        if (last == sources.stamp + std::to_string(SizeOf(options.out))) return 0;
-        fs::remove_all(options.out / "pages"); // or those that are there would count as whole
-    }
+    if (options.look.empty() && fs::exists(stamp) && ReadFile(stamp) == sources.stamp + std::to_string(SizeOf(options.out))) return 0;
 
     BakedIndex index;
     std::vector<std::string> errors;
