@@ -26,8 +26,9 @@ struct PointerEvent : Event {
     Ref<Node> entered, lastPress;
     std::vector<Ref<Node>> hovered; // the entered node and all above it
     int clickCount = 0;
-    double clickTime = 0; // real seconds
+    double clickTime = 0, scrollTime = -1; // real seconds
     bool eligibleForClick = false, dragging = false, useDragThreshold = true;
+    bool scrollsOn = false; // it is still the same swipe on a touchpad, or spin of the wheel
 
     void SetPress(Node* target, Node* raw) {
         lastPress = std::exchange(pressTarget, Ref<Node>(target));

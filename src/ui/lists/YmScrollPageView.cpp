@@ -89,7 +89,7 @@ Completion<> YmScrollPageView::MoveToPageIndex(int pageIndex) {
 }
 
 void YmScrollPageView::OnScroll(PointerEvent& event) {
-    if (gridList.empty()) return;
+    if (gridList.empty() || event.scrollsOn) return;
     MoveToPageIndex(std::clamp(curSelectIndex + (event.scroll.y < 0 ? 1 : -1), 0, int(gridList.size()) - 1));
 }
 

@@ -94,5 +94,5 @@ void Ym_ScrollPage::TurnTo(int page) {
 }
 
 void Ym_ScrollPage::OnScroll(PointerEvent& event) {
-    if (scrollRect && m_Content && !m_Dragging && _CurrentPos == _TargetPos) TurnTo(CurrentIndex + (event.scroll.y < 0 ? 1 : -1));
+    if (scrollRect && m_Content && !m_Dragging && !event.scrollsOn) TurnTo(CurrentIndex + (event.scroll.y < 0 ? 1 : -1));
 }

@@ -109,7 +109,11 @@ private:
             ProcessDrag(other);
         }
         left.scroll = {0, Input::Wheel()};
-        if (left.scroll.y != 0) Events::ExecuteHierarchy(left.hit.node.Get(), left, &ScrollHandler::OnScroll);
+        if (left.scroll.y == 0) return;
+        constexpr double BetweenSwipes = 0.15; // seconds at least
+        const double now = Time::RealSeconds();
+        left.scrollsOn = now - std::exchange(left.scrollTime, now) < BetweenSwipes;
+        Events::ExecuteHierarchy(left.hit.node.Get(), left, &ScrollHandler::OnScroll);
     }
 
     void ProcessMousePress(PointerEvent& pointer, int button) {

@@ -217,14 +217,10 @@ TEST_F(ListTest, ASwipeTurnsThePage) {
         EXPECT_EQ(scroll->Offset().x, -600 * page);
     }
     PointerEvent event;
-    event.scroll = {0, -0.1f};
-    for (int i = 0; i < 8; ++i) { // two fingers on a touchpad
-        Events::Execute(view, event, &ScrollHandler::OnScroll);
-        Frame::Step();
-    }
-    EXPECT_LT(scroll->Offset().x, -300) << "it turns beneath them";
+    event.scroll = {0, -1};
+    Events::Execute(view, event, &ScrollHandler::OnScroll);
     Frame::For(0.3f);
-    EXPECT_EQ(scroll->Offset().x, -600) << "by one page";
+    EXPECT_EQ(scroll->Offset().x, -600);
 }
 
 TEST_F(ListTest, BarsArriveExactly) {

@@ -9,6 +9,7 @@
 #include "engine/layout/Image.h"
 #include "engine/layout/ScrollView.h"
 #include "engine/scene/Scene.h"
+#include "ui/lists/Ym_ScrollPage.h"
 #include "ui/touch/YmSpriteTouch.h"
 #include "ui/touch/YmUIButton.h"
 #include "ui/touch/YmUITouchMask.h"
@@ -252,6 +253,16 @@ TEST_F(TouchTest, TheMouseDoesTheSame) {
     Input::SendWheel(-2);
     Frame::Step();
     EXPECT_EQ(scroll->Offset().x, -2 * scroll->m_WheelStep) << "onward, as down a list";
+
+    content->SetSize({1600, 300});
+    for (int i = 0; i < 4; ++i) Box("page", {0, 0}, {400, 300}, content);
+    auto* pages = view->Add<Ym_ScrollPage>();
+    pages->m_Content = Ref<Node>(content), pages->CellSize = 400;
+    pages->Init();
+    Frame::For(0.3f);
+    for (int i = 0; i < 30; ++i) Input::SendWheel(-0.1f), Frame::Step();
+    Frame::For(0.3f);
+    EXPECT_EQ(scroll->Offset().x, -400) << "a swipe on a touchpad turns one page";
 }
 
 TEST_F(TouchTest, AListMovesUnderTheFingerAndComesToRest) {
