@@ -128,7 +128,8 @@ private:
         });
     }
     std::vector<LevelAward> OnWin(const LevelStart& start) override {
-        const Stake won = std::exchange(m_Stake, {});
+        const Stake won = m_Stake;
+        AllOrNothing::Afterwards([this] { m_Stake = {}; }); // a win that the disk refused is booked again
         if (!won.tickets || !Pays(start)) return {};
         Pass().IncreaseScore(won.doubled ? 2 * won.tickets : won.tickets, won.hard);
         return {{.rewardType = Ym_RewardType::黄金券积分, .count = won.tickets, .ShowDoubleAni = won.doubled}};

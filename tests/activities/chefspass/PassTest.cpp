@@ -6,6 +6,7 @@
 #include "economy/shop/ShopDataConfig.h"
 #include "economy/shop/YmIAPManager.h"
 #include "engine/scene/Template.h"
+#include "ExpectError.h"
 #include "level/control/LevelStart.h"
 #include "level/control/Ym_FightManager.h"
 #include "userdata/player/MainSave.h"
@@ -82,6 +83,15 @@ TEST_F(ChefsPass, EachStartLowersBothValuesAndAWinRestoresItsOwn) {
 
     Booking::Give("test", {.passScore = 1, .items = {{Item::积分翻倍_秒, 60}}});
     EXPECT_EQ(Win(Start(false)), 20);
+
+    const LevelStart onAFullDisk = Start(false);
+    ExpectError("No space left on device");
+    s_BeforeWrite = [] { return false; };
+    AllOrNothing::Write([&] { Events().OnWin(onAFullDisk); });
+    s_BeforeWrite = {};
+    EXPECT_EQ(Win(onAFullDisk), 20) << "once there is room";
+    EXPECT_EQ(Win(onAFullDisk), 0);
+
     const LevelStart lastOfMay = Start(false);
     ItIs("06-01 00:01");
     EXPECT_EQ(Win(lastOfMay), 0);
