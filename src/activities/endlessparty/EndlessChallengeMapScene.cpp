@@ -108,7 +108,8 @@ private:
 
     void UpdateView() override { // of today
         using State = GiftBar::State;
-        m_Day->Run(EndlessChallenge().GetDailyLeftCountDownTime(), {});
+        const auto left = std::max<std::int64_t>(EndlessChallenge().GetDailyLeftCountDownTime(), 1); // rounds turn a moment after midnight
+        m_Day->Run(left, WhileAlive(*this, [this] { UpdateView(); }));
         std::vector<GiftBar::Step> steps;
         for (const auto& gift : EndlessChallenge().GetRewardDatas())
             steps.push_back({gift.levelCount,
