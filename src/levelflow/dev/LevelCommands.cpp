@@ -29,7 +29,7 @@ namespace {
 
 constexpr float LongestLevel = 600; // seconds that a bot may take
 
-const Command bot("--bot", "[SKILL]", "somebody plays for you: slow, new, average or good");
+const Command bot("--bot", "[SKILL]", "who plays with --level, --kitchen or --days: slow, new, average or good");
 
 std::optional<LevelStart> ParseLevel(const std::string& text) {
     auto place = LevelPlace::Read(text);
