@@ -82,7 +82,7 @@ Task<> MapMainUI::MainProcess(bool arrives) {
     // ---- what was lost, and what has ended
     co_await Safely(CheckThewAnimation());
     turn.Rest(); // a day's tasks are many tips
-    co_await Safely(CheckDailyTaskTips());
+    co_await Detached(CheckDailyTaskTips());
     co_await Safely(ActivityStatusManager::CheckActivityStatus(turn));
     co_await Safely(map.CheckKitchenUnlockAnimation(turn));
 
