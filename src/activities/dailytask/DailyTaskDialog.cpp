@@ -91,6 +91,7 @@ Task<> DailyTaskDialog::CheckReward() {
     while (DailyTaskGiftBox* box = Alive() ? m_Week->BoxOf(DailyTasks().OwedBox()) : nullptr)
         if (!co_await OpenBox(*box)) break;
     m_OpensBoxes = false;
+    DailyTasks().CheckNewDay(); // yesterday's box had held it back
 }
 
 Task<bool> DailyTaskDialog::OpenBox(DailyTaskGiftBox& box) {
