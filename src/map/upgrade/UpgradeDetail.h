@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/layout/Image.h"
+#include "engine/particles/Particles.h"
 #include "engine/text/Text.h"
 #include "foundation/scene/YmAnimatorExt.h"
 #include "map/upgrade/KitchenUpgrades.h"
@@ -41,8 +42,7 @@ public:
         if (!seen) co_return;
         if (m_Shown == upgrade) { // another one may have been chosen meanwhile
             m_UpgradeIcon->SetPicture(newLook.Get());
-            m_UpgradeIconParticle->SetActive(false); // from its start
-            m_UpgradeIconParticle->SetActive(true);
+            m_UpgradeIconParticle->Play();
         }
         co_await YmAnimatorExt::ThenAsyncCompleted(*m_UpgradeIconAnimator, "Upgrade");
     }
@@ -66,7 +66,7 @@ private:
     Child<Image> m_UpgradeIcon{this, "content/icon"}, m_UpgradeIconHide{this, "content/icon_hide"};
     Child<Animator> m_UpgradeIconAnimator{this, "content/icon"};
     Child<YmAnimatorEventTrigger> m_UpgradeIconAnimatorEventTrigger{this, "content/icon"};
-    Child<Node> m_UpgradeIconParticle{this, "content/icon_particle"};
+    Child<Particles> m_UpgradeIconParticle{this, "content/icon_particle"};
     Child<Node> m_UpgradeProp1{this, "content/upgrade/prop_1"}, m_UpgradeProp2{this, "content/upgrade/prop_2"};
     Child<Node> m_UpgradeProp3{this, "content/upgrade/prop_3"};
     Child<Node> m_UpgradeMax{this, "content/max"}, m_UpgradeBtn{this, "content/btn"};
