@@ -18,6 +18,7 @@ public:
     Task<> OnLoadRes(bool resume) override;
     void OnShow() override;
     void OnShowed() override;
+    void OnUpdateDialog(float) override { ShowCost(); } // unlimited lives may end meanwhile
     void OnShowUpgrade();
 
 protected:
