@@ -47,13 +47,15 @@ struct RunningEvents final : MapEvents {
 };
 const AtGameStart mapEvents([] { Service<MapEvents>::Set(&Instances::Of<RunningEvents>()); });
 
+// A day has begun once its refresh moments have passed, a second after midnight.
+Stamps::Stamp CurrentDay() { return Stamps::DayNumber(YmTimeSystem::GetTimeStamp() - 1); }
+
 // When rounds turn by themselves: a level's begin and end, midnight, and when the clock can be trusted.
 struct Moments {
     static void TurnRounds() { PopupManager::Instance().TurnRounds(); }
     static void FollowClock() { PopupManager::Instance().FollowClock(); }
     static Task<> WatchMidnight() {
-        auto today = [] { return Stamps::DayNumber(YmTimeSystem::GetTimeStamp() - 1); }; // refresh moments have passed a second later
-        for (;; FollowClock()) co_await Until([=, day = today()] { return today() != day; });
+        for (;; FollowClock()) co_await Until([day = CurrentDay()] { return CurrentDay() != day; });
     }
 
     Subscription m_Starting = Ym_FightManager::Instance().OnStarting.Add([](auto&) { TurnRounds(); });
@@ -123,9 +125,8 @@ Rows PopupManager::GetPopupDataConfigByResourceNameSubString(std::string_view pa
 }
 
 void PopupManager::TurnRounds() {
-    if (m_Turning) return; // a reset may settle something
-    m_TurnedOn = YmTimeSystem::IsSettled() ? Stamps::DayNumber(YmTimeSystem::GetTimeStamp()) : 0;
-    if (!m_TurnedOn) return;
+    if (m_Turning) return;                                        // a reset may settle something
+    if (!YmTimeSystem::IsSettled()) return void(m_Announced = 0); // what the map offers meanwhile isn't all
     m_Turning = true;
     for (PopupDataConfig* row : All()) row->TurnRound();
     m_Turning = false;
@@ -134,10 +135,9 @@ void PopupManager::TurnRounds() {
 }
 
 void PopupManager::FollowClock() {
-    const auto before = m_TurnedOn;
     TurnRounds();
     PopupEntry::RebuildIcons(); // some are shown only by the server's time
-    if (m_TurnedOn && m_TurnedOn != before) OnNewDay.Call();
+    if (YmTimeSystem::IsSettled() && std::exchange(m_Announced, CurrentDay()) != CurrentDay()) OnNewDay.Call();
 }
 
 // ---------------------------------------------------------------- what runs

@@ -50,8 +50,8 @@ public:
 private:
     std::deque<PopupDataConfig> m_Rows;
     bool m_TableTaken = false, m_Turning = false;
-    Rows m_Running;               // as the map knows them
-    Stamps::Stamp m_TurnedOn = 0; // that day; 0: the clock wasn't settled
+    Rows m_Running;                // as the map knows them
+    Stamps::Stamp m_Announced = 0; // the latest day that OnNewDay told of; 0: the clock isn't settled
     Rows m_DisplayData;
 
     void TakeTable();
