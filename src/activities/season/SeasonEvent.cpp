@@ -30,9 +30,10 @@ const TextId ComingSoon{9305001}, LevelName{9301022}, EndlessLevelName{9301112};
 int Kitchen() { return Ym_SeasonFightManager::Instance().FightKitchen(); }
 std::string Chef(const char* own, std::string usual) { return Kitchen() == OwnChefKitchen && Assets::Exists(own) ? own : usual; }
 
-// What the running level has earned for the ranking.
+// What the running level has earned for the ranking, which ends with the season.
 int SeasonCoins() {
     constexpr int ForALikeOrDish = 10;
+    if (Season().IsOver()) return 0;
     const Ym_FightDataManager* level = Ym_FightManager::Instance().FightData();
     if (!level || !level->LevelCfg) return 0;
     switch (level->LevelCfg->t_enum) {
