@@ -59,7 +59,6 @@ public:
     // ---- its popups
     virtual Task<> Dress(Window, Node& /*popup*/) { co_return; }                 // what its template can't know, before it shows
     virtual bool HasLeftIcons(const LevelStart&) const { return Is.flagLevels; } // of other events
-    virtual void PrepareStart(LevelStart&, const CF2_1& /*row*/) {}
     virtual const char* BeginLog() const { return Is.begins; }
 
     bool Serves(std::string_view name) const override { return name == Is.name; }

@@ -103,7 +103,6 @@ private:
     int GetUserLevel() const override { return Season().GetUserFightLevel(); }
     Task<LevelId> NextLevel(std::string) override { co_return LevelId{Ym_SeasonFightManager::FightWorld, Kitchen(), GetUserLevel(), 1}; }
     const CF2_1* LevelRow(Ym_FightConfig& tables, LevelId&) override { return Ym_SeasonFightManager::GetLevelConfig(tables); }
-    void PrepareStart(LevelStart& start, const CF2_1& row) override { start.lvConfig = &row; }
     const char* BeginLog() const override {
         return Season().IsEndlessMode() ? "开始季节活动关卡[无尽模式]：{1}-{2}-{3}[{4}] (0)" : Is.begins;
     }

@@ -14,7 +14,7 @@ struct LevelStart {
     Ym_FightLevelParams params;
     std::vector<int> items;             // boosters chosen for it
     const MapLevel* mapLevel = nullptr; // without one it pays coins, but no star
-    const CF2_1* lvConfig = nullptr;    // in place of the table's row
+    const CF2_1* lvConfig = nullptr;    // its row; none: the table's
     bool modeTest = false;              // reserves no life
     std::optional<std::uint64_t> seed;  // drawn when there is none
     std::function<void()> startLoading; // the cover is up

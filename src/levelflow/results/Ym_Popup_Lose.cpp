@@ -16,7 +16,7 @@ Task<Ref<Ym_Popup_Lose>> Ym_Popup_Lose::Show() {
 
 void Ym_Popup_Lose::TakeLostLevel() {
     m_Start = Controller().Current();
-    m_LevelCfg = Controller().FightData()->LevelCfg;
+    m_Start.lvConfig = Controller().FightData()->LevelCfg;
 }
 
 void Ym_Popup_Lose::OnShow() {
@@ -24,7 +24,7 @@ void Ym_Popup_Lose::OnShow() {
     if (!std::exchange(LoseSoundPlay, true)) YmKitchenSoundsManager::Play(Sound::LevelLost);
     m_WaitClose = 0;
     m_TipIcon->SetActive(m_Start.CostsLife() && !GUserData::Instance().IsIthewInInfinite());
-    m_levelProp->OnUpdateUI(*m_LevelCfg, m_Coin.Get());
+    m_levelProp->OnUpdateUI(*m_Start.lvConfig, m_Coin.Get());
     ShowUpgradeButton(IsUpgradeAdvised());
 }
 
@@ -46,7 +46,7 @@ void Ym_Popup_Lose::CheckLoseGuide() {
     if (!lessons || !Teaches() || !Controller().ShowItemTip(m_Start.id)) return;
     if (std::exchange(Controller().LoseDoneGuideAction, true)) return;
     if (m_hint_upgrade->ActiveInTree()) lessons->PointAtUpgrade(*m_btn_upgrade, WhileAlive(*this, [this] { OnShowUpgrade(); }));
-    else lessons->PointAtBooster(*m_LevelCfg, *m_ItemProp);
+    else lessons->PointAtBooster(*m_Start.lvConfig, *m_ItemProp);
 }
 
 void Ym_Popup_Lose::OnBtn_Retry() {

@@ -31,23 +31,20 @@ Task<Ref<Ym_Popup_Level>> Ym_Popup_Level::Show(const MapLevel& cfg, Ym_FightLeve
     auto busy = std::make_shared<int>();
     Instances::Of<Opening>().busy = busy;
     PopupLevelFlow::Instance();
-    const LevelStart start = LevelOnMap(cfg, std::move(levelParams));
+    LevelStart start = LevelOnMap(cfg, std::move(levelParams));
     const LevelId& id = start.id;
     Log::Info("[{}]{}-{}-{}({}) - {}", TextOf(start.params.type), id.world, id.kitchen, id.level, id.star, cfg.level);
 
     Subscription loading = WhileLoading();
     Ym_FightConfig* tables = co_await Ym_FightDataLoader::Instance().LoadKitchenData(id.world, id.kitchen, start.params.type);
     loading.End();
-    const CF2_1* row = tables && tables->Loaded() ? tables->GetLevelConfigByLevelStar(id.level, id.star) : nullptr;
-    if (!row) {
+    start.lvConfig = tables && tables->Loaded() ? tables->GetLevelConfigByLevelStar(id.level, id.star) : nullptr;
+    if (!start.lvConfig) {
         Log::Error("关卡配置错误：wid={}, kitchenId={}, level={}, star={}", id.world, id.kitchen, id.level, id.star);
         co_return nullptr;
     }
 
-    auto fill = [&](Ym_Popup_Level& popup) {
-        popup.m_Start = start;
-        popup.m_LevelCfg = row;
-    };
+    auto fill = [&](Ym_Popup_Level& popup) { popup.m_Start = start; };
     co_return co_await ShowOrRefill<Ym_Popup_Level>(fill);
 }
 
@@ -66,7 +63,7 @@ void Ym_Popup_Level::OnShow() {
 }
 
 void Ym_Popup_Level::OnUpdateUI() {
-    const CF2_1& row = *m_LevelCfg;
+    const CF2_1& row = *m_Start.lvConfig;
     const bool pink = m_Start.params.type == LevelType::Pink, hard = !pink && row.IsHard();
     m_text_level->OnSetLanCfgId(pink ? PinkTitle : Title);
     m_text_level->OnSetText(m_Start.mapLevel->level, row.s);

@@ -18,10 +18,10 @@ Task<> LevelEntryPopup::OnLoadRes(bool resume) {
 
 void LevelEntryPopup::OnShow() {
     BareDialog::OnShow();
-    m_PopupBackground->OnUpdateUI(*m_LevelCfg, m_Start.params.type);
-    m_ItemProp->OnUpdateUI(*m_LevelCfg);
+    m_PopupBackground->OnUpdateUI(*m_Start.lvConfig, m_Start.params.type);
+    m_ItemProp->OnUpdateUI(*m_Start.lvConfig);
     TimeLimitedBoosts().OnCheckBufItem(m_Start);
-    if (PlayButton().ActiveSelf()) m_btn_itemads->OnCheckBufItemAdStatus(m_Start, m_LevelCfg->IsHard());
+    if (PlayButton().ActiveSelf()) m_btn_itemads->OnCheckBufItemAdStatus(m_Start, m_Start.lvConfig->IsHard());
     ShowCost();
     Ym_Popup_ItemBuy::Set_ZRA_Param(m_Start.id);
 }

@@ -9,8 +9,7 @@
 // What the popups share from which a level is started, before it and after a loss: colours, boosters, Upgrade, the events' tags.
 class LevelEntryPopup : public BareDialog {
 public:
-    LevelStart m_Start; // but for its boosters
-    const CF2_1* m_LevelCfg = nullptr;
+    LevelStart m_Start; // with its row, but for its boosters
     Child<Node> m_btn_upgrade{this, "Bg/BtnGroup/btn_upgrade"};
     Child<Ym_Com_ItemProp> m_ItemProp{this, "Bg/PropsGroup"};
 

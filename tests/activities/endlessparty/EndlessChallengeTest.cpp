@@ -54,11 +54,11 @@ TEST_F(EndlessChallengeTest, ItsPopupShowsTheGoalOfTheKitchenThatIsOn) {
     Enter(event);
     auto* popup = YmUIDialogManager::GetDialog<SceneLevelPopup>();
     ASSERT_TRUE(popup);
-    const CF2_1* before = popup->m_LevelCfg;
+    const CF2_1* before = popup->m_Start.lvConfig;
     levels.ChangeNextKitchen();
     Await(popup->OnUpdateUIGM());
     EXPECT_EQ(popup->m_Start.id.kitchen, 4);
-    EXPECT_NE(popup->m_LevelCfg, before);
+    EXPECT_NE(popup->m_Start.lvConfig, before);
     ASSERT_TRUE(Play());
     EXPECT_TRUE(controller.Current().params.isBlueLevel && controller.Current().params.isFlagLevel);
 }

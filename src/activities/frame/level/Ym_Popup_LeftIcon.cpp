@@ -1,7 +1,7 @@
 #include "activities/frame/level/Ym_Popup_LeftIcon.h"
 
 #include "activities/frame/level/Collecting.h"
-#include "config/kitchen/Ym_FightDataLoader.h"
+#include "config/kitchen/CF2_1.h"
 #include "economy/icons/FloatItem.h"
 #include "level/control/LevelStart.h"
 #include "platform/clock/YmTimeSystem.h"
@@ -11,17 +11,8 @@ void Ym_Popup_LeftIcon::Init(YmUIDialog& dialog, PopupDataConfig& act, const Lev
     popupData = &act;
     Bind(*GetNode());
     m_ShowDouble = act.p1 == 1;
-    ShowScore(start).Forget();
-}
-
-Task<> Ym_Popup_LeftIcon::ShowScore(LevelStart start) {
-    const CF2_1* level = start.lvConfig;
-    if (!level && !LevelKind::Of(start.params.type))
-        if (Ym_FightConfig* kitchen = co_await Ym_FightDataLoader::Instance().LoadKitchenData(start.id.world, start.id.kitchen))
-            level = kitchen->GetLevelConfigByLevelStar(start.id.level, start.id.star);
-    if (!Alive()) co_return;
-    const int score = popupData->Entry().As<LevelActivities>()->LeftIconScore(level && level->IsHard());
-    if (!score) co_return;
+    const int score = act.Entry().As<LevelActivities>()->LeftIconScore(start.lvConfig && start.lvConfig->IsHard());
+    if (!score) return;
     m_Text->GetNode()->Parent()->SetActive(true);
     m_Text->SetText(std::to_string(score));
 }

@@ -25,6 +25,5 @@ private:
     Child<Node> m_DoubleTip{this, "double"};
     Tap m_OnTap{this, "", &Ym_Popup_LeftIcon::OnBtn_Btn};
 
-    Task<> ShowScore(LevelStart start);
     void OnBtn_Btn();
 };

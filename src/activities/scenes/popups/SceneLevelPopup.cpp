@@ -46,8 +46,8 @@ Task<Ref<SceneLevelPopup>> SceneLevelPopup::Show(SceneEvent& event, std::string 
     auto fill = [&](SceneLevelPopup& popup) {
         popup.m_Event = &event;
         popup.m_Start = {.id = id,
-                         .params = {.type = event.Is.type, .isFlagLevel = event.Is.flagLevels, .isBlueLevel = event.Is.kind.blue}};
-        popup.m_LevelCfg = row;
+                         .params = {.type = event.Is.type, .isFlagLevel = event.Is.flagLevels, .isBlueLevel = event.Is.kind.blue},
+                         .lvConfig = row};
     };
     co_return co_await ShowOrRefill<SceneLevelPopup>(fill, event.Is.start);
 }
@@ -79,7 +79,7 @@ void SceneLevelPopup::OnUpdateUI() {
     const LevelActivities::Title title = *m_Event->PauseTitle(m_Start);
     m_text->OnSetLanCfgId(title.text);
     m_text->OnSetText(title.number);
-    m_levelProp->OnUpdateUI(*m_LevelCfg, m_Coin.Get(), *m_PopSprites);
+    m_levelProp->OnUpdateUI(*m_Start.lvConfig, m_Coin.Get(), *m_PopSprites);
     if (m_ActPro) m_ActPro->OnUpdateUI(m_Start.id.level, Ym_Popup_ActProgressEnum::Level);
 }
 
@@ -88,7 +88,6 @@ Task<> SceneLevelPopup::OnBtn_Play() {
     if (m_Starting || Closing()) co_return;
     LevelStart start = m_Start;
     start.items = m_ItemProp->GetUsingItemList();
-    m_Event->PrepareStart(start, *m_LevelCfg);
     if (!GUserData::Instance().HaveEnoughIthewToPlay())
         co_return ThewDialog::Show([event = m_Event, start] { Start(event, start).Forget(); });
     m_Starting = true;
