@@ -73,9 +73,12 @@ Task<> Ym_Guide::Run() {
         }
     } catch (const std::exception& error) {
         const std::string name = m_CurrentGuide->Name();
-        if (m_Scene && m_CurrentGuide->Overtaken()) Log::Info("tutorial {} has ended with its page", name);
-        else YmDebug::LogError("新手引导异常中断{}:{} {}", m_CurrentGuide->m_GuideData ? "" : "[没有引导配置数据]", name, error.what());
-        m_CurrentGuide->Save();
+        if (m_Scene && m_CurrentGuide->Overtaken()) {
+            Log::Info("tutorial {} comes again with its page", name);
+        } else {
+            YmDebug::LogError("新手引导异常中断{}:{} {}", m_CurrentGuide->m_GuideData ? "" : "[没有引导配置数据]", name, error.what());
+            m_CurrentGuide->Save();
+        }
         followed = false;
     }
     Close(followed);

@@ -2,7 +2,7 @@
 
 #include "userdata/player/GUserGuideData.h"
 
-Ym_GuideCore::Ym_GuideCore(int guideType) : m_GuideType(guideType), m_GuideData(RowOf(guideType)) {}
+Ym_GuideCore::Ym_GuideCore(int guideType, Node* page) : m_GuideType(guideType), m_GuideData(RowOf(guideType)), m_Page(page) {}
 
 const CD2_1_Guide* Ym_GuideCore::RowOf(int guideType) {
     return CD2_1_Guide_Helper::Instance().GetCD10_GuideById(Enum_CD2_1_Guide_gt(guideType));

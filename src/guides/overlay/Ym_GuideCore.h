@@ -29,15 +29,16 @@ public:
     bool DoNext = false;                      // there is nothing to show
     std::optional<glm::vec2> m_Place;         // of the cook, in place of the authored one
 
-    explicit Ym_GuideCore(int guideType);
+    explicit Ym_GuideCore(int guideType, Node* page = nullptr);
     std::string Name() const;
 
     virtual Task<> OnShow() = 0;                     // gets ready, and finds its targets
     virtual bool Completed() const { return false; } // what it waits for is there
-    virtual bool Overtaken() const { return false; } // it has lost its targets, and that is nobody's fault
     virtual Ref<Ym_GuideCore> Next() { return nullptr; }
     virtual void OnNext() {} // the player has followed it: it acts for them
 
+    // An event's page closes when its time is up, and a late reward hides the one that it comes over.
+    bool Overtaken() const { return m_Page.Raw() && !m_Page->ActiveInTree(); }
     Reaction React(GuideTouch touch) const;
     void Save() const; // as seen, if its row says so
 
@@ -48,4 +49,7 @@ protected:
         m_GuideCfgs.push_back({&targetObj, ht, hlt, size, autosize});
     }
     [[noreturn]] static void ErrorStop(const std::string& reason) { throw std::runtime_error(reason); }
+
+private:
+    Ref<Node> m_Page; // that its subject lies on, or the part of it
 };

@@ -21,10 +21,16 @@ constexpr int BaseWait = 20;            // milliseconds
 constexpr int FreeBoosterSeconds = 301; // its card shows five whole minutes
 
 bool NeedsTarget(const GuideStep::Deed& deed) { return deed.act == Act::SpeedUp || deed.act == Act::SetToBurn; }
+
+Node* PageOf(const GuideSubject& subject) {
+    if (subject.popup) return subject.popup->GameObject();
+    return subject.node ? subject.node->Parent() : nullptr;
+}
 } // namespace
 
 Ym_GuideFight::Ym_GuideFight(const GuideStep& step, GuideSubject subject)
-    : Ym_GuideCore(step.id), m_Step(step), m_Subject(std::move(subject)), m_Food(static_cast<Ym_Food*>(m_Subject.food.Get())) {
+    : Ym_GuideCore(step.id, PageOf(subject)), m_Step(step), m_Subject(std::move(subject)),
+      m_Food(static_cast<Ym_Food*>(m_Subject.food.Get())) {
     if (step.doubleTap) m_Wanted = GuideTouch::Double;
 }
 

@@ -8,10 +8,11 @@ class Ym_FightRightItem;
 class Ym_Com_Item;
 class Ym_Food;
 class Ym_Popup_UpgradeItem;
+class YmUIDialog;
 
 // What a lesson is about, as its caller hands it in. Each step passes it on to the next.
 struct GuideSubject {
-    Ref<Object> popup = {};
+    Ref<YmUIDialog> popup = {};
     Ref<Node> node = {}; // "given"
     Ref<Object> food = {};
     std::function<void()> press = {};

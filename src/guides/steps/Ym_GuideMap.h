@@ -5,10 +5,8 @@
 // A step that points at whatever a page, a popup or the map hands in, and does nothing else.
 class Ym_GuideMap final : public Ym_GuideCore {
 public:
-    Ym_GuideMap(int guideType, std::vector<Ref<Node>> targets) : Ym_GuideCore(guideType), _targets(std::move(targets)) {
-        if (_targets.empty() || !_targets[0]) return;
-        if (Canvas* canvas = _targets[0]->FindUp<Canvas>()) _page = Ref<Node>(canvas->GetNode());
-    }
+    Ym_GuideMap(int guideType, std::vector<Ref<Node>> targets)
+        : Ym_GuideCore(guideType, targets.empty() || !targets[0] ? nullptr : targets[0]->Parent()), _targets(std::move(targets)) {}
 
     Task<> OnShow() override {
         co_await Milliseconds(20);
@@ -16,8 +14,6 @@ public:
         const Holes holes = holesOfSteps.contains(m_GuideType) ? holesOfSteps.at(m_GuideType) : Holes::Circles;
         for (const Ref<Node>& node : _targets) m_GuideCfgs.push_back(Hole(*node, holes, m_GuideCfgs.empty(), m_GuideData->ht_enum));
     }
-
-    bool Overtaken() const override { return _page && !*_page; } // an event's page closes when its time is up
 
 private:
     enum class Holes {
@@ -41,5 +37,4 @@ private:
     }
 
     std::vector<Ref<Node>> _targets;
-    std::optional<Ref<Node>> _page; // that they lie on
 };
