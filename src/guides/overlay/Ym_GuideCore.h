@@ -39,7 +39,7 @@ public:
 
     // An event's page closes when its time is up, and a late reward hides the one that it comes over.
     bool Overtaken() const { return m_Page.Raw() && !m_Page->ActiveInTree(); }
-    Reaction React(GuideTouch touch) const;
+    Reaction React(GuideTouch touch);
     void Save() const; // as seen, if its row says so
 
     static const CD2_1_Guide* RowOf(int guideType);
@@ -51,5 +51,6 @@ protected:
     [[noreturn]] static void ErrorStop(const std::string& reason) { throw std::runtime_error(reason); }
 
 private:
-    Ref<Node> m_Page; // that its subject lies on, or the part of it
+    Ref<Node> m_Page;   // that its subject lies on, or the part of it
+    int m_CalmTaps = 0; // where a double tap is wanted
 };
